@@ -40,7 +40,7 @@ class DrumPrizes : public MachineState {
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    co_await Theme().Accompany(now.from);
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(SlotModel().BonusGame);
     constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollsUp = 3;
     bonus_ = DrumBonusOf(own->type);
@@ -81,7 +81,7 @@ class DrumPrizes : public MachineState {
     });
     return coins;
   }
-  static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+  static std::string Written(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
 
   // Each coin's worth flies into the golden drum.
   Task<> FillGold() {

@@ -111,7 +111,7 @@ class JackpotPick : public MachineState {
     Node* const flying = sign.Copy(flights.Get());
     flying->SetPosition(sign.Position());
     AnimAPI::FlyAnimArcSS(*flying, {.start = sign.Position(), .end = rows[row]->Position(), .time = seconds},
-                          {.end = {0.5F, 0.5F, 1}, .time = seconds}, [this, row, flying = Ref(flying)] {
+                          {.end = {1, 1, 1}, .time = seconds}, [this, row, flying = Ref(flying)] {
                             if (!flying || !flying->Active()) return;  // the player has left
                             flying->DestroyLater();
                             ShowJackpots(row + 1);

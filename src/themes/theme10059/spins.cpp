@@ -2,6 +2,8 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -10,6 +12,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -21,6 +24,15 @@ namespace {
 constexpr int kDigits = 3;
 
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
+
+// Announces the features that this spin has won. During free games, a bonus is announced like free games.
+Task<> AnnounceFeatures(MachineView& view) {
+  const Ref<ISlotGameModel> slot = view.GetModel<ISlotGameModel>();
+  if (slot->HasBonusGame) co_await ThemeOf(view).SwellDrums();
+  if (slot->HasFreeGame)
+    co_await ShowTriggerSymbols(view.Board(), {SymbolType::Bonus},
+                                (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+}
 
 class BaseSpins_10059 : public BaseSpins {
   // Coins and drums shake the board.
@@ -40,10 +52,7 @@ class BaseSpins_10059 : public BaseSpins {
     if (SlotModel().MainGame) co_await ThemeOf(View()).GrowWilds(SlotModel().MainGame->winPos, now.isReEnter);
   }
   Task<> ShowFeature(StepContext now) override {
-    if (now.isReEnter) co_return;
-    if (SlotModel().HasBonusGame) co_await ThemeOf(View()).SwellDrums();
-    if (SlotModel().HasFreeGame)
-      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (!now.isReEnter) co_await AnnounceFeatures(View());
   }
 };
 
@@ -66,21 +75,27 @@ class FreeSpins_10059 : public FreeSpins {
   static constexpr int kLamps = 5;
   static constexpr float kRolls = 0.6F;
   Element<Node> panel{*this, "FreePanel"}, drum{*this, "FgDrum"};
-  Element<Text> FGDrumText{*this, "FGDrumText"}, FGWinText{*this, "FGWinText"};
+  Element<Text> FGDrumText{*this, "FGDrumText"}, FGWinText{*this, "FGWinText"},
+      FGTotalHadSpinText{*this, "FGTotalHadSpinText"}, addedSpins{*this, "FGAddTime/Spins"};
+  Element<Node> FGAddTime{*this, "FGAddTime"};
   Elements<Node> lamps{*this, "FGTimes{}", kLamps};
 
   void ShowLamps(int spins) {
     for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < spins);
   }
+  void ShowSpins(const Slot2::TFreeGame& free) {
+    ShowLamps(free.freeSpins);
+    FGTotalHadSpinText->SetText(std::to_string(free.totalFreeSpins - free.freeSpins));
+  }
   std::int64_t won_ = 0;  // as shown
   void ShowWon(std::int64_t coins, float seconds) {
-    Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default, 12, -1,
+    Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default_1, kDigits, -1,
                              seconds);
   }
 
   Task<> Enter(StepContext now) override {
-    FGDrumText->SetText(Coins::TransSymbolValue(GoldDrumPrize(), kDigits));  // written as on the drums
-    if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
+    FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));  // written as on the drums
+    if (const auto free = SlotModel().FreeGame) ShowSpins(*free), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
   Task<> Open(StepContext) override { co_return; }  // the golden drum has announced them
@@ -93,13 +108,30 @@ class FreeSpins_10059 : public FreeSpins {
   Task<> BeforeWin(StepContext now) override {
     const auto free = SlotModel().FreeGame;
     if (!free) co_return;
-    ShowLamps(free->freeSpins);
+    ShowSpins(*free);
+    if (!now.isReEnter && free->triggerFreeSpins > 0) co_await AddSpins(free->triggerFreeSpins);
     const std::vector<Ref<Node>> drums = Drums();
     if (!drums.empty() && !now.isReEnter)
       PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
     co_await ThemeOf(View()).GrowWilds(free->winPos, now.isReEnter);
     if (now.isReEnter) co_return;
     co_await BeatDrums(drums);
+  }
+  Task<> AddSpins(int spins) {
+    constexpr float kShowTime = 2;
+    addedSpins->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
+    FadeIn(*FGAddTime);
+    co_await WaitTimeAsync(kShowTime);
+    FadeOut(*FGAddTime);
+  }
+  Task<> More(int) override { co_return; }  // `AddSpins` has shown them
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.win = SlotModel().FeatureTotalWin(FeatureFreeGame);
+    return dialog;
+  }
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await AnnounceFeatures(View());
   }
   Task<> ShowWin(StepContext now) override {
     co_await FreeSpins::ShowWin(now);

@@ -11,7 +11,8 @@ class Cfg : public MachineCfg {
 };
 
 static CoinWorth WorthOf(int symbol, std::int64_t bet) {
-  return {.coins = symbol == kGoldDrum ? GoldDrumPrize() : bet * std::max(symbol - kCoin, 0) / 10};
+  if (symbol == kGoldDrum) return {.coins = GoldDrumPrize(), .hasDecimals = false};
+  return {.coins = bet * std::max(symbol - kCoin, 0) / 10};
 }
 
 void Add() {

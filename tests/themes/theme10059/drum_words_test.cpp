@@ -63,11 +63,9 @@ struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> 
         told += line + "\n";
         continue;
       }
-      const bool isOnDrum = std::ranges::count(word.prefix().str(), '|') < 2;  // the drums have room for three digits
       for (const int worth : worths.at(word.str())) {
         const std::int64_t coins = Model<ISlotGameModel>()->BonusGame->bet * (sum += worth) / 10;
-        told += word.prefix().str() + (isOnDrum ? Coins::TransSymbolValue(coins, 3) : CoinsOnScreen(coins)) +
-                word.suffix().str() + "\n";
+        told += word.prefix().str() + Coins::TransSymbolValue(coins, 3) + word.suffix().str() + "\n";
       }
     }
     return told;
@@ -117,7 +115,8 @@ struct GoldenDrums_10059 : MachineFixture {
     if (free && free.get() != last.get()) {
       if (last) Light(last->freeSpins - 1);  // the current spin no longer counts as left
       Light(free->freeSpins);
-      if (const std::string now = CoinsOnScreen(free->fgWin) + "\n"; !won.ends_with("\n" + now)) won += now;
+      if (const std::string now = Coins::TransSymbolValue(free->fgWin, 3) + "\n"; !won.ends_with("\n" + now))
+        won += now;
       last = free;
     }
     if (game.Sees("PickGame"))
