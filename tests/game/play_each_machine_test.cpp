@@ -97,6 +97,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   // the same place at once.
   struct Row {
     std::string name, amount;  // some have no name
+    std::int64_t times = 1;    // "x3" beside the amount
   };
   std::vector<Row> rows;
   std::string title, paid;
@@ -117,6 +118,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         if (text->node->name.starts_with("textJp") || text->node->name.starts_with("TextJP")) {
           const Node* const tier = UIKit::Root().node->FindDeep("Tier" + text->node->name.substr(6));
           rows.push_back({tier ? tier->Get<Text>()->GetText() : "", text->GetText()});
+          for (const Text* const beside : text->node->Parent()->GetAllBelow<Text>())
+            if (beside->GetText().starts_with('x')) rows.back().times = CoinsIn(beside->GetText());
         }
     const Node* const head = dialog->Parent()->FindDeep("Title");
     title = head ? head->Get<Text>()->GetText() : "";
@@ -131,8 +134,9 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     std::string said;
     const auto agrees = [&](const Row& row) {  // a jackpot that is won twice starts again in between
       said += row.name + " " + row.amount + ", ";
-      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kMaxGrowth &&
-             CoinsIn(paid) < CoinsIn(row.amount) * times + kMaxGrowth;
+      const std::int64_t coins = CoinsIn(row.amount) * row.times;
+      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > coins - kMaxGrowth * row.times &&
+             CoinsIn(paid) < (coins + kMaxGrowth) * times;
     };
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();

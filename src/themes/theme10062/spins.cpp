@@ -26,6 +26,7 @@ template <class Spins>
 class LabSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
+  LabSpins() { this->playsReelSoundToo = true; }
   bool isAnswered_ = false;
   int lands_ = 0;  // the reel that is landing
 
@@ -51,7 +52,7 @@ class LabSpins : public Spins {
   }
   std::string AnticipationSound(int) override { return kSilent; }
   std::string LandingSound(int rule) override {
-    if (rule != 0) return this->ReelSound(lands_);
+    if (rule != 0) return kSilent;
     return lands_ == 0 ? "th10062_s01_stop" : lands_ == 4 ? "th10062_s03_win" : "th10062_s03_stop";
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -75,7 +76,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own sound, and another one if its anticipation was for nothing.
+  // Each reel has its own sound. Another one is heard if the microscopes before it still leave a chance.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -115,16 +116,21 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
   }
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
-    if (const auto raised = raised_) co_await *raised;
+    if (const auto raised = raised_; raised && Theme().CanTakePrizes()) co_await *raised;
     co_await Theme().TakePrizes();
     if (SlotModel().HasFreeGame && !Theme().meter->IsLocked()) {
       constexpr float kShowTime = 1;
       const bool isFull = OwnMessage<Slot2::TRererudEzaveMapInfo>(SlotModel().MapInfo)->mapCredits >= kSteps;
-      Play(isFull ? "meter_full" : "meter_light");
+      Play("meter_light");
+      if (isFull) Play("meter_full");
       Theme().meter->Show();
       PunchScale(*brain, {0.3F, 0.3F, 0}, kShowTime, 2);
       co_await DelayManager::WaitTimeAsync(kShowTime);
     }
+  }
+  // The next spin would remove the power symbol, which may still raise its prize.
+  Task<> AfterWin(StepContext) override {
+    if (const auto raised = raised_) co_await *raised;
   }
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
@@ -177,6 +183,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     co_await LabSpins::Enter(now);
   }
   Task<> Open(StepContext now) override {
+    Theme().ShowPrizes();
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
     co_await LabSpins::Open(now);
     co_await Theme().Awaken();
@@ -203,7 +210,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   Task<> More(int) override { co_return; }
 
   Task<> Close(StepContext now) override {
-    co_await LabSpins::Close(now);
+    co_await ShowDialog(DialogOf(FeatureDialog::Collect));
     living_.Clear();
   }
 };

@@ -22,8 +22,6 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10062 {
 
-static constexpr const char* kTakes = "th10062_w_calculate_bgm";
-
 void UITheme_10062::OnInit() {
   bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
@@ -70,14 +68,11 @@ void UITheme_10062::OnBoardShown(int board) {
 // ---- Prizes ----
 
 void UITheme_10062::ShowPrizes() {
-  constexpr float kDim = 0.45F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isSuper = Shown() == FreeBoard && slot->FreeGame && slot->FreeGame->avgBet;  // no flasks take prizes
-  for (Node* const all : {jpNode.Get(), amounts.Get()}) all->GetOrAdd<CanvasGroup>()->alpha = isSuper ? kDim : 1;
-  if (Shown() == FreeBoard && slot->FreeGame) {
-    words->SetText(isSuper ? "SUPER GAMES" : "FREE GAMES");
+  if (State() == FeatureFreeGame && slot->FreeGame) {
+    words->SetText(slot->FreeGame->avgBet ? "SUPER GAMES" : "FREE GAMES");
     const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(slot->FreeGame);
-    return prizes->Show(slot->FreeGame->bet, isSuper ? std::vector<int>() : own->fgCurrentMultipliers);
+    return prizes->Show(slot->FreeGame->bet, own->fgCurrentMultipliers);
   }
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const auto own = OwnMessage<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
@@ -92,6 +87,11 @@ void UITheme_10062::ClearTaken() {
     if (each) each->DestroyLater();
 }
 
+bool UITheme_10062::CanTakePrizes() const {
+  const Grid& reels = Board().gameResult.FinalValues;
+  return !CellsOf(reels, IsAlive).empty() && !CellsOf(reels, IsFlask).empty();
+}
+
 Task<> UITheme_10062::TakePrizes() {
   constexpr float kWakeTime = 1, kInterval = 0.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -101,14 +101,16 @@ Task<> UITheme_10062::TakePrizes() {
       isFree ? OwnMessage<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
                           flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
-  if (living.empty() || flasks.empty() || own->aliveRewardBoards.empty()) co_return;
-  if (!isFree) Accompany();
+  if (!CanTakePrizes() || own->aliveRewardBoards.empty()) co_return;
   boardFlash->SetActive(true);
   for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
-    if (!isFree) co_await WaitTimeAsync(kWakeTime);
+    if (!isFree) {
+      SlotSound::Instance().DealMusic_EnterBonusGame("th10062_w_calculate_bgm");
+      co_await WaitTimeAsync(kWakeTime);
+    }
     ClearTaken();
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
@@ -120,7 +122,7 @@ Task<> UITheme_10062::TakePrizes() {
     zombie.scale = {1, 1, 1};
   }
   boardFlash->SetActive(false);
-  SlotSound::Instance().StopSound(kTakes);  // the machine's music is back with the next spin
+  if (!isFree) SlotSound::Instance().StopAllLoopMusic();  // the machine's music starts again with the next spin
   ShowPrizes();
 }
 
@@ -136,7 +138,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   if (jackpot >= 0) co_await WaitTimeAsync(kBoilTime);
   co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
 
-  const auto write = [&](const std::string& head, std::int64_t coins) {
+  const auto write = [&](const char* head, std::int64_t coins) {
     Node* const text = taken.Make();
     text->SetPosition(cell.Position());
     text->FindDeep("TakenHead")->Get<Text>()->SetText(head);
@@ -145,23 +147,15 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   };
   if (jackpot < 0) {
     const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
-    write(times > 1 ? "x" + std::to_string(times) : "", AmountOf(prize, bet, times));
+    write("", AmountOf(prize, bet, times));
     co_return;  // the prize joins the total with the paylines' win
   }
   const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
   if (!win) co_return;
   constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "MEGA", "GRAND"};
   write(kNames[jackpot], win->jpWin);
-  SlotSound::Instance().StopSound(kTakes);
   co_await ShowJackpot(win);
   TurnTotal::AddPart(win->jpWin);
-  if (!isFree) Accompany();
-}
-
-// The music while prizes are taken, instead of the machine's.
-void UITheme_10062::Accompany() {
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  SlotSound::Instance().PlaySound(kTakes);
 }
 
 std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
@@ -177,7 +171,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
         const int prize = jackpot->jpId + kAmounts;
         if (board->elements[i] != prize + 1 || std::size_t(prize) >= times.size()) continue;
         taken.push_back(msg::Clone(*jackpot));
-        taken.back()->jpMulti = times[std::size_t(prize)];
+        taken.back()->jpMulti = 1;  // the dialog counts up to the whole win
         taken.back()->jpWin = jackpot->jpWin * times[std::size_t(prize)];
       }
   return taken;

@@ -19,9 +19,10 @@ class UITheme_10062 : public MachineView {
   Ref<Prizes> prizes;
   Ref<SuperMeter> meter;
 
-  void ShowPrizes();    // those of the bet, or of the free games
-  Task<> TakePrizes();  // flasks take all that the last spin's zombies bring
-  // The jackpots taken by flasks: one entry for each flask, with its multiplier.
+  void ShowPrizes();           // those of the bet, or of the free games
+  bool CanTakePrizes() const;  // true: living zombies and flasks have landed
+  Task<> TakePrizes();         // flasks take all that the last spin's zombies bring
+  // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
   Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
   void ClearTaken();
@@ -30,9 +31,8 @@ class UITheme_10062 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> jpNode{*this, "jpNode"}, amounts{*this, "Amounts"}, collect{*this, "collect"},
-      boardFlash{*this, "boardFlash"}, bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"},
-      cry{*this, "FilmWords"};
+  Element<Node> jpNode{*this, "jpNode"}, collect{*this, "collect"}, boardFlash{*this, "boardFlash"},
+      bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"}, cry{*this, "FilmWords"};
   Element<Text> words{*this, "FreeWords"};
   Element<Image> flash{*this, "FilmFlash"};
   Element<CanvasGroup> fgTrans{*this, "fgTrans"};
@@ -50,7 +50,6 @@ class UITheme_10062 : public MachineView {
   void PreviewEffect() override;
   void Welcome() override;
   Task<> TakeOne(Cell flask, int prize, int times);
-  void Accompany();
 };
 
 MachineState* AddBaseSpins(Node& on);

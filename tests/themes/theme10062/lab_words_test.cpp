@@ -69,9 +69,9 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   });
   ASSERT_GE(all.size(), 2U);
   ASSERT_EQ(times[1].size(), 2U);
-  EXPECT_EQ(all[0], times[1] + coins(bet * 3 / 2 * (times[1].back() - '0')));
+  EXPECT_EQ(all[0], coins(bet * 3 / 2 * (times[1].back() - '0')));
   EXPECT_THAT(all[1], testing::StartsWith("MINI$"));
-  for (std::size_t i = 2; i < all.size(); ++i) EXPECT_THAT(all[i], testing::StartsWith(times[0] + "$"));
+  for (std::size_t i = 2; i < all.size(); ++i) EXPECT_THAT(all[i], testing::StartsWith("$"));
   times[1] = times[9] = "";
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
@@ -101,22 +101,23 @@ TEST_F(LabWords_10062, EachBetHasItsOwnMultipliers) {
   EXPECT_EQ(Times(), times);
 }
 
-TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
-  const auto isDim = [&](const char* prizes) {
-    const auto* const group = game.Find(prizes).Get<CanvasGroup>();
-    return group && group->alpha < 0.5F;
-  };
+TEST_F(LabWords_10062, FreeGamesHaveMultipliersOfTheirOwn) {
   for (const auto& [wish, words] : {std::pair("meter 1", "FREE GAMES"), {"super", "SUPER GAMES"}}) {
     SCOPED_TRACE(wish);
     Wish(wish);
     ScreenLog film{"FilmBody", "FilmWords"};
     game.Tap("ButtonSpin");
+    AdvanceUntil(words == std::string("SUPER GAMES") ? "UISuperDialog_10062" : "UIFreeDialog_10062");
+    std::vector<std::string> told;
+    for (const int count :
+         OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgCurrentMultipliers)
+      told.push_back(count > 1 ? "x" + std::to_string(count) : "");
+    EXPECT_EQ(Times(), told);
     AdvanceUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });
     game.Expect("FreeWords", words);
-    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
+    EXPECT_EQ(Times(), told);
     FinishTurn(false);
     EXPECT_EQ(film.ReadNew(), "- | -\nhost | -\nhost | IT'S ALIVE!\n- | -\n");
-    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_FALSE(isDim(prizes));
   }
 }
 
@@ -142,7 +143,7 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(shown, told);
 }
 
-// The dialog shows the jackpot's multiplier again, too.
+// The win includes the jackpot's multiplier.
 TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
   constexpr double kCountTime = 4;
   std::vector<std::string> told;
