@@ -47,7 +47,10 @@ void UITheme_10065::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(LowBoard), BoardAt(HighBoard));
   PutPots();
-  LetThemAct({"UI_appears", "UI_steal", "UI_steal", "UI_walk", "UI_side"});
+  constexpr float kWalkTime = 5;
+  LetThemAct({"UI_appears", "UI_steal", "UI_steal", "UI_walk"}, [this](const std::string& sound) {
+    if (sound == "UI_walk") After(kWalkTime, [] { SlotSound::Instance().PlaySound("th10065_UI_side"); });
+  });
   ThreePots().rises = "diamond_rise";
 }
 
