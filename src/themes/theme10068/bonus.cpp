@@ -36,11 +36,6 @@ std::string DeedsOf(int type) {
 
 Task<> GenieBonus::Enter(StepContext now) {
   constexpr float kStartDelay = 1, kPaidAtOnce = 1;
-  if (SlotModel().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
-    co_await Collected(FeatureBonusGame);
-    TurnTotal::AddRemaining();
-    co_return View().ContinueTurn(now.isReEnter);
-  }
   Read();
   if (!now.isReEnter) co_await Open();
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
@@ -143,6 +138,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   lit_.clear();
   music_.clear();
   jackpots_ = {};
+  isGrandPaid_ = false;
   for (int i = 1; i <= seen; ++i) {
     const Genies::Step& step = steps_[std::size_t(i)];
     for (const int jackpot : Genies::JackpotsOf(step, jackpots_))
@@ -204,6 +200,7 @@ void GenieBonus::ShowSpins(int left) {
 
 void GenieBonus::ShowTips(bool isShown) {
   for (Node* const tip : {lowTip.Get(), bonusTips.Get()}) tip->SetActive(isShown);
+  for (const Element<Text>& spins : textSpins) spins->node->Parent()->SetActive(isShown);
 }
 
 // --- A spin ---
@@ -269,9 +266,16 @@ static float CheersFor(float seconds) {
   return std::max(dance - seconds, 0.F);
 }
 
+// The farther a coin is from the total, the longer it flies.
+float GenieBonus::FlightTime(Cell coin, const Node& total) const {
+  constexpr float kSpeed = 700 / 0.6F;
+  const Vec3 from = Cells().PlaceOf(OnBoard(coin)), to = total.Position();
+  return (flights->FromWorld({to.x, to.y}) - flights->FromWorld({from.x, from.y})).Length() / kSpeed;
+}
+
 Task<> GenieBonus::Collect() {
   constexpr float kSign = 3.5F, kStartDelay = 1.5F, kEach = 0.4F, kArrivalTime = 0.3F, kRests = 4, kGlad = 1.25F,
-                  kGrowTime = 0.4F;
+                  kGrowTime = 0.4F, kLeaveTime = 2.834F;
   constexpr std::int64_t kMuch = 10;  // bets
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
@@ -281,7 +285,6 @@ Task<> GenieBonus::Collect() {
   PlayOneOf(SlotModel().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
                                                                                      : std::vector{12, 14, 15});
   for (const char* const sound : {"human_appear", "gold_rise1", "rise"}) Play(sound);
-  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
   ForEachAwake([](Node& guest) { ScaleTo(guest, kGlad, kGrowTime); });
   co_await WaitTimeAsync(kStartDelay);
   std::vector<Prize> prizes;
@@ -292,18 +295,21 @@ Task<> GenieBonus::Collect() {
                             .flyInterval = kArrivalTime,
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flightSound = "fly4",
-                            .arrivalSound = "gold"};
+                            .arrivalSound = ""};
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
                             ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
-                            return ShowPrize(payment, std::move(prize));
+                            CoinPayment far = payment;
+                            far.flightTime = FlightTime(prize.at, *payment.to);
+                            return ShowPrize(std::move(far), std::move(prize));
                           },
                       .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
                       .pauseTime = kEach - kArrivalTime});
   TurnTotal::AddRemaining();
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
+  ::After(*this, kLeaveTime, [] { Play("human_disappear"); });
   ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrowTime); });
   co_await WaitTimeAsync(kRests);
 }

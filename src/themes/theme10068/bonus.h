@@ -48,9 +48,10 @@ class GenieBonus : public MachineState {
   Task<> Spin(int next);
   Task<> After(const Genies::Step& step);
   Task<> Collect();
+  float FlightTime(Cell coin, const Node& total) const;
   void ForEachAwake(const std::function<void(Node& guest)>& call);
   void ShowSpins(int left);
-  void ShowTips(bool isShown);  // how to win more
+  void ShowTips(bool isShown);  // how to win more, and the number of spins left
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
@@ -63,6 +64,7 @@ class GenieBonus : public MachineState {
   // --- What happens between two spins ---
   Node& GuestOf(int genie) { return isHigh_ ? *highGuests[genie] : *lowGuests[genie]; }
   void ShowGuests(int type);
+  int Lit(int jackpot) const { return jackpot == Genies::kGrand && isGrandPaid_ ? 0 : jackpots_.Lit(jackpot); }
   void ShowTracks();
   void MakeRoomForTracks(bool isShown);
   std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;  // column by column
@@ -92,6 +94,7 @@ class GenieBonus : public MachineState {
   JackpotWins wins_;
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
+  bool isGrandPaid_ = false;  // GRAND's lights go out after its dialog, although its symbols still count
 };
 
 }  // namespace Theme10068

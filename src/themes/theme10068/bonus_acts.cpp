@@ -1,5 +1,6 @@
 // What happens between two spins of the genies' bonus.
 
+#include "base/numbers.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
@@ -15,6 +16,7 @@
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10068/bonus.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -169,6 +171,16 @@ Task<> GenieBonus::Throw(const AssetRef<Template>& what, Cell from, Node& to, fl
 
 // --- The left one: fire ---
 
+static void CountUp(Text& amount, std::int64_t from, std::int64_t to) {
+  constexpr int kDigits = 3;
+  constexpr float kCountTime = 0.8F;
+  const auto write = [&amount, from, to](double part) {
+    amount.SetText(Coins::TransSymbolValue(RollingAmount(from, to, part), kDigits));
+  };
+  write(0);
+  TweenTo([] { return 0.0; }, write, 1, kCountTime)->SetEase(Ease::Linear)->SetTarget(amount);
+}
+
 // Coins on fire are worth more with each spin.
 void GenieBonus::Grow(const Grid& landing) {
   bool grows = false;
@@ -180,7 +192,8 @@ void GenieBonus::Grow(const Grid& landing) {
     Node* const coin = HeldAt(at);
     if (!coin) continue;
     PunchScale(*coin, {0.2F, 0.2F, 0}, 0.5F, 1);
-    ShowRaise(*coin, *flights, Genies::Worth(after, StateBet()) - Genies::Worth(before, StateBet()));
+    CountUp(*coin->FindDeep("Amount")->Get<Text>(), Genies::Worth(before, StateBet()),
+            Genies::Worth(after, StateBet()));
   }
   ShowFires();
 }
@@ -254,13 +267,13 @@ void GenieBonus::MakeRoomForTracks(bool isShown) {
 void GenieBonus::ShowTracks() {
   MakeRoomForTracks(isHigh_);
   for (int i = 0; i < lights.Count(); ++i)
-    lights[i]->SetActive(i % Genies::Tracks::kNeeded < jackpots_.Lit(i / Genies::Tracks::kNeeded));
+    lights[i]->SetActive(i % Genies::Tracks::kNeeded < Lit(i / Genies::Tracks::kNeeded));
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) {
     // Pulses when only this light is missing.
     Node& last = *lights[(jackpot + 1) * Genies::Tracks::kNeeded - 1]->Parent();
     Tweens::Kill(&last);
     last.scale = {1, 1, 1};
-    if (jackpots_.Lit(jackpot) == Genies::Tracks::kNeeded - 1)
+    if (Lit(jackpot) == Genies::Tracks::kNeeded - 1)
       ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
   }
 }
@@ -270,6 +283,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   if (!win) co_return;
   co_await ShowJackpot(win, {.autoCloseDelay = kPasses});
   TurnTotal::AddPart(win->jpWin);
+  isGrandPaid_ |= jackpot == Genies::kGrand;
 }
 
 // The middle genie's calls turn into jackpots, which fly to their tracks. The next one starts while the last one still

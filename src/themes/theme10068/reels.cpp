@@ -29,7 +29,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
   Task<> BeforeWin(StepContext) override { co_return; }  // all have flown by then
 
-  // Fills the lamps, unless this spin breaks one.
+  // Fills the lamps, except those that this spin breaks.
   Task<> Collect(int reel) {
     constexpr float kPause = 0.8F;
     std::vector<int> called;
@@ -38,10 +38,11 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
       for (const int symbol : landed[std::size_t(reel)])
         if (const int lamp = Theme().PotOf(symbol); lamp >= 0) called.push_back(lamp);
     if (called.empty()) co_return;
-    const bool rise = Theme().Opened().empty();
+    const std::vector<int> opened = Theme().Opened();
     const FeaturePots::Levels levels = Theme().Levels();
     co_await Theme().ThreePots().Collect(View().Board(), reel);
-    if (!rise) co_return;
+    std::erase_if(called, [&opened](int lamp) { return std::ranges::count(opened, lamp) != 0; });
+    if (called.empty()) co_return;
     co_await DelayManager::WaitTimeAsync(kPause);
     FeaturePots::Levels shown = Theme().ThreePots().Shown();
     for (const int lamp : called) {

@@ -19,6 +19,7 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10068_"
 
 void UITheme_10068::OnInit() {
   award = {.sounds = {"win_forecast", "19"}, .seconds = 4.5F};
+  needsBonusJackpots = true;
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*this);

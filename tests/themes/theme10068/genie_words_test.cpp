@@ -28,6 +28,9 @@ struct GenieWords_10068 : MachineFixture {
   static Awake OfType(int type) { return {TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}; }
 };
 
+// True once the coins pay.
+static bool IsPaying(const Driver& game) { return game.Sees("TextSign") && game.Text("TextSign") == "ALL COINS PAY"; }
+
 TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   Wish("join 7 2");
   game.Tap("ButtonSpin");
@@ -35,16 +38,10 @@ TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(bonus);
   EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
-  bool hasRaised = false;  // a coin on fire tells by how much it grows
-  const auto isHigh = [&] {
-    hasRaised = hasRaised || game.Sees("Flights/Raise");
-    return PressOn(), game.Sees("TextSpins2");
-  };
-  game.Until(isHigh, 300);
+  game.Until([&] { return PressOn(), game.Sees("TextSpins2"); }, 300);
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("Tracks"));
-  game.Until([&] { return isHigh() && game.Text("TextSpins2") == "YOUR WIN"; }, 300);
-  EXPECT_TRUE(hasRaised);
+  game.Until([&] { return PressOn(), IsPaying(game); }, 300);
   EXPECT_EQ(Guests("High"), (Awake{true, true, true}));
   const Grid last = GridsOf(own->themeReSpin).back();
   const StickyCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
@@ -82,7 +79,7 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
   game.Tap("ButtonSpin");
   AdvanceUntil([&] {
     if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
-    return !spins.empty() && spins.back() == "YOUR WIN";
+    return IsPaying(game);
   });
   const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
   int left = kSpins;
@@ -98,7 +95,6 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
     if (hasLanded) left = kSpins, tell();
     before = board;
   }
-  Add(told, "YOUR WIN");
   EXPECT_EQ(spins, told);
   FinishTurn(false);
   game.Wait(1);
