@@ -1,6 +1,7 @@
 // The free games of a book. Wilds are placed while the reels turn, and landed coins are collected before the paylines
 // pay.
 
+#include "api/bets.h"
 #include "api/hunts.h"
 #include "api/machine_config_rows.h"
 #include "base/texts.h"
@@ -83,8 +84,12 @@ class CrewGames : public FreeSpins {
 
 void CrewGames::OnInit() {
   FreeSpins::OnInit();
-  presentation = {
-      .dialog = "UIFreeDialog_10070", .music = "freebg", .begin = {"feature_star"}, .end = {"feature_star"}};
+  presentation = {.dialog = "UIFreeDialog_10070",
+                  .music = "freebg",
+                  .begin = {"feature_star"},
+                  .end = {"feature_star"},
+                  .barStatus = BettingDisplayStatus::Normal};  // the machine counts the spins itself
+  playsReelSoundToo = true;
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
   windows_.emplace(View().BoardAt(HighBoard));
@@ -137,7 +142,6 @@ FeatureDialog CrewGames::DialogOf(FeatureDialog::Kind kind) {
 }
 
 Task<> CrewGames::Open(StepContext now) {
-  constexpr float kPause = 0.5F;
   isSilent_ = false;
   co_await FreeSpins::Open(now);
   const int book = Book();
@@ -146,7 +150,6 @@ Task<> CrewGames::Open(StepContext now) {
   View().ShowBoard(BoardNumber());
   if (isHigh) co_await Grow();
   if (book >= Jaguar) co_await TakeLowCards();
-  if (!isHigh) co_await WaitTimeAsync(kPause);
 }
 
 Task<> CrewGames::Grow() {
@@ -183,6 +186,7 @@ Task<> CrewGames::Enter(StepContext now) {
     SetUp(true);
   else
     now.isReEnter = false;  // coming here from another machine isn't a re-entry
+  GetSystem<IBetSystem>()->SetCurBet(SlotModel().FreeGame->bet, true);
   return FreeSpins::Enter(now);
 }
 
