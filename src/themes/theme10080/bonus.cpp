@@ -119,11 +119,6 @@ Grid CargoBonus::Half(const Grid& board, int half) const {
 }
 
 Task<> CargoBonus::Enter(StepContext now) {
-  if (SlotModel().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
-    co_await Collected(FeatureBonusGame);
-    TurnTotal::AddRemaining();
-    co_return View().ContinueTurn(now.isReEnter);
-  }
   Read();
   if (!now.isReEnter) {
     if (now.from == FeaturePickGame) co_await ShowChosen();
@@ -251,10 +246,10 @@ void CargoBonus::JoinAll(const Grid& board) {
 }
 
 Task<> CargoBonus::Walk() {
-  constexpr float kStartDelay = 2, kLandTime = 0.667F, kPause = 1;
+  constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
   constexpr float kLowers = 0.2F, kLowered = 0.6F;  // lowers the music when cars have landed
   co_await SlotGame::AfterEntryPopUps();            // also if only the payment is left
-  co_await WaitTimeAsync(kStartDelay);
+  co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     ShowSpins(next);
@@ -369,7 +364,7 @@ void CargoBonus::ShowPaid(const Step& step) {
 Task<> CargoBonus::Burst(Step step) {
   constexpr float kWorth = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
-  board->Explode(step.at);
+  board->Burst(step.at);
   Play("boom_transition");
   ::After(*board, kWorth, [board, step] {
     board->Tell(step.at, step.shape.size, step.coins);
@@ -389,8 +384,9 @@ Task<> CargoBonus::Fill(Step step) {
   co_await train->Bring(step.shape.train, step.loads, board->At(step.at), [board, step, served](std::int64_t coins) {
     if (!board) return;
     served->coins += coins;
-    board->Tell(step.at, step.shape.size, served->coins, ++served->cars);
-    if (served->cars == int(step.loads.size())) TurnTotal::AddPart(step.coins, true, kRolls);
+    const bool isLast = ++served->cars == int(step.loads.size());
+    board->Tell(step.at, step.shape.size, served->coins, isLast ? served->cars : 0);
+    if (isLast) TurnTotal::AddPart(step.coins, true, kRolls);
   });
 }
 

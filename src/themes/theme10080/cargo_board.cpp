@@ -1,5 +1,8 @@
 #include "themes/theme10080/cargo_board.h"
 
+#include "engine/frame.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
 #include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
@@ -113,6 +116,23 @@ Vec3 CargoBoard::MiddleOf(Cell block, Cell size) const {
 }
 void CargoBoard::Explode(Cell block) {
   if (blocks_.erase(block) != 0) cells_->Held().Take(block);
+}
+
+void CargoBoard::Burst(Cell block) {
+  constexpr float kShakeTime = 1.9F, kFadeTime = 0.6F, kSize = 190, kLarge = 1.6F;
+  if (Node* const shaking = At(block)) ShakePosition(*shaking, kShakeTime, {7, 7, 0});
+  After(*this, kShakeTime, [this, block] {
+    Node* const bursting = At(block);
+    if (!bursting) return;
+    Image* const rays = AddImage(board->node, "Burst", {kSize, kSize}, Resources::Load<Sprite>("rays_gold"));
+    rays->rayTarget = false;
+    rays->node->SetPosition(bursting->Position());
+    ScaleTo(*rays->node, kLarge, kFadeTime);
+    FadeTo(*rays, 0, kFadeTime)->OnComplete([rays = Ref(rays->node)] {
+      if (rays) rays->DestroyLater();
+    });
+    Explode(block);
+  });
 }
 
 void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {

@@ -17,6 +17,7 @@ class CargoBoard : public AbstractMonoController {
 
   Node* At(Cell block) const;
   void Explode(Cell block);
+  void Burst(Cell block);  // it shakes for a while, and then explodes
   // Shows the block's value, and the number of train cars that have brought it. Also where a block has burst.
   void Tell(Cell block, Cell size, std::int64_t coins, int cars = 0);
 

@@ -97,6 +97,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   }
   Task<> More(int spins) override {
     constexpr float kPause = 1;
+    if (SlotModel().HasBonusGame) co_return;  // only the bonus is announced
     co_await CargoSpins::More(spins);
     co_await DelayManager::WaitTimeAsync(kPause);
   }

@@ -21,6 +21,7 @@ void UITheme_10080::OnInit() {
   constexpr float kTipStayTime = 3;  // seconds
   award = {.sounds = {"reward_tips"}, .seconds = 3};
   bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5, .mutesMusic = true};
+  needsBonusJackpots = true;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   choice = AddChoice(*node);
