@@ -65,14 +65,14 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
-    constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kWithStone = 10;
-    constexpr int kSure = 3;  // canoes that always open the pot, so that waiting for the last reels pays
+    constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
+    constexpr int kCanoesNeeded = 3;  // canoes that always open the pot, so that waiting for the last reels pays
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
-      const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot], levels[pot]);
+      const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kOneInWithStone : kOneIn[pot], levels[pot]);
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
-    open[Left] = open[Left] || landed[Left] >= kSure;
+    open[Left] = open[Left] || landed[Left] >= kCanoesNeeded;
     open[Right] = open[Right] && !open[Middle];  // one bonus at a time
     return open;
   }

@@ -116,7 +116,7 @@ TBaoZhuMapInfo CrackerMachine::Light(const Rsp_Spin& answer, const Plan& plan, b
 }
 
 void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kClimbs = 12;  // one in this many crackers lights a lamp
+  constexpr std::uint64_t kLampOneIn = 12;
   auto open = std::any_cast<const Colours&>(result.own);
   const TBaoZhuMapInfo map = Light(answer, plan, !open.empty());
   const bool isSuper = map.mapCredits >= kLights;
@@ -126,7 +126,7 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   info.collectStatus = LevelsOf(plan);
   for (std::size_t i = 0; i < kColours; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int cracker = 0; cracker < landed[i]; ++cracker) level += level < kMostLevel && rng() % kClimbs == 0;
+    for (int cracker = 0; cracker < landed[i]; ++cracker) level += level < kMostLevel && rng() % kLampOneIn == 0;
     if (plan.Wishes("wheels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kMostLevel));
     if (std::ranges::count(open, int(i)) != 0) level = 0;
   }
@@ -141,7 +141,7 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull,
                                             Rng& rng) const {
-  constexpr std::uint64_t kGrows = 2, kCoinGrows = 3;  // after one in this many spins; then one in so many coins
+  constexpr std::uint64_t kSpinGrowsOneIn = 2, kCoinGrowsOneIn = 3;
   constexpr int kBy[] = {1, 2, 3, 5};
   HoldBoards drawn{.rules = RulesOf(std::ranges::count(open, Green) != 0), .coin = DrawCoin, .oneIn = 18};
   if (isFull)
@@ -154,10 +154,10 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
-    const bool grows = shown == 0 || rng() % kGrows == 0;
+    const bool grows = shown == 0 || rng() % kSpinGrowsOneIn == 0;
     for (std::vector<int>& column : by)
       for (int& cell : column) {
-        const bool isGrowing = grows && IsCoin(cell) && (rng() % kCoinGrows == 0 || (shown == 0 && !hasGrown));
+        const bool isGrowing = grows && IsCoin(cell) && (rng() % kCoinGrowsOneIn == 0 || (shown == 0 && !hasGrown));
         cell = isGrowing ? kBy[rng() % std::size(kBy)] : 0;
         hasGrown = hasGrown || isGrowing;
       }

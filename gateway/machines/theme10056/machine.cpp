@@ -22,10 +22,10 @@ using namespace DrumParade;
 
 namespace {
 
-constexpr std::int32_t kFull = 4;                            // level at which the drum opens
-constexpr std::int32_t kTimesOfRun[] = {0, 0, 1, 2, 5, 25};  // rosettes pay whole bets
-constexpr int kToChoose = 3, kToAdd = 2;  // reels with rosettes: for free games, and for further spins
-constexpr std::int32_t kAdded = 2;        // further spins
+constexpr std::int32_t kFull = 4;                             // level at which the drum opens
+constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};  // by the number of reels with rosettes; in bets
+constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes for free games, and for further spins
+constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
 
 struct Drawn {
@@ -72,10 +72,10 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    constexpr std::uint64_t kFastest[] = {3, 4, 7, 12};  // in half rows for each spin: more, if there are fewer spins
+    constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};  // by which a reel grows in a spin; by choice
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
-      const int grows = int(rng() % kFastest[ChoiceOf(own.reelSize)]) / 2;
+      const int grows = int(rng() % kMaxHalfRows[ChoiceOf(own.reelSize)]) / 2;
       const int wanted = isWished ? int(plan.wish->Number(reel, heights[reel])) : heights[reel] + grows;
       heights[reel] = std::clamp(wanted, heights[reel], kHighest);
     }
@@ -108,15 +108,15 @@ class ParadeMachine : public SlotMachine {
     const Grid reels = GridOf(*result.window);
     drawn.run = RunOf(reels);
     const bool isFree = IsFree(plan);
-    result.freeSpins = isFree && drawn.run >= kToAdd ? kAdded : 0;
-    if (drawn.run < (isFree ? kToAdd : kToChoose)) return;
+    result.freeSpins = isFree && drawn.run >= kReelsForSpins ? kAddedSpins : 0;
+    if (drawn.run < (isFree ? kReelsForSpins : kReelsForChoice)) return;
     TWinWays way{.symbol = kRed, .lenth = drawn.run};
     for (int x = 0; x < drawn.run; ++x)
       for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
         if (const int id = reels[std::size_t(x)][std::size_t(y)]; IsRosette(id) || DrumParade::IsWild(id))
           way.winPos.push_back(PositionOf({x, y}));
     result.ways.push_back(std::move(way));
-    result.win += plan.bet * kTimesOfRun[drawn.run];
+    result.win += plan.bet * kRosettePays[drawn.run];
   }
 
   static bool HasWild(const Result& result) {
@@ -126,7 +126,7 @@ class ParadeMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     if (IsFree(plan)) return plan.Wishes("rows") || SlotMachine::Fits(result, plan);
     if (!plan.wish) return true;
-    const bool chooses = std::any_cast<Drawn>(result.own).run >= kToChoose;
+    const bool chooses = std::any_cast<Drawn>(result.own).run >= kReelsForChoice;
     if (plan.Wishes("choice")) return chooses && LevelIn(*result.window) == plan.wish->Number(0, 1);
     if (plan.Wishes("free game")) return chooses;
     if (chooses) return false;
@@ -145,7 +145,7 @@ class ParadeMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const Drawn drawn = std::any_cast<Drawn>(result.own);
     answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
-    const bool chooses = !IsFree(plan) && drawn.run >= kToChoose;
+    const bool chooses = !IsFree(plan) && drawn.run >= kReelsForChoice;
     if (IsFree(plan)) {
       auto own = OwnMessage<TVeraderOvuzuFreeGame>(answer.freeGame);
       if (Grows(LevelOf(own.reelSize))) own.upgradeSize = drawn.heights;

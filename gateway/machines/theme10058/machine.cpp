@@ -17,7 +17,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSpecial = 31, kWild = 1001, kBonus = 2000, kGrand = 3;
-constexpr int kToBegin = 6;  // bonus symbols for a hold-and-spin
+constexpr int kCoinsNeeded = 6;  // for a hold-and-spin
 
 int DrawCoin(Rng& rng) {
   constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
@@ -61,7 +61,7 @@ class PeacockMachine : public SlotMachine {
   }
 
   static std::int64_t WishedCoins(const Plan& plan) {
-    return plan.Wishes("bonus") ? plan.wish->Number(0, kToBegin) : kToBegin;
+    return plan.Wishes("bonus") ? plan.wish->Number(0, kCoinsNeeded) : kCoinsNeeded;
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
@@ -110,7 +110,7 @@ void PeacockMachine::EvaluateWins(Result& result, const Plan& plan) const {
 bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
   const int coins = OpenedBy(result).Coins();
   if (!plan.wish) return SlotMachine::Fits(result, plan);
-  if ((coins >= kToBegin) != WishesBonus(plan)) return false;
+  if ((coins >= kCoinsNeeded) != WishesBonus(plan)) return false;
   if (plan.Wishes("bonus") && coins != WishedCoins(plan)) return false;  // scatters may have left too little room
   if (plan.Wishes("both")) return result.freeSpins > 0;
   if (plan.Wishes("special")) return result.freeSpins == 0;
@@ -135,7 +135,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
   TVuriveVazevarBonusGame own;
   // The game reads here what special symbols have opened into, also without a bonus.
-  if (opened.Coins() < kToBegin) {
+  if (opened.Coins() < kCoinsNeeded) {
     if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
     answer.bonusGame->msgBytes = msg::Serialize(own);
     return;

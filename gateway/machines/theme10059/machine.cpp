@@ -121,7 +121,7 @@ void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
     while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[rng() % std::size(kTenths)], rng);
   const DrumBonus bonus = DrawBonus(window, plan, rng);
-  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);  // no other drum lands there
+  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);  // the strips of free games have no drum symbols
   result.own = Drawn{.bonus = bonus};
 }
 

@@ -19,10 +19,10 @@ using namespace ZombieLab;
 
 namespace {
 
-constexpr std::int32_t kSuperFree = 1012, kMostTimes = 4;
-using Multipliers = std::vector<std::int32_t>;  // of each prize
-constexpr double kTaken[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-constexpr double kLeastShare = 100;  // of each prize that can be raised
+constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
+using Multipliers = std::vector<std::int32_t>;  // one for each prize
+constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
+constexpr double kMinShare = 100;  // lowest share of a prize that can be raised
 
 // Above the reels are nine amounts and six jackpots, each with a multiplier that stays until the prize is won. Free
 // games have their own multipliers. In every seventh free game, living zombies stay on the first reel and count as
@@ -136,11 +136,11 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
 // The chance of each prize to be raised. Prizes that are won often are also raised often, so that most stay below the
 // limit, and there always is one to raise.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
-  std::vector<double> shares(std::begin(kTaken), std::end(kTaken));
+  std::vector<double> shares(std::begin(kTakenShares), std::end(kTakenShares));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {
     const bool isOpen = prize < kAmounts || plan.bet >= jackpots[prize - kAmounts].unlockBet;
-    const bool canRise = isOpen && (plan.wish || times[prize] < kMostTimes);
-    shares[prize] = canRise ? std::max(shares[prize], kLeastShare) : 0;
+    const bool canRise = isOpen && (plan.wish || times[prize] < kMaxMultiplier);
+    shares[prize] = canRise ? std::max(shares[prize], kMinShare) : 0;
   }
   return shares;
 }
@@ -158,7 +158,7 @@ void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Rng& rn
 }
 
 int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
-  const int prize = rng.Draw(kTaken);
+  const int prize = rng.Draw(kTakenShares);
   const int jackpot = prize - kAmounts;
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }

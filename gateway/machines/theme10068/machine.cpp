@@ -43,10 +43,10 @@ class Course {
   void Draw();
   void Spin();
   void Call(Grid& board, std::vector<Cell> open);
-  void Answer(Grid& board);  // the left and the right genie act
+  void ActOnCoins(Grid& board);  // the left and the right genie act
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
-  int Promise() const;  // symbol that comes three times; 0: none
+  int DrawPromisedSymbol() const;  // symbol that comes three times; 0: none
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -62,7 +62,7 @@ class Course {
   int promised_ = 0, promisedLanded_ = 0;
 };
 
-int Course::Promise() const {
+int Course::DrawPromisedSymbol() const {
   constexpr std::uint64_t kOneIn = 3;
   if (plan_.Wishes("three"))
     return Genies::kFirstJackpot + int(std::clamp<std::int64_t>(plan_.wish->Number(), 0, Genies::kGrand));
@@ -70,7 +70,7 @@ int Course::Promise() const {
 }
 
 void Course::Draw() {
-  promised_ = Promise();
+  promised_ = DrawPromisedSymbol();
   while (true) {
     Spin();
     const auto steps = Genies::StepsOf(boards_, types_, doublings_, lit_);
@@ -80,32 +80,32 @@ void Course::Draw() {
 
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
-  constexpr std::size_t kAtFirst = 2, kLongest = 9;  // spins after which nothing lands
-  constexpr int kGrows = 10;                         // tenths of the bet, with each spin
+  constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;  // nothing lands after this number of spins
+  constexpr int kGrowth = 10;                            // of coins on fire with each spin, in tenths of the bet
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)
     for (int& symbol : column)
       if (!Genies::IsCoin(symbol)) symbol = 0;
-  for (const Cell at : lit_) At(board, at) += kGrows;
+  for (const Cell at : lit_) At(board, at) += kGrowth;
   std::vector<Cell> open;
   for (int x = 0; x < Genies::kReels; ++x)
     for (int y = Genies::FirstRow(type); y < Genies::kRows; ++y)
       if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
   std::ranges::shuffle(open, rng_);
-  std::size_t coins = boards_.empty() ? kAtFirst : 0;
+  std::size_t coins = boards_.empty() ? kFirstCoins : 0;
   // The fewer cells are open, the more coins land, so that an almost full board may fill up.
   constexpr std::uint64_t kMany = 13, kLeastOneIn = 6;
   const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
   const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
   for (std::size_t i = 0; i < open.size(); ++i) coins += rng_() % oneIn == 0;
   if (plan_.Wishes("full")) coins = open.size();
-  if (boards_.size() >= kLongest) coins = 0;
+  if (boards_.size() >= kMaxSpins) coins = 0;
   coins = std::min(coins, open.size());
   for (std::size_t i = 0; i < coins; ++i) At(board, open[i]) = DrawCoin(rng_);
-  if (boards_.size() < kLongest) Call(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
+  if (boards_.size() < kMaxSpins) Call(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
   doublings_.emplace_back();
-  Answer(board);
+  ActOnCoins(board);
   boards_.push_back(board);
   types_.push_back(Join(board));
 }
@@ -157,7 +157,7 @@ std::vector<Cell> Course::CoinsOf(const Grid& board) const {
   return coins;
 }
 
-void Course::Answer(Grid& board) {
+void Course::ActOnCoins(Grid& board) {
   constexpr std::size_t kDoubled = 3;
   constexpr std::uint64_t kTwiceOneIn = 6;
   const int type = types_.back();

@@ -21,7 +21,7 @@ using namespace TrainBlocks;
 namespace {
 
 constexpr std::int32_t kSuperWheel = 1012;
-constexpr int kToBegin = 6;  // bonus symbols for the trains
+constexpr int kBonusSymbolsNeeded = 6;
 
 std::int32_t DrawBonusSymbol(Rng& rng) {
   const std::uint64_t what = rng() % 20;
@@ -72,17 +72,17 @@ void CargoMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   std::ranges::shuffle(places, rng);
   std::size_t count = 0;
   for (std::size_t i = 0; i < places.size(); ++i) count += rng() % kOneIn == 0;
-  if (plan.wish) count = WishesBonus(plan) ? kToBegin : 0;
+  if (plan.wish) count = WishesBonus(plan) ? kBonusSymbolsNeeded : 0;
   for (std::size_t i = 0; i < std::min(count, places.size()); ++i)
     *places[i] = plan.wish ? kBonus : DrawBonusSymbol(rng);
-  if (!plan.Wishes("bonus") || places.size() < kToBegin) return;
+  if (!plan.Wishes("bonus") || places.size() < kBonusSymbolsNeeded) return;
   const Boards wished = Boards::Of(int(plan.wish->Number(0, 1)));
   if (wished.columns > 5) *places[0] = kMore;
   if (wished.boards > 1) *places[1] = kTwo;
 }
 
 bool CargoMachine::Fits(const Result& result, const Plan& plan) const {
-  const bool begins = BonusSymbols(result) >= kToBegin;
+  const bool begins = BonusSymbols(result) >= kBonusSymbolsNeeded;
   if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // one feature in a spin
   if (!plan.wish) return SlotMachine::Fits(result, plan);
   if (begins != WishesBonus(plan)) return false;
@@ -98,7 +98,7 @@ void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     answer.pickGame = TPickGame{.triggerTime = result.freeSpins};
   }
   if (plan.wheel == wheel) Light(answer, plan, chooses);
-  if (BonusSymbols(result) < kToBegin) return;
+  if (BonusSymbols(result) < kBonusSymbolsNeeded) return;
   Grid first;
   bool hasMore = false, hasTwo = false;
   for (const auto& reel : result.window->reels) {
@@ -138,7 +138,7 @@ bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& pl
   } else if (pick.featureGame == FEATURE_BONUS_GAME && pick.pickType == 1) {
     last.featureList.pop_back();
     std::vector<int> cells(15);
-    std::fill_n(cells.begin(), kToBegin, 1);
+    std::fill_n(cells.begin(), kBonusSymbolsNeeded, 1);
     std::ranges::shuffle(cells, rng);
     Grid first;
     for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) first.emplace_back(cell, cell + kRows);
@@ -177,7 +177,8 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  const std::uint64_t lands = plan.Wishes("cargo") ? 3 : 12;  // one in this many cells; small blocks have no train
+  const std::uint64_t lands =
+      plan.Wishes("cargo") ? 3 : 12;  // a car lands in one of this many cells. "cargo" needs large blocks
   const Boards layout = Boards::Of(kind);
   // On each board, the cells that have begun the bonus are in the middle.
   Grid start;

@@ -16,7 +16,7 @@ struct Coin {
 };
 Coin CoinOf(int symbol);                // also the coin in a cracker
 int ColourOf(int symbol);               // of a cracker; -1: no cracker
-int CrackerWith(int colour, int coin);  // the symbol that shows both
+int CrackerWith(int colour, int coin);  // the symbol for a cracker with this coin
 
 constexpr bool IsCoin(int symbol) { return symbol > 2000 && symbol < kFirstJackpot; }  // false for jackpots
 

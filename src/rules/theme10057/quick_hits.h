@@ -23,7 +23,7 @@ constexpr std::int64_t CoinsOf(int symbol, std::int64_t bet) {
 // The colours of scatters, meters and free games.
 enum Colour { Green, Red, Blue };
 constexpr int kColours = 3, kCells = 26;
-// As bits, by the number that the server sends: green, blue, red, then two of them, then all.
+// The colours of each type of free games, as bits. The server's types: green, blue, red, then pairs, then all three.
 constexpr std::array<int, 8> kColoursOfType = {0, 1, 4, 2, 5, 3, 6, 7};
 constexpr bool Has(int type, int colour) {
   return type > 0 && type < int(kColoursOfType.size()) && HasBit(kColoursOfType[std::size_t(type)], colour);

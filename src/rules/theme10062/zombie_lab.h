@@ -16,7 +16,7 @@ constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
 constexpr int kSteps = 7;  // of the meter; the last one turns free games into super ones
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
-constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // not plain wilds, which take no prize
+constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // plain wilds take no prizes
 
 // The cells in the order that game and server use: by reel, then from the top.
 inline std::vector<Cell> CellsOf(const Grid& reels, bool (*test)(int symbol)) {

@@ -6,7 +6,6 @@ namespace HuntGames {
 
 constexpr int kBooks = 4, kReels = 5, kRows = 6;
 constexpr int kWild = 1001;
-constexpr int kLowest = 7, kLast = 10;  // the cards that the fourth one removes
 
 constexpr int ClosedRows(int book) { return book < 2 ? 2 : 0; }  // at the top of the board
 constexpr bool HasCoins(int book) { return book > 0; }

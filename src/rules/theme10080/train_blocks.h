@@ -14,7 +14,7 @@ struct Shape {
   int number = 0;
   int train = 0;  // the kind of train that collects it; 0: none
 };
-// Earlier shapes are preferred.
+// Cars that could form several shapes form the first of these.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},
@@ -34,7 +34,9 @@ constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
 struct CarBlock {
   Cell at;
   Shape shape;
-  int Bets() const { return shape.train == 0 ? shape.size.y : 0; }  // pay of a small block
+  int Bets() const {
+    return shape.train == 0 ? shape.size.y : 0;
+  }  // what a small block pays; 0 for blocks with a train
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // by column, from the top
 Grid Joined(const Grid& filled);                    // numbers the blocks of one board

@@ -23,12 +23,12 @@ namespace Theme10054 {
 
 namespace {
 
-Transition WayTo(const char* effect) {
+Transition TransitionWith(const char* effect) {
   return {.effect = effect, .sound = "th10054_diamond_transition", .coverTime = 1, .exitTime = 2};
 }
 
-// Shows the jackpot's dialog, with a voice that names the jackpot.
-Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
+// Shows the jackpot's dialog. A voice calls the jackpot's name.
+Task<> ShowNamedJackpot(msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
   Task<> shown = ShowJackpot(std::move(win));
@@ -58,13 +58,13 @@ class StoneBonus : public BlockBonus {
   }
   BlockSymbol SymbolOf(int symbol) const override { return CashSymbol10054(symbol); }
   Task<> Open() override {
-    co_await WaitTimeAsync(kBell);
+    co_await WaitTimeAsync(kPauseAfterBell);
     Play("8_cash_collect");
     Play("cash_collection_star");
-    co_await ShowDialog({.panel = "UICashDialog_10054", .boardTransition = WayTo("Effect_10054_ZC1_green")});
+    co_await ShowDialog({.panel = "UICashDialog_10054", .boardTransition = TransitionWith("Effect_10054_ZC1_green")});
   }
   void PlayMusic() const override { SlotSound::Instance().DealMusic_EnterBonusGame("th10054_collectgame_bgm"); }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(std::move(win)); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowNamedJackpot(std::move(win)); }
   Task<> OnFed(Cell, bool isLast) override {
     constexpr float kNextDelay = 0.2F;
     if (isLast) co_return;
@@ -72,9 +72,9 @@ class StoneBonus : public BlockBonus {
     co_await WaitTimeAsync(kNextDelay);
   }
   Task<> OnGrown(bool isLast) override {
-    constexpr float kMakesRoom = 0.5F, kEntryTime = 0.5F;
+    constexpr float kPause = 0.5F, kEntryTime = 0.5F;
     if (!isLast) co_return;
-    co_await WaitTimeAsync(kMakesRoom);
+    co_await WaitTimeAsync(kPause);
     ShowGems();
     co_await WaitTimeAsync(kEntryTime);
   }
@@ -85,7 +85,7 @@ class StoneBonus : public BlockBonus {
                        .kind = FeatureDialog::Collect,
                        .win = win,
                        .pays = [] { return ::Collected(FeatureBonusGame); },
-                       .boardTransition = kWayBack});
+                       .boardTransition = kBackTransition});
   }
 };
 
@@ -101,8 +101,8 @@ class JackpotPick : public MachineState {
     std::vector<int> kinds = OwnMessage<Slot2::TMummyBonusGame>(game)->pickList;
     for (int& kind : kinds) kind -= kFirst;
     if (!now.isReEnter) {
-      co_await WaitTimeAsync(kBell);
-      co_await Cover(WayTo("Effect_10054_ZC1_blue"));
+      co_await WaitTimeAsync(kPauseAfterBell);
+      co_await Cover(TransitionWith("Effect_10054_ZC1_blue"));
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
@@ -117,11 +117,11 @@ class JackpotPick : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size() && !IsCollected(game->jpShow[std::size_t(won)]->jpId))
-      co_await ShowTier(game->jpShow[std::size_t(won)]);
+      co_await ShowNamedJackpot(game->jpShow[std::size_t(won)]);
     co_await Collected(FeatureBonusGame);
     TurnTotal::AddRemaining();
     co_await View().BigWinEffect();
-    co_await Cover(kWayBack);
+    co_await Cover(kBackTransition);
     pickGame->SetActive(false);
     auto& theme = static_cast<UITheme_10054&>(View());
     theme.ThreePots().Show(theme.Levels());
@@ -138,9 +138,9 @@ MachineState* AddStoneBonus(Node& on, SlotGame& board) {
   stone->cells = board.node->Add<CellBoard>();
   stone->cells->Lay(board, 5, 5, {float(board.SymbolSize), float(board.SymbolSize)});
   stone->cells->later = [](Cell at) {
-    constexpr int kRows = 5, kTogether = 4;
+    constexpr int kRows = 5, kCellsAtOnce = 4;
     constexpr float kFirst = 0.1F, kInterval = 0.25F;
-    return kFirst + kInterval * float((at.x * kRows + at.y) / kTogether);
+    return kFirst + kInterval * float((at.x * kRows + at.y) / kCellsAtOnce);
   };
   LoadReels(board, 1010, 1010);
   return stone;

@@ -7,7 +7,7 @@ namespace Theme10054 {
 constexpr int kStone = 11, kWild = 1001, kScatter = 2001, kCoin = 3000, kGem = 4000;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kStone, 121, 122, 221, 222, kWild, kScatter};
 
-constexpr float kBell = 3;  // seconds from the bell to the feature
+constexpr float kPauseAfterBell = 3;
 
 enum Pot { Left, Middle, Right };
 enum Board { BaseBoard, FreeBoard, StoneBoard };

@@ -27,11 +27,11 @@ class StoneSpins : public CollectingSpins<Spins> {
   }
   // Plays landing sounds, but not in free games, where only the music is heard.
   void Lands(int symbol, int reel) override {
-    constexpr float kTogether = 0.1F;
+    constexpr float kSoundInterval = 0.1F;
     if (this->View().State() == E_FEATURE_GAME::FeatureFreeGame) return;
     const int pot = this->Theme().PotOf(symbol);
     const std::string sounds[] = {"freegame_scatter" + std::to_string(reel + 1), "coin_land", "wild_land"};
-    if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(this->Sound(sounds[pot]), kTogether);
+    if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(this->Sound(sounds[pot]), kSoundInterval);
     if (symbol == kStone) this->Play("land"), this->Play("1_mummy");
   }
 };
@@ -53,22 +53,22 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     previewDelay = 3;
     lines = {.won = 3, .none = 0.6F, .large = 0};
     presentation = {.dialog = "UIFGDialog_10054",
-                    .boardTransition = kWay,
-                    .back = kWayBack,
+                    .boardTransition = kStartTransition,
+                    .back = kBackTransition,
                     .music = "freegame_bgm",
                     .begin = {"freegame_star"},
                     .more = {"freegame_add"},
                     .end = {"freegame_end"},
                     .pressMore = false,
                     .moreDialogTime = 3.45F - kMoreExitTime,
-                    .musicDelay = kWay.exitTime,
-                    .startDelay = kWay.exitTime,
+                    .musicDelay = kStartTransition.exitTime,
+                    .startDelay = kStartTransition.exitTime,
                     .bell = Bell::Never,
                     .paysAtPress = true};
   }
 
  private:
-  static inline const Transition kWay = {
+  static inline const Transition kStartTransition = {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
 
   static constexpr float kMoreExitTime = 0.3F;
@@ -80,19 +80,19 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     return dialog;
   }
   Task<> Open(StepContext now) override {
-    co_await WaitTimeAsync(kBell);
+    co_await WaitTimeAsync(kPauseAfterBell);
     co_await StoneSpins::Open(now);
   }
   Task<> SpinEnd(StepContext now) override {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // No bell, as it has rung when the canoes arrived.
+  // Without a bell, as it has rung when the canoes arrived in their pot.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {
       co_await WaitTimeAsync(kPause);
-      co_await Cover(kWay);
+      co_await Cover(kStartTransition);
       Theme().ThreePots().Show(Theme().Levels());
       co_await AfterTransition();
     }
@@ -105,7 +105,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // the player has seen both wins
+  std::int64_t WinWithBonus() override { return 0; }  // each of the two wins has had its own display
 };
 
 }  // namespace

@@ -12,7 +12,7 @@ class UITheme_10054 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
-  void ResumeFreeMusic() const;  // when their board is shown again after a bonus
+  void ResumeFreeMusic() const;  // starts the free games' music again after a bonus
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -28,7 +28,7 @@ class UITheme_10054 : public PotsView {
 };
 
 // The transition from each feature to the base game.
-inline const Transition kWayBack = {
+inline const Transition kBackTransition = {
     .effect = "Effect_10054_ZC2", .sound = "th10054_full_transition", .coverTime = 1.5F, .exitTime = 0.5F};
 
 MachineState* AddBaseSpins(Node& on);

@@ -27,12 +27,12 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr float kCell = 4 / 60.0F;  // seconds between two landing cells
-constexpr int kUpper = 2;           // number of the upper board
+constexpr float kCellInterval = 4 / 60.0F;  // seconds between two landing cells
+constexpr int kUpperBoard = 2;              // its index in `cells`
 
 class CrackerBonus : public MachineState {
  public:
-  std::array<Ref<CellBoard>, 3> cells;  // the single board; the lower and the upper one of two
+  std::array<Ref<CellBoard>, 3> cells;  // 0: the only board; 1, 2: the lower and the upper one of two
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
@@ -42,7 +42,7 @@ class CrackerBonus : public MachineState {
     int number;  // index in `cells`, and in the names of the screen's parts
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // what coins gain, by the number of the board after which they do
+    std::map<int, Grid> growth;  // what coins gain, by the number of the board that they follow
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
   };
@@ -54,7 +54,7 @@ class CrackerBonus : public MachineState {
 
   UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
   bool Has(Colour colour) const { return std::ranges::count(colours_, int(colour)) != 0; }
-  int Left(const Half& half, int shown) const { return SpinsLeft(half.boards, shown, RulesOf(Has(Green))); }
+  int SpinsLeftOn(const Half& half, int shown) const { return SpinsLeft(half.boards, shown, RulesOf(Has(Green))); }
   int Steps() const;
   bool IsSuper() const { return OwnMessage<Slot2::TBaoZhuMapInfo>(SlotModel().MapInfo)->mapCredits >= kLights; }
 
@@ -74,10 +74,10 @@ class CrackerBonus : public MachineState {
   Task<> Collect();
   Task<> LightUpTheSky();
   void ShowSpins(const Half& half, int left);
-  void Leave();
+  void CleanUp();
 
   std::vector<int> colours_;
-  std::vector<Half> halves_;  // the upper one first
+  std::vector<Half> halves_;  // the boards in play; the upper one comes first
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   SavedProgress<bool> hasBegun_{"ReSpinHasBegun"};
   JackpotWins wins_;
@@ -92,7 +92,7 @@ void CrackerBonus::OnInit() {
 
 void CrackerBonus::Read() {
   const auto own = OwnMessage<Slot2::TBaoZhuBonusGame>(SlotModel().BonusGame);
-  colours_ = Theme().GoingOff();
+  colours_ = Theme().WinningColours();
   halves_.clear();
   const auto add = [&](int number, const auto& boards, const auto& growth) {
     Half half{.number = number, .cells = cells[std::size_t(number)], .boards = GridsOf(boards)};
@@ -103,7 +103,7 @@ void CrackerBonus::Read() {
     if (half.boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
     halves_.push_back(std::move(half));
   };
-  if (Has(Red)) add(kUpper, own->themeRespinDouble, own->respinAddDouble);
+  if (Has(Red)) add(kUpperBoard, own->themeRespinDouble, own->respinAddDouble);
   add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
   wins_ = JackpotWins(SlotModel().BonusGame->jpWin);
 }
@@ -115,7 +115,7 @@ int CrackerBonus::Steps() const {
 }
 
 Task<> CrackerBonus::Enter(StepContext now) {
-  constexpr float kFirst = 1;
+  constexpr float kPause = 1;
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
@@ -130,8 +130,8 @@ Task<> CrackerBonus::Enter(StepContext now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::AfterEntryPopUps();  // also if only the payment is left
-  co_await WaitTimeAsync(kFirst);
+  co_await SlotGame::AfterEntryPopUps();  // also needed if only the payment is left
+  co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
@@ -143,7 +143,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
        .boardTransition = Transition{
            .effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition", .coverTime = 1.5F, .exitTime = 1.5F}});
   co_await Collected(FeatureBonusGame);
-  Leave();
+  CleanUp();
   TurnTotal::AddRemaining(true, 0);
   View().ContinueTurn(now.isReEnter);
 }
@@ -157,7 +157,7 @@ Task<> CrackerBonus::Open() {
   for (const int colour : colours_) sound |= 1 << colour;
   SlotSound::Instance().StopAllLoopMusic();
   Play(IsSuper() ? "sbg_trigger" : "bg_trigger" + std::to_string(sound));
-  co_await Theme().wheels->GoOff(colours_);
+  co_await Theme().wheels->ShowWinners(colours_);
   Play("bg_trans1");
   co_await ShowDialog({.panel = "UIBonusDialog_10055",
                        .buttonSound = "th10055_bg_click",
@@ -178,10 +178,10 @@ void CrackerBonus::PlayMusic() const {
 }
 
 void CrackerBonus::Begin(bool isReEnter) {
-  constexpr float kShines = 1.167F;
+  constexpr float kShineTime = 1.167F;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
-  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room
+  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // two boards need the other players' space
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (isReEnter) PlayMusic();
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(isReEnter && Has(Colour(i)));
@@ -191,24 +191,25 @@ void CrackerBonus::Begin(bool isReEnter) {
                 .pauseTime = 0,
                 .flightTime = 0.3F,
                 .flyInterval = 0.2F,
-                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShines); },
+                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShineTime); },
                 .seen = 1,
                 .fadesWhenPaid = true,
                 .startsEmpty = true});
   chest_->Hide();
   const int seen = place_.Get();
+  // The first spin starts on an empty board.
   for (const Half& half : halves_) {
     const int last = std::min(seen, int(half.boards.size()) - 1);
     const auto growth = half.growth.find(last);
     const Grid& board = half.boards[std::size_t(last)];
     if (isReEnter) half.cells->Show(growth == half.growth.end() ? board : Grown(board, growth->second));
-    for (int cell = 0; !isReEnter && cell < 15; ++cell) half.cells->HideBelow({cell / 3, cell % 3});  // empty at first
+    for (int cell = 0; !isReEnter && cell < 15; ++cell) half.cells->HideBelow({cell / 3, cell % 3});
     half.cells->onLanded = [](Cell, int, Node&) {
       SlotSound::Instance().PlaySoundWithInterval("th10055_s04_stop", 0.1F);
     };
     half.cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     if (isReEnter)
-      ShowSpins(half, Left(half, seen));
+      ShowSpins(half, SpinsLeftOn(half, seen));
     else
       counters[half.number]->SetActive(false);  // `CountUp` shows them
   }
@@ -221,8 +222,8 @@ void CrackerBonus::Begin(bool isReEnter) {
 
 // Shows the empty board, then what the colours add, then the coins.
 Task<> CrackerBonus::SetUp() {
-  constexpr float kBoard = 1.5F, kPause = 0.3F, kSigns = 1, kGrowTime = 0.7F;
-  co_await WaitTimeAsync(kBoard);
+  constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
+  co_await WaitTimeAsync(kBoardTime);
   if (Has(Red)) co_await Double();
   co_await WaitTimeAsync(kPause);
   for (int i = 0; i < kColours; ++i) {
@@ -230,7 +231,7 @@ Task<> CrackerBonus::SetUp() {
     signs[i]->scale = {0, 0, 1};
     ScaleTo(*signs[i], 1, kGrowTime)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kSigns);
+  co_await WaitTimeAsync(kSignTime);
   co_await BringCoins();
 }
 
@@ -248,7 +249,7 @@ Task<> CrackerBonus::Double() {
 
 // Shows the coins. Copies of them fly to the second board, if there is one.
 Task<> CrackerBonus::BringCoins() {
-  constexpr float kFlight = 0.8F;
+  constexpr float kFlightTime = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
   lower.cells->Show(lower.boards.front());
   if (!Has(Red)) co_return;
@@ -258,17 +259,17 @@ Task<> CrackerBonus::BringCoins() {
     Node* const coin = lower.cells->Held().At(at);
     Node* const flying = coin->Copy(flights.Get());
     flying->SetPosition(coin->Position());
-    AnimAPI::FlyAnimStraight(*flying, {.start = coin->Position(), .end = upper.cells->PlaceOf(at), .time = kFlight},
-                             {.start = as, .mid = as, .end = as, .time = kFlight}, [flying = Ref(flying)] {
+    AnimAPI::FlyAnimStraight(*flying, {.start = coin->Position(), .end = upper.cells->PlaceOf(at), .time = kFlightTime},
+                             {.start = as, .mid = as, .end = as, .time = kFlightTime}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
   upper.cells->Show(upper.boards.front());
 }
 
 Task<> CrackerBonus::CountUp() {
-  constexpr float kEach = 0.5F, kFlightTime = 0.583F;
+  constexpr float kInterval = 0.5F, kFlightTime = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
     const bool isAdded = spins > HoldRules().spins;  // green adds a spin
@@ -281,7 +282,7 @@ Task<> CrackerBonus::CountUp() {
       Play("bg_spin2");
     }
     for (const Half& half : halves_) ShowSpins(half, spins);
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 
@@ -301,12 +302,12 @@ Task<> CrackerBonus::Spin(int next) {
   constexpr float kShowTime = 0.667F, kPause = 0.5F;
   std::vector<Task<>> spinning;
   for (const Half& half : halves_) {
-    const int left = Left(half, next - 1);
+    const int left = SpinsLeftOn(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
     // The lower board lands after the upper one, even if that one doesn't spin.
-    const int before = half.number == kUpper ? 0 : 15;
-    spinning.push_back(Spin(half, next, float(before) * kCell));
+    const int before = half.number == kUpperBoard ? 0 : 15;
+    spinning.push_back(Spin(half, next, float(before) * kCellInterval));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await WaitTimeAsync(kShowTime);
@@ -318,30 +319,31 @@ Task<> CrackerBonus::Spin(int next) {
 
 // Updates the board's counter at once, even if the other board still spins.
 Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
-  co_await half.cells->Spin(half.boards[std::size_t(next)], {.first = 0, .column = 0, .cell = kCell, .late = late});
-  const int left = Left(half, next);
+  co_await half.cells->Spin(half.boards[std::size_t(next)],
+                            {.first = 0, .column = 0, .cell = kCellInterval, .late = late});
+  const int left = SpinsLeftOn(half, next);
   if (left == RulesOf(Has(Green)).spins) Play("bg_spin2");
   ShowSpins(half, left);
 }
 
 // Pays GRAND for each board that has just been filled. It joins the total at once, and never the chest.
 Task<> CrackerBonus::PayGrand(int shown) {
-  constexpr float kShines = 1, kSeen = 1;
+  constexpr float kShineTime = 1, kStayTime = 1;
   for (const Half& half : halves_) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const WonJackpot grand = wins_.Next(kGrand);
     if (!grand) continue;
     if (!grand.isTold) {
-      co_await Theme().jackpots->HighlightJackpot(kGrand, kShines);
+      co_await Theme().jackpots->HighlightJackpot(kGrand, kShineTime);
       co_await ShowJackpot(grand);
     }
     TurnTotal::AddPart(grand->jpWin);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kStayTime);
   }
 }
 
 Task<> CrackerBonus::Grow(int shown) {
-  constexpr float kStartDelay = 2, kEach = 0.8F;
+  constexpr float kStartDelay = 2, kInterval = 0.8F;
   const auto grows = [&](const Half& half) { return half.growth.contains(shown); };
   if (std::ranges::none_of(halves_, grows)) co_return;
   Play("bg_add");
@@ -357,9 +359,9 @@ Task<> CrackerBonus::Grow(int shown) {
         if (tenths == 0 || !held.All().contains({x, y})) continue;
         Node* const coin = held.Put({x, y}, held.All().at({x, y}) + tenths);
         Play("bg_coinadd");
-        PunchScale(*coin, {0.3F, 0.3F, 0}, kEach, 2);
+        PunchScale(*coin, {0.3F, 0.3F, 0}, kInterval, 2);
         ShowRaise(*coin, *flights, StateBet() * tenths / 10);
-        co_await WaitTimeAsync(kEach);
+        co_await WaitTimeAsync(kInterval);
       }
   }
 }
@@ -389,7 +391,7 @@ Task<> CrackerBonus::Collect() {
 
 // Fireworks above the boards, as long as coins fly.
 Task<> CrackerBonus::LightUpTheSky() {
-  constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kSeen = 1.2F;
+  constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kStayTime = 1.2F;
   while (isCollecting_ && !colours_.empty()) {
     Node& burst = *bursts[colours_[std::size_t(Random::Int(0, int(colours_.size())))]];
     Node* const fire = burst.Copy(burst.Parent());
@@ -399,15 +401,15 @@ Task<> CrackerBonus::LightUpTheSky() {
     const float size = Random::Float(0.7F, 1.5F);
     fire->scale = {0.1F, 0.1F, 1};
     ScaleTo(*fire, size, kOpenTime)->SetEase(Ease::OutCubic);
-    FadeTo(*fire, 0, kFadeTime)->SetDelay(kSeen - kFadeTime);
-    DelayManager::WaitTime(kSeen, [fire = Ref(fire)] {
+    FadeTo(*fire, 0, kFadeTime)->SetDelay(kStayTime - kFadeTime);
+    DelayManager::WaitTime(kStayTime, [fire = Ref(fire)] {
       if (fire) fire->DestroyLater();
     });
     co_await WaitTimeAsync(Random::Float(0.1F, 0.25F));
   }
 }
 
-void CrackerBonus::Leave() {
+void CrackerBonus::CleanUp() {
   for (const Half& half : halves_) {
     for (const auto& [at, symbol] : half.cells->Held().All())
       if (Node* const coin = half.cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;

@@ -12,13 +12,13 @@ namespace {
 template <std::uint32_t color, std::uint32_t heart>
 void DrawBurst(Bitmap& into, float) {
   constexpr int kRays = 18;
-  constexpr float kInner = 22, kOuter = 88, kShort = 66;
+  constexpr float kInnerRadius = 22, kLongRay = 88, kShortRay = 66;
   Pen pen(into, {200, 200});
   pen.Glow({100, 100}, 96, Rgb(color));
   for (int i = 0; i < kRays; ++i) {
-    const float angle = 2 * std::numbers::pi_v<float> * float(i) / kRays, far = i % 2 == 0 ? kOuter : kShort;
+    const float angle = 2 * std::numbers::pi_v<float> * float(i) / kRays, far = i % 2 == 0 ? kLongRay : kShortRay;
     const auto at = [&](float away) { return Vec2{100 + away * std::sin(angle), 100 + away * std::cos(angle)}; };
-    pen.Curve({at(kInner), at((kInner + far) / 2), at(far)}).Line(Rgb(color), 5);
+    pen.Curve({at(kInnerRadius), at((kInnerRadius + far) / 2), at(far)}).Line(Rgb(color), 5);
     pen.Disc(at(far), 5).Fill({Rgb(heart), Rgb(heart)});
   }
 }

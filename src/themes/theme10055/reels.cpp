@@ -54,14 +54,14 @@ class BaseSpins_10055 : public BaseSpins {
     co_await flight;
   }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     Theme().lights->Show();
     const bool isFull = OwnMessage<Slot2::TBaoZhuMapInfo>(SlotModel().MapInfo)->mapCredits >= kLights;
     if (!now.isReEnter && !Theme().lights->IsLocked()) {
       Play(isFull ? "meter_10th" : "meter_light");
       if (isFull) Play("collect_full");
     }
-    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kSeen);
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kShowTime);
   }
 };
 

@@ -70,7 +70,7 @@ void UITheme_10055::OnBoardShown(int board) {
   if (board == BaseBoard) wheels->Show(Levels());
 }
 
-std::vector<int> UITheme_10055::GoingOff() const {
+std::vector<int> UITheme_10055::WinningColours() const {
   const auto own = OwnMessage<Slot2::TBaoZhuBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   std::vector<int> colours;
   for (const int type : own->type)
@@ -85,7 +85,7 @@ Wheels::Levels UITheme_10055::Levels() const {
   Wheels::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFull - 1);
-  for (const int colour : GoingOff()) levels[std::size_t(colour)] = slot->HasBonusGame ? kFull : 0;
+  for (const int colour : WinningColours()) levels[std::size_t(colour)] = slot->HasBonusGame ? kFull : 0;
   return levels;
 }
 
@@ -95,34 +95,35 @@ void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 
 // Explains the crackers in a dialog. The top and bottom bars make room for it.
 Task<> UITheme_10055::Greet() {
-  constexpr float kBursts = 2.8F, kInputDelay = 0.917F, kPassTime = kInputDelay + 5, kExitTime = 1, kMoves = 0.3F;
+  constexpr float kEffectTime = 2.8F, kInputDelay = 0.917F, kPassTime = kInputDelay + 5, kExitTime = 1,
+                  kMoveTime = 0.3F;
   const auto move = [this](bool isAway, float seconds) {
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(isAway, seconds));
   };
   Play("openning");
   move(true, 0);
-  co_await ShowEffectFor(*opening, kBursts);
+  co_await ShowEffectFor(*opening, kEffectTime);
   Play("opening_popup");
   co_await ShowDialog(
       {.panel = "UIEntryDialog_10055", .inputDelay = kInputDelay, .autoCloseDelay = kPassTime, .exitTime = kExitTime});
   Play("opening_out");
   co_await DelayManager::WaitTimeAsync(kExitTime);
-  move(false, kMoves);
+  move(false, kMoveTime);
   lights->Explain();
 }
 
 void UITheme_10055::PreviewEffect() {
-  constexpr float kSeen = 2.5F, kShakes = 1;
+  constexpr float kShowTime = 2.5F, kShakeTime = 1;
   Play("forecast");
   Play("big_win_clear");
-  ShakePosition(*node, kShakes, {8, 8, 0});
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  ShakePosition(*node, kShakeTime, {8, 8, 0});
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10055::BigWinEffect() {
-  constexpr float kShakes = 1, kPauseAfterBonus = 1.5F;
+  constexpr float kShakeTime = 1, kPauseAfterBonus = 1.5F;
   if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kPauseAfterBonus);
-  ShakePosition(*node, kShakes, {10, 10, 0});
+  ShakePosition(*node, kShakeTime, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }
 

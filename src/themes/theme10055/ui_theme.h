@@ -16,7 +16,7 @@ class UITheme_10055 : public MachineView {
   Ref<SuperMeter> lights;
   Ref<JackpotBar> jackpots;
 
-  std::vector<int> GoingOff() const;  // colours of the bonus in the last reply
+  std::vector<int> WinningColours() const;  // of the bonus in the last reply
   Wheels::Levels Levels() const;
   Task<> BigWinEffect() override;
 
@@ -39,10 +39,10 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
 void AddFireworks();  // adds their pictures
 
-// Plays a sound once for everything that STOP brings at the same time.
+// Plays a sound only once if several symbols need it at the same time, as after STOP.
 inline void Play(const std::string& sound) {
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, kTogether);
+  constexpr float kSoundInterval = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, kSoundInterval);
 }
 
 }  // namespace Theme10055

@@ -17,21 +17,21 @@ namespace Theme10055 {
 namespace {
 
 constexpr const char* kTones[] = {"purple", "red", "green"};
-constexpr int kAlmost = 7;
+constexpr int kAlmostFull = 7;
 
-void PlayTogether(const std::string& sound, float seconds) {
+void PlayOnce(const std::string& sound, float seconds) {
   SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, seconds);
 }
 
 }  // namespace
 
 void Wheels::OnInit() {
-  constexpr float kRadius = 88, kLamp = 17;
+  constexpr float kRadius = 88, kLampSize = 17;
   AbstractMonoController::OnInit();
   for (int colour = 0; colour < kColours; ++colour) {
     const int count = LampsAt(colour, kFull);
     for (int i = 0; i < count; ++i) {
-      Image* const lamp = AddImage(wheels[colour].Get(), "Lamp" + std::to_string(i), {kLamp, kLamp});
+      Image* const lamp = AddImage(wheels[colour].Get(), "Lamp" + std::to_string(i), {kLampSize, kLampSize});
       const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
       lamp->node->anchoredPosition = {kRadius * std::sin(angle), kRadius * std::cos(angle)};
       lamp->rayTarget = false;
@@ -46,14 +46,16 @@ void Wheels::Light(int colour, int lamp, bool isLit) {
   picture.color = isLit ? Color{1, 1, 1, 1} : Color{0.45F, 0.4F, 0.6F, 1};
 }
 
-void Wheels::Title(int colour, int level) {
-  constexpr float kSlow = 0.5F, kFast = 0.2F, kBeat = 1.1F;
+void Wheels::ShowTitle(int colour, int level) {
+  constexpr float kSlowPulse = 0.5F, kFastPulse = 0.2F, kPulseScale = 1.1F;
   Node& title = *wheels[colour]->FindDeep("Title");
   Tweens::Kill(&title);
   title.scale = {1, 1, 1};
-  wheels[colour]->FindDeep("Glow")->SetActive(level >= kAlmost);
-  if (level >= kAlmost)
-    ScaleTo(title, kBeat, level == kAlmost ? kSlow : kFast)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
+  wheels[colour]->FindDeep("Glow")->SetActive(level >= kAlmostFull);
+  if (level >= kAlmostFull)
+    ScaleTo(title, kPulseScale, level == kAlmostFull ? kSlowPulse : kFastPulse)
+        ->SetEase(Ease::InOutQuad)
+        ->SetLoops(-1, Loop::Yoyo);
 }
 
 void Wheels::Show(Levels levels) {
@@ -61,7 +63,7 @@ void Wheels::Show(Levels levels) {
   for (int colour = 0; colour < kColours; ++colour) {
     const int level = levels[std::size_t(colour)];
     for (int i = 0; i < int(lamps_[std::size_t(colour)].size()); ++i) Light(colour, i, i < LampsAt(colour, level));
-    Title(colour, level);
+    ShowTitle(colour, level);
   }
 }
 
@@ -69,19 +71,19 @@ void Wheels::Show(Levels levels) {
 
 // The cracker flies to its wheel in an arc, and turns over.
 void Wheels::Throw(Node& cracker, int colour) {
-  constexpr float kTakesOff = 0.333F, kFlightTime = 0.9F, kNear = 70, kTurns = 360;
+  constexpr float kTakeoffTime = 0.333F, kFlightTime = 0.9F, kWheelWidth = 70, kTurnAngle = 360;
   const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
   Node* const flying = cracker.Copy(flights.Get());
   flying->SetActive(true);
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
-  PunchScale(*flying, {0.2F, 0.2F, 0}, kTakesOff, 1);
-  const bool isAbove = std::abs(way.x) < kNear;  // else it would fly straight up
+  PunchScale(*flying, {0.2F, 0.2F, 0}, kTakeoffTime, 1);
+  const bool isAbove = std::abs(way.x) < kWheelWidth;  // its flight curves to the side
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
-  After(*flying, kTakesOff, [=] {
-    RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlightTime);
+  After(*flying, kTakeoffTime, [=] {
+    RotateTo(*flying, {0, 0, colour == Green ? kTurnAngle : -kTurnAngle}, kFlightTime);
     AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlightTime},
                              [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
@@ -90,7 +92,7 @@ void Wheels::Throw(Node& cracker, int colour) {
 }
 
 Task<> Wheels::Collect(SlotGame& board, Levels levels) {
-  constexpr float kArrivalTime = 1.16F, kBurstTime = 0.15F, kTogether = 0.2F;
+  constexpr float kArrivalTime = 1.16F, kBurstTime = 0.15F, kSoundInterval = 0.2F;
   std::array<bool, kColours> lands{};
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = ColourOf(at.SymbolId);
@@ -105,23 +107,23 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
   for (int colour = 0; colour < kColours; ++colour)
     if (lands[std::size_t(colour)]) {
       PunchScale(*wheels[colour]->FindDeep("Body"), {0.3F, 0.3F, 0}, 0.4F, 2);
-      PlayTogether("boom", kTogether);
+      PlayOnce("boom", kSoundInterval);
     }
   co_await WaitTimeAsync(kBurstTime);
   std::vector<Task<>> climbing;
   for (int colour = 0; colour < kColours; ++colour)
-    if (lands[std::size_t(colour)]) climbing.push_back(Climb(colour, levels[std::size_t(colour)]));
+    if (lands[std::size_t(colour)]) climbing.push_back(RaiseLevel(colour, levels[std::size_t(colour)]));
   for (Task<>& climb : climbing) co_await climb;
 }
 
-Task<> Wheels::Climb(int colour, int level) {
-  constexpr float kStep = 0.4F, kShowTime = 1, kTogether = 0.1F;
+Task<> Wheels::RaiseLevel(int colour, int level) {
+  constexpr float kStepTime = 0.4F, kShowTime = 1, kSoundInterval = 0.1F;
   const int before = std::exchange(levels_[std::size_t(colour)], level);
   if (level == before) Flash(colour);
   if (level < before) Show(levels_);
   for (int from = before; from < level; ++from) {
-    PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
-    float rest = kStep;
+    PlayOnce(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kSoundInterval);
+    float rest = kStepTime;
     for (int lamp = LampsAt(colour, from); lamp < LampsAt(colour, from + 1); ++lamp) {
       const float next = Random::Float(0.01F, 0.02F);
       Light(colour, lamp, true);
@@ -130,12 +132,12 @@ Task<> Wheels::Climb(int colour, int level) {
       rest -= next;
     }
     co_await WaitTimeAsync(rest);
-    Title(colour, from + 1);
+    ShowTitle(colour, from + 1);
   }
   if (level > before) co_await WaitTimeAsync(kShowTime);
 }
 
-// The next lamps only flash, as the wheel hasn't gained a step.
+// Flashes the lamps of the next level, which the wheel hasn't reached yet.
 void Wheels::Flash(int colour) {
   constexpr float kFlashTime = 0.35F;
   const int level = levels_[std::size_t(colour)];
@@ -146,7 +148,7 @@ void Wheels::Flash(int colour) {
   }
 }
 
-Task<> Wheels::GoOff(std::vector<int> colours) {
+Task<> Wheels::ShowWinners(std::vector<int> colours) {
   constexpr float kSwellTime = 0.3F, kShowTime = 2.5F;
   Levels levels = levels_;
   for (const int colour : colours) levels[std::size_t(colour)] = kFull;

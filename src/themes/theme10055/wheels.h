@@ -11,9 +11,9 @@ class Wheels : public AbstractMonoController {
  public:
   using Levels = std::array<int, kColours>;
   void Show(Levels levels);  // without animation
-  // Lets landed crackers fly into their wheels, which then light up more lamps.
+  // Landed crackers fly into their wheels, which then light more lamps.
   Task<> Collect(SlotGame& board, Levels levels);
-  Task<> GoOff(std::vector<int> colours);  // these wheels have won a bonus
+  Task<> ShowWinners(std::vector<int> colours);  // of the wheels that have won a bonus
 
  private:
   Elements<Node> wheels{*this, "Wheel{}", kColours};
@@ -21,10 +21,10 @@ class Wheels : public AbstractMonoController {
 
   void OnInit() override;
   void Throw(Node& cracker, int colour);
-  Task<> Climb(int colour, int level);
+  Task<> RaiseLevel(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);
-  void Title(int colour, int level);  // pulses when the wheel is almost full
+  void ShowTitle(int colour, int level);  // pulses when the wheel is almost full
 
   std::array<std::vector<Ref<Image>>, kColours> lamps_;
   Levels levels_{};

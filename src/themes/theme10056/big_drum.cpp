@@ -21,7 +21,7 @@ void BigDrum::ShowAtOnce() {
   body->Set(0, "standby", true);
 }
 
-void BigDrum::Rise(int level) {
+void BigDrum::ShowNewLevel(int level) {
   if (level == shown_) return;
   const bool isNoticed = level == shown_ + 1 || level == kLamps;
   Show(level);
@@ -31,22 +31,23 @@ void BigDrum::Rise(int level) {
 }
 
 // Sends little drums from the wild to the big drum, which reacts only to the first wild of a spin.
-void BigDrum::Catch(Vec3 wild) {
-  constexpr int kSwarm = 12, kWithin = 30;  // hundredths of a second
+void BigDrum::CollectWild(Vec3 wild) {
+  constexpr int kLittleDrums = 12, kMaxDelay = 30;  // kMaxDelay: in hundredths of a second
   constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
-  for (int i = 0; i < kSwarm; ++i) After(*this, float(Random::Int(0, kWithin)) / 100, [this, wild] { SendOne(wild); });
+  for (int i = 0; i < kLittleDrums; ++i)
+    After(*this, float(Random::Int(0, kMaxDelay)) / 100, [this, wild] { SendOne(wild); });
   if (std::exchange(isHit_, true)) return;
   After(*this, kArrivalTime, [this] { body->Set(0, "hit", false); });
   After(*this, kArrivalTime + kRingTime, [this] {
     if (level() == kLamps) Play("pickgame_star");
   });
-  After(*this, kArrivalTime + kRiseTime, [this] { Rise(level()); });
+  After(*this, kArrivalTime + kRiseTime, [this] { ShowNewLevel(level()); });
 }
 
 // A little drum flies away from its wild first, then to the big drum. It grows on the way, and shrinks again.
 void BigDrum::SendOne(Vec3 from) {
-  constexpr float kWay = 1.2F, kSmall = 0.25F;
+  constexpr float kFlightTime = 1.2F, kEndScale = 0.25F;
   Node* const drum = little->Copy(flights.Get());
   drum->SetActive(true);
   drum->SetPosition(from);
@@ -57,10 +58,10 @@ void BigDrum::SendOne(Vec3 from) {
   const Vec3 to = Place(), first = from + Vec3{away(-100, 100), away(-200, 100), 0};
   const float side = float(Random::Int(0, 200));
   const Vec3 second{first.x < to.x ? first.x - side : first.x + side, (first.y + to.y) / 2, 0};
-  const float large = float(Random::Int(6, 15)) / 10, grows = kWay * float(Random::Int(3, 6)) / 10;
+  const float large = float(Random::Int(6, 15)) / 10, grows = kFlightTime * float(Random::Int(3, 6)) / 10;
   drum->scale = {0, 0, 1};
-  Sequence(*drum)->Append(ScaleTo(*drum, large, grows))->Append(ScaleTo(*drum, large * kSmall, kWay - grows));
-  AnimAPI::FlyAnimShapeArc(*drum, first, second, {.start = from, .end = to, .time = kWay}, [drum = Ref(drum)] {
+  Sequence(*drum)->Append(ScaleTo(*drum, large, grows))->Append(ScaleTo(*drum, large * kEndScale, kFlightTime - grows));
+  AnimAPI::FlyAnimShapeArc(*drum, first, second, {.start = from, .end = to, .time = kFlightTime}, [drum = Ref(drum)] {
     if (drum) drum->DestroyLater();
   });
 }

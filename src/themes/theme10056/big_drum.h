@@ -13,7 +13,7 @@ class BigDrum : public AbstractMonoController {
   Ref<Node> little, flights;   // the little drum that is copied, and the layer for its flights
 
   void ShowAtOnce();
-  void Catch(Vec3 wild);
+  void CollectWild(Vec3 wild);
   void SpinStarts() { isHit_ = false; }
   void Win();  // shows that the drum is full
   Vec3 Place() const { return body->node->Position(); }
@@ -27,7 +27,7 @@ class BigDrum : public AbstractMonoController {
   bool isHit_ = false;  // true once a wild of this spin has hit the drum
 
   void Show(int level);
-  void Rise(int level);
+  void ShowNewLevel(int level);
   void SendOne(Vec3 from);
 };
 

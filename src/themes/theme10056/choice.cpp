@@ -42,7 +42,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   void OnOpen() override {
-    constexpr float kDeaf[] = {1.033F, 6.75F, 6.75F, 10.583F};
+    constexpr float kInputDelay[] = {1.033F, 6.75F, 6.75F, 10.583F};
     constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
     level_ = LevelNow();
     place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level_ - 1]);
@@ -54,20 +54,20 @@ class UIPickDialog_10056 : public MachineDialog {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_bonusgame_bgm");
     Play("bonus_select");
     if (level_ > 1) StartRoutine(Upgrade());
-    MayChoose(false);
+    SetListening(false);
     Dim(true);
-    After(kDeaf[level_ - 1], [this] {
-      MayChoose(true);
+    After(kInputDelay[level_ - 1], [this] {
+      SetListening(true);
       Dim(false);
       news->SetText("CHOOSE YOUR FREE GAMES");
     });
   }
   void Dim(bool isDim) {
-    constexpr float kDim = 0.55F, kFadeTime = 0.3F;
-    for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFadeTime);
+    constexpr float kDimAlpha = 0.55F, kFadeTime = 0.3F;
+    for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDimAlpha : 1, kFadeTime);
   }
   // Makes the cards listen to taps. Disabled buttons would be dim, even the chosen one.
-  void MayChoose(bool may) {
+  void SetListening(bool may) {
     for (Element<Button>& card : cards) card->node->GetOrAdd<CanvasGroup>()->listens = may;
   }
 
@@ -80,8 +80,8 @@ class UIPickDialog_10056 : public MachineDialog {
 
   // Before the choice, announces higher reels, or reels that grow.
   Task<> Upgrade() {
-    constexpr float kBefore = 1, kShowTime = 1, kEach = 0.8F;
-    co_await DelayManager::WaitTimeAsync(kBefore);
+    constexpr float kPause = 1, kShowTime = 1, kInterval = 0.8F;
+    co_await DelayManager::WaitTimeAsync(kPause);
     Play("feature_upgrand");
     for (const bool higher : {true, false}) {
       if (higher ? !IsHigh(level_) : !Grows(level_)) continue;
@@ -90,8 +90,8 @@ class UIPickDialog_10056 : public MachineDialog {
       co_await DelayManager::WaitTimeAsync(kShowTime);
       for (int i = 0; i < kChoices; ++i) {
         ShowRows(i, RowsOf(IsHigh(level_) ? 2 : 1)[std::size_t(i)], !higher);
-        PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kEach, 3);
-        co_await DelayManager::WaitTimeAsync(kEach);
+        PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kInterval, 3);
+        co_await DelayManager::WaitTimeAsync(kInterval);
       }
     }
   }
@@ -99,7 +99,7 @@ class UIPickDialog_10056 : public MachineDialog {
   // --- After the choice ---
 
   void Choose(int card) {
-    MayChoose(false);
+    SetListening(false);
     for (int i = 0; i < kChoices; ++i) {
       spinsShade[i]->SetActive(i != card);
       rowsShade[i]->SetActive(i != card);
@@ -114,20 +114,20 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   Task<> Reveal(int card) {
-    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFadeTime = 0.917F;
+    constexpr float kShowTime = 0.9F, kMysteryShowTime = 0.5F, kFadeTime = 0.917F;
     if (card < kChoices) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
     } else {
       co_await Turn();
     }
-    co_await DelayManager::WaitTimeAsync(card < kChoices ? kSeen : kTurned);
+    co_await DelayManager::WaitTimeAsync(card < kChoices ? kShowTime : kMysteryShowTime);
     GoOn();
     FadeTo(*node, 0, kFadeTime)->OnComplete([this] { CloseSelf(); });
   }
 
   Task<> Turn() {
-    constexpr float kSeen = 1.5F;
+    constexpr float kShowTime = 1.5F;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const int board = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(slot->FreeGame)->reelSize;
     const int won = slot->FreeGame->totalFreeSpins;
@@ -136,7 +136,7 @@ class UIPickDialog_10056 : public MachineDialog {
     co_await Roulette(spinsShade, int(place) % kChoices);
     query1->SetText(std::to_string(won) + " SPINS");
     PunchScale(*query1->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-    co_await MachineState::SkippableWait(kSeen);
+    co_await MachineState::SkippableWait(kShowTime);
     co_await Roulette(rowsShade, ChoiceOf(board));
     query2->SetText(std::to_string(RowsOfBoard(board)) + " ROWS");
     PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
@@ -146,7 +146,7 @@ class UIPickDialog_10056 : public MachineDialog {
       SlotSound::Instance().StopAllLoopMusic();
       Play("mystery_pick");
     }
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 
   // The light jumps from card to card, never to the same again, and rests on the one that was drawn.
@@ -167,7 +167,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 };
 
-// Opens the dialog until the player has chosen, as something else may close it.
+// Opens the dialog again until the player has chosen, because something else may close it.
 class Choice_10056 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {

@@ -30,10 +30,10 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  static constexpr int kLights = 1;  // reels with rosettes or wilds before an anticipation
+  static constexpr int kReelsNeeded = 1;  // reels with rosettes or wilds before an anticipation
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    return MarksOf(reels, kLights, Pause("MG_ting_scatter"));
+    return AnticipationAfter(reels, kReelsNeeded, Pause("MG_ting_scatter"));
   }
 
   // Sets the heights of the board's reels, from the reply. Rows that the reply's reels don't have are closed.
@@ -50,14 +50,14 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
 
   // No dialog: after the choice there is only a short curtain, in front of which the machine appears again.
   Task<> Open(StepContext now) override {
-    constexpr float kAway = 1, kEntryTime = 2.7F;
+    constexpr float kCoverTime = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
     presentation.musicDelay = presentation.startDelay = isChosen ? kEntryTime : 0;
     if (!isChosen) co_return SendCommand<TopBottomMoveDisappearCommand>(BothBars(false));
-    Theme().WhirlIn(kAway);
+    Theme().WhirlIn(kCoverTime);
     co_await Cover({.effect = "Effect_10056_Curtain",
                     .sound = "",
-                    .coverTime = kAway,
+                    .coverTime = kCoverTime,
                     .exitTime = kEntryTime,
                     .level = UILevel::Bg});
   }

@@ -8,11 +8,11 @@ namespace Theme10056 {
 
 // Places a drum on an ellipse, seen from the front: 270 degrees is nearest.
 void Parade::Place(int drum, float degrees) {
-  constexpr float kWide = 94, kHigh = 40;
+  constexpr float kRadiusX = 94, kRadiusY = 40;
   const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);
   Node& node = *drums[drum]->node;
   const float size = 0.3F - (back > 0 ? 0.1F : 0.3F) * back;
-  node.anchoredPosition = {kWide * side, kHigh * back};
+  node.anchoredPosition = {kRadiusX * side, kRadiusY * back};
   node.rotation = {0, 0, 20 * side};
   node.scale = {size, size, 1};
 }
@@ -28,20 +28,20 @@ void Parade::March() {
 
 // The right drum comes to the front, the front one moves to the left, and the left one passes behind.
 void Parade::OnFrame() {
-  constexpr float kRests = 6, kMarches = 2;
+  constexpr float kPause = 6, kMoveTime = 2;
   if (won->node->Active()) return;
-  const float before = std::exchange(seconds_, seconds_ + float(Time::Delta())) - kRests;
-  const float t = seconds_ - kRests;
+  const float before = std::exchange(seconds_, seconds_ + float(Time::Delta())) - kPause;
+  const float t = seconds_ - kPause;
   if (t < 0) return;
   const int right = (front_ + 2) % kDrums, left = (front_ + 1) % kDrums;
-  const float part = std::min(t, kMarches);
+  const float part = std::min(t, kMoveTime);
   Place(right, 360 - 45 * part);
   Place(front_, 270 - 45 * part);
   Place(left, 180 - 90 * part);
   constexpr Color kColors[] = {{0.35F, 1, 0.45F, 1}, {1, 0.4F, 0.4F, 1}, {1, 0.88F, 0.48F, 1}};
   if (before < 0 && onFront) onFront(kColors[right]);
   if (before < 1 && t >= 1) drums[right]->node->SetAsLastSibling();
-  if (t < kMarches) return;
+  if (t < kMoveTime) return;
   front_ = right;
   seconds_ = 0;
   drums[front_]->Set(0, "play", false);

@@ -26,8 +26,8 @@ namespace Theme10056 {
 
 namespace {
 
-// The reels shrink to this size in these seconds, to make room for the coins.
-constexpr float kTurnTime = 1.5F, kSmall = 0.4F;
+// The reels make room for the coins: how long they take to shrink, and their scale afterwards.
+constexpr float kTurnTime = 1.5F, kSmallScale = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
@@ -37,7 +37,7 @@ class JackpotPick : public MachineState {
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots}, names{*this, "JpNode/Tier{}", kJackpots};
   Element<Text> title{*this, "PickTitle"}, told{*this, "PickTold"};
   SavedProgress<std::vector<int>> taps{"Picks"};
-  std::vector<Vec2> homes_;  // places of the coins
+  std::vector<Vec2> homes_;  // where each coin ends up
 
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
 
@@ -67,7 +67,7 @@ class JackpotPick : public MachineState {
     } else {
       FadeIn(*board, kTurnTime);
       const auto isCovered = [reels, size] { reels->scale = size; };
-      ScaleTo(*reels, size * kSmall, kTurnTime)->OnComplete(isCovered);
+      ScaleTo(*reels, size * kSmallScale, kTurnTime)->OnComplete(isCovered);
     }
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
     auto* const coins = tiles->GetOrAdd<MatchThree>();
@@ -96,7 +96,7 @@ class JackpotPick : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
     FadeOut(*board, kTurnTime);
-    reels->scale = size * kSmall;
+    reels->scale = size * kSmallScale;
     ScaleTo(*reels, size, kTurnTime);
     co_await WaitTimeAsync(kTurnTime);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);
@@ -106,8 +106,8 @@ class JackpotPick : public MachineState {
 
   // The coins burst out of the drum. The player can tap each one as soon as it is in its place.
   Task<> Deal() {
-    constexpr float kBurstTime = 0.45F, kFlies = 1, kLater = 0.1F;
-    constexpr int kAside = 200, kAbove = 120;
+    constexpr float kBurstTime = 0.45F, kFlightTime = 1, kInterval = 0.1F;
+    constexpr int kMaxAside = 200, kMaxAbove = 120;
     const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
     if (homes_.empty())
       for (const Node* const coin : coins) homes_.push_back(coin->anchoredPosition);
@@ -119,11 +119,12 @@ class JackpotPick : public MachineState {
       coin.scale = {0, 0, 1};
       auto* const group = coin.GetOrAdd<CanvasGroup>();
       group->listens = false;
-      const Vec2 out = coin.anchoredPosition + Vec2{float(Random::Int(-kAside, kAside)), float(Random::Int(0, kAbove))};
+      const Vec2 out =
+          coin.anchoredPosition + Vec2{float(Random::Int(-kMaxAside, kMaxAside)), float(Random::Int(0, kMaxAbove))};
       ScaleTo(coin, 1, kBurstTime)->SetEase(Ease::OutQuint);
       Sequence(coin)
           ->Append(AnchorMoveTo(coin, out, kBurstTime)->SetEase(Ease::OutQuint))
-          ->Append(AnchorMoveTo(coin, homes_[i], kFlies + kLater * float(i))->SetEase(Ease::InQuad))
+          ->Append(AnchorMoveTo(coin, homes_[i], kFlightTime + kInterval * float(i))->SetEase(Ease::InQuad))
           ->AppendCallback([group] { group->listens = true; });
     }
     co_await WaitTimeAsync(kTurnTime);
@@ -138,16 +139,16 @@ class JackpotPick : public MachineState {
   // --- The super pick ---
 
   Task<> Raise() {
-    constexpr float kBefore = 1.5F, kEntryTime = 0.2F, kHalf = 0.5F;
-    co_await WaitTimeAsync(kBefore);
+    constexpr float kStartDelay = 1.5F, kEntryTime = 0.2F, kHalfTime = 0.5F;
+    co_await WaitTimeAsync(kStartDelay);
     FadeIn(*raised, kEntryTime);
     co_await WaitTimeAsync(kEntryTime);
     for (int tier = 0; tier < kTiers; ++tier) {
-      PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, 2 * kHalf, 3);
-      co_await WaitTimeAsync(kHalf);
+      PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, 2 * kHalfTime, 3);
+      co_await WaitTimeAsync(kHalfTime);
       Play("jp_light");
       ShowTiers(tier + 1);
-      co_await WaitTimeAsync(kHalf);
+      co_await WaitTimeAsync(kHalfTime);
     }
     FadeOut(*raised, kEntryTime);
     co_await WaitTimeAsync(kEntryTime);
@@ -165,7 +166,7 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // MAJOR has grown already; if it was won, the server has raised it.
+      // MAJOR shows its current amount. If the pick wins it, the server's amount is already the raised one.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));
@@ -175,7 +176,7 @@ class JackpotPick : public MachineState {
     const auto& won = SlotModel().BonusGame->jpWin;
     return !won.empty() && won.front()->jpId == jackpot;
   }
-  // For a jackpot that can't be won now.
+  // Dims a jackpot that this pick can't win.
   void Dim(int jackpot, bool isDim) { rows[jackpot]->GetOrAdd<CanvasGroup>()->alpha = isDim ? 0.35F : 1; }
 };
 

@@ -8,7 +8,7 @@
 
 namespace Theme10056 {
 
-AnticipationPlan MarksOf(const Grid& reels, int least, float seconds) {
+AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds) {
   const std::vector<bool> isLate = LateReels(reels, least);
   AnticipationPlan plan{.rules = {{.counts = [](int symbol) { return IsRosette(symbol) || IsWild(symbol); }}}};
   float late = 0;
@@ -27,10 +27,10 @@ AnticipationPlan MarksOf(const Grid& reels, int least, float seconds) {
 namespace {
 
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
-  static constexpr int kLights = 2;  // reels with rosettes or wilds before an anticipation
+  static constexpr int kReelsNeeded = 2;  // reels with rosettes or wilds before an anticipation
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    return MarksOf(reels, kLights, Pause("MG_ting_scatter"));
+    return AnticipationAfter(reels, kReelsNeeded, Pause("MG_ting_scatter"));
   }
   Task<> Result(StepContext now) override {
     if (SlotModel().MainGame) Theme().TakeRosettes(SlotModel().MainGame->winWays);

@@ -1,5 +1,5 @@
 #pragma once
-// What the spins of both games have in common.
+// Base class of the spins in the base game and in free games.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/reel_spins.h"
@@ -10,7 +10,7 @@
 namespace Theme10056 {
 
 // Anticipation on a reel if all reels before it have rosettes or wilds, and there are at least `least` of these reels.
-AnticipationPlan MarksOf(const Grid& reels, int least, float seconds);
+AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds);
 
 template <class Spins>
 class ParadeSpins : public Spins {
@@ -31,20 +31,20 @@ class ParadeSpins : public Spins {
     SlotGame& board = this->View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;
-      if (cell) Theme().drum->Catch(cell->Position());
+      if (cell) Theme().drum->CollectWild(cell->Position());
     }
   }
   // Waits longer if the drum opens, as the drum has to fill first.
   float PaylineTime(StepContext) const override {
-    constexpr float kFills = 1.8F;
+    constexpr float kFillTime = 1.8F;
     ReelSpins::LineTimes seen = this->lines;
-    if (this->SlotModel().HasBonusGame && !this->SlotModel().HasPickGame) seen.none += kFills;
+    if (this->SlotModel().HasBonusGame && !this->SlotModel().HasPickGame) seen.none += kFillTime;
     return this->SecondsOf(seen);
   }
   Task<> OpenDrum() {
-    constexpr float kSeen = 2.15F;
+    constexpr float kShowTime = 2.15F;
     Theme().drum->Win();
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 };
 

@@ -29,7 +29,7 @@ void TallBoard::DrawFrame(float scale) {
 }
 
 void TallBoard::Show(const std::vector<int>& heights, bool grows) {
-  constexpr float kShrinkTime = 0.2F, kInterval = 0.1F, kGrows = 0.3F;
+  constexpr float kShrinkTime = 0.2F, kInterval = 0.1F, kGrowTime = 0.3F;
   for (const Ref<Tween>& tween : std::exchange(growing_, {}))
     if (tween) tween->Kill();
   heights_ = heights;
@@ -46,7 +46,8 @@ void TallBoard::Show(const std::vector<int>& heights, bool grows) {
   Tween* const reels = Sequence(*board_);
   reels->AppendInterval(kShrinkTime)->AppendCallback([this, scale] { DrawFrame(scale); });
   for (int reel = 0; reel < int(heights_.size()); ++reel)
-    reels->AppendCallback([this, reel, height = heights_[std::size_t(reel)]] { windows_.Open(reel, height, kGrows); })
+    reels
+        ->AppendCallback([this, reel, height = heights_[std::size_t(reel)]] { windows_.Open(reel, height, kGrowTime); })
         ->AppendInterval(kInterval);
   growing_.push_back(reels);
 }

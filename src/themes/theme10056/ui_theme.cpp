@@ -98,24 +98,24 @@ void UITheme_10056::OnBoardShown(int board) {
 
 // Beside the highest boards there is room for a guard and his drum.
 void UITheme_10056::ShowPlace(int level, int rows) {
-  constexpr int kNarrow = 8;
+  constexpr int kMinRows = 8;
   level_ = level;
-  sideHost->SetActive(rows >= kNarrow);
-  sideDrum->node->SetActive(rows >= kNarrow);
+  sideHost->SetActive(rows >= kMinRows);
+  sideDrum->node->SetActive(rows >= kMinRows);
   sideDrum->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));
   constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }
 
 // The machine whirls in, small and rolled up, and unrolls as it grows.
-void UITheme_10056::WhirlIn(float away) {
+void UITheme_10056::WhirlIn(float delay) {
   constexpr float kWhirlTime = 1, kUnrollTime = 1.5F, kPause = 0.2F;
-  constexpr float kSmall = 0.4F, kRolled = 0.02F, kTwice = 720;
+  constexpr float kSmallScale = 0.4F, kRolledScale = 0.02F, kTurnAngle = 720;
   node->scale = {};
   Sequence(*node)
-      ->AppendInterval(away)
-      ->Append(ScaleTo(*node, {kSmall, kRolled, 1}, kWhirlTime)->SetEase(Ease::OutSine))
-      ->Join(RotateTo(*node, {0, 0, kTwice}, kWhirlTime)->SetEase(Ease::OutSine))
+      ->AppendInterval(delay)
+      ->Append(ScaleTo(*node, {kSmallScale, kRolledScale, 1}, kWhirlTime)->SetEase(Ease::OutSine))
+      ->Join(RotateTo(*node, {0, 0, kTurnAngle}, kWhirlTime)->SetEase(Ease::OutSine))
       ->Append(ScaleTo(*node, 1, kUnrollTime)->SetEase(Ease::InSine))
       ->AppendInterval(kPause)
       ->OnKill([this] {
@@ -137,7 +137,7 @@ void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
-  if (rosettes_.empty())  // without an entry in the reply: those of the first two reels
+  if (rosettes_.empty())  // the reply names none: uses those of the first two reels
     for (int x = 0; x < 2; ++x)
       for (int y = board.ClosedRows; y < board.RowCount; ++y)
         if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))
@@ -152,22 +152,22 @@ Task<> UITheme_10056::ShowRosettes() {
 // --- Shows ---
 
 Task<> UITheme_10056::ShowPreview() {
-  constexpr float kSeen = 2.5F, kSoundTime = 0.5F;
+  constexpr float kShowTime = 2.5F, kSoundTime = 0.5F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   After(kSoundTime, [] { Play("reward_tips"); });
-  co_await ShowEffectFor(*preview, kSeen);
+  co_await ShowEffectFor(*preview, kShowTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10056::BigWinEffect() {
-  constexpr float kSeen = 3.133F, kPauseAfterFreeGames = 1;
+  constexpr float kShowTime = 3.133F, kPauseAfterFreeGames = 1;
   const bool wasFree = GetModel<ISlotGameModel>()->HasFreeGameInSpin;
   if (wasFree && State() == FeatureNone) co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   prizeDrum->sprite =
       Resources::Load<Sprite>(wasFree ? "theme10056/won_" + std::to_string(level_) : "theme10056/drum_5");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

@@ -21,7 +21,7 @@ class UITheme_10056 : public MachineView {
   void ShowPlace(int level, int rows);  // shows the free games' background
   Task<> ShowPreview();                 // announces a large win or a feature
   Task<> BigWinEffect() override;
-  void WhirlIn(float away);  // the machine appears after `away` seconds, with its bars
+  void WhirlIn(float delay);  // after `delay` seconds, the machine appears with its bars
   // Highlights the rosettes and wilds that have won free games, with a bell.
   Task<> ShowRosettes();
   // Takes the rosettes' win out of a reply's list, as it isn't paid, and keeps its cells for `ShowRosettes`.
@@ -40,7 +40,7 @@ class UITheme_10056 : public MachineView {
   std::vector<Cell> rosettes_;
   int level_ = 1;  // of the last free games
   bool hasSpoken_ = false;
-  bool isFree_ = false;  // the free games' board is shown
+  bool isFree_ = false;  // true while the free games' board is shown
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -45,7 +45,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     const auto game = SlotModel().MainGame;
     scatters_.clear();
     if (game && !now.isReEnter) scatters_ = OwnMessage<Slot2::TDider777ThemeInfo>(game)->fgScPos;
-    if (!scatters_.empty() && game->wheel) SlotModel().MainGame = With(game, scatters_);
+    if (!scatters_.empty() && game->wheel) SlotModel().MainGame = WithSymbols(game, scatters_);
     co_await BaseSpins::Result(now);
     SlotModel().MainGame = game;
   }
@@ -62,7 +62,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       if (!IsScatter(symbol)) continue;
-      SlotSound::Instance().PlaySoundWithInterval("th10057_S234_stop", kTogether);
+      SlotSound::Instance().PlaySoundWithInterval("th10057_S234_stop", kSoundInterval);
       Theme().meters->Collect(symbol - kFirstScatter, *board.GetCell(reel, row));
     }
   }
@@ -88,7 +88,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   }
 
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kPause = 1, kLightTime = 0.5F, kSuper = 1, kPauseBeforeBell = 2, kShakes = 1.5F;
+    constexpr float kPause = 1, kLightTime = 0.5F, kSuperTime = 1, kPauseBeforeBell = 2, kShakeTime = 1.5F;
     if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
     const auto own = OwnMessage<Slot2::TDider777FreeGame>(SlotModel().FreeGame);
     SlotSound::Instance().StopAllLoopMusic();
@@ -100,14 +100,14 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
       co_await WaitTimeAsync(kLightTime);
       if (own->isSFG == 1) {
         Play("meter_full");
-        PunchScale(*lamps, {0.1F, 0.4F, 0}, kSuper, 4);
-        co_await WaitTimeAsync(kSuper);
+        PunchScale(*lamps, {0.1F, 0.4F, 0}, kSuperTime, 4);
+        co_await WaitTimeAsync(kSuperTime);
       }
     }
     co_await WaitTimeAsync(kPauseBeforeBell);
     SlotSound::Instance().PlayCommonBell();
     Theme().MoveBars(true);
-    ScreenShaker::On(*View().node, kShakes).run();
+    ScreenShaker::On(*View().node, kShakeTime).run();
     co_await Theme().meters->Empty(own->fgType);
   }
 };

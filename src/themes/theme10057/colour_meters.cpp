@@ -14,9 +14,9 @@ namespace {
 
 constexpr Color kLit[] = {{0.25F, 0.9F, 0.4F, 1}, {1, 0.3F, 0.35F, 1}, {0.3F, 0.65F, 1, 1}};
 constexpr Color kDark{0.1F, 0.16F, 0.21F, 1}, kLost{1, 1, 1, 1};
-constexpr float kPerCell = 0.03F;
+constexpr float kCellTime = 0.03F;
 
-void PlayOnce(const std::string& sound, float within = kTogether) {
+void PlayOnce(const std::string& sound, float within = kSoundInterval) {
   SlotSound::Instance().PlaySoundWithInterval("th10057_" + sound, within);
 }
 
@@ -27,13 +27,13 @@ msg::Sub<Slot2::TDider777ThemeInfo> Message() {
 }  // namespace
 
 void ColourMeters::OnInit() {
-  constexpr float kStep = 15;
-  constexpr Vec2 kCell{12, 26};
+  constexpr float kCellDistance = 15;
+  constexpr Vec2 kCellSize{12, 26};
   AbstractMonoController::OnInit();
   for (int colour = 0; colour < kColours; ++colour)
     for (int i = 0; i < kCells; ++i) {
-      Image* const cell = AddImage(meters[colour]->FindDeep("Cells"), "Cell" + std::to_string(i), kCell);
-      cell->node->anchoredPosition = {kStep * (float(i) - float(kCells - 1) / 2), 0};
+      Image* const cell = AddImage(meters[colour]->FindDeep("Cells"), "Cell" + std::to_string(i), kCellSize);
+      cell->node->anchoredPosition = {kCellDistance * (float(i) - float(kCells - 1) / 2), 0};
       cell->rayTarget = false;
       cells_[std::size_t(colour)][std::size_t(i)] = cell;
     }
@@ -56,11 +56,12 @@ void ColourMeters::Collect(int colour, const Node& scatter) {
   PlayOnce("scatter_collect");
   FlyCopy(scatter, scatter.Position(), *cells_[std::size_t(colour)][std::size_t(last)]->node,
           [self = Ref(this), colour] {
-            if (self && !std::exchange(self->gains_[std::size_t(colour)], true)) self->StartRoutine(self->Gain(colour));
+            if (self && !std::exchange(self->gains_[std::size_t(colour)], true))
+              self->StartRoutine(self->LightCells(colour));
           });
 }
 
-Task<> ColourMeters::Gain(int colour) {
+Task<> ColourMeters::LightCells(int colour) {
   constexpr int kSounds = 5;
   const auto info = Message();
   const auto which = std::size_t(colour);
@@ -80,7 +81,7 @@ Task<> ColourMeters::Gain(int colour) {
     } else if (cell - from < kSounds) {
       PlayOnce("dollar_up_" + std::to_string(cell - from + 1));
     }
-    co_await DelayManager::WaitTimeAsync(kPerCell);
+    co_await DelayManager::WaitTimeAsync(kCellTime);
   }
   levels_[which] = std::max(kept, from);
 }
@@ -102,7 +103,7 @@ Task<> ColourMeters::Empty(int type) {
   for (int cell = kCells - 1; cell >= 0; --cell) {
     for (int colour = 0; colour < kColours; ++colour)
       if (Has(type, colour)) Light(colour, cell, false);
-    co_await DelayManager::WaitTimeAsync(kPerCell);
+    co_await DelayManager::WaitTimeAsync(kCellTime);
   }
 }
 

@@ -14,17 +14,17 @@ class ColourMeters : public AbstractMonoController {
   void ShowAtOnce();  // from the last reply
   void Collect(int colour, const Node& scatter);
   Task<> Complete(int type);  // lights the last cell of each winning colour, one after the other
-  Task<> Empty(int type);     // the free games begin
+  Task<> Empty(int type);     // as free games begin: turns the winning meters off, cell by cell
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};
   std::array<std::array<Ref<Image>, kCells>, kColours> cells_;
-  std::array<int, kColours> levels_{};  // on the screen
-  std::array<bool, kColours> gains_{};  // true: gains cells in this spin
+  std::array<int, kColours> levels_{};  // numbers of lit cells
+  std::array<bool, kColours> gains_{};  // true: the meter gains cells in this spin
 
   void OnInit() override;
   void Light(int colour, int cell, bool on);
-  Task<> Gain(int colour);
+  Task<> LightCells(int colour);
 };
 
 }  // namespace Theme10057

@@ -9,11 +9,11 @@ namespace Theme10057 {
 using namespace QuickHits;
 
 constexpr const char* kMachine = "10057";
-constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, kWild};
-constexpr int kOthers[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
+constexpr int kPayingSymbols[] = {1, 2, 3, 4, 5, 6, 7, kWild};
+constexpr int kOtherSymbols[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
 
-constexpr float kTogether = 0.1F;        // seconds within which the same sound is heard only once
-constexpr const char* kPlate = "Plate";  // behind a quick hit that moves
+constexpr float kSoundInterval = 0.1F;   // seconds within which the same sound is heard only once
+constexpr const char* kPlate = "Plate";  // name of the plate behind an animated quick hit
 
 enum Board { BaseBoard, FreeBoard, TallBoard };  // TallBoard: for free games with red scatters
 

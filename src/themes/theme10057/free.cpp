@@ -32,17 +32,17 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     presentation = {.dialog = "UIFGDialog_10057",
                     .begin = {"fg_trigger"},
                     .end = {"fg_end_yu", "fg_end"},
-                    .musicDelay = kPause,
-                    .startDelay = kPause,
+                    .musicDelay = kPauseAfterDialog,
+                    .startDelay = kPauseAfterDialog,
                     .paysAtPress = true};
     lines = {.won = 1.5F, .none = 0.6F};
   }
 
  private:
-  static constexpr float kPause = 0.833F;  // seconds after a dialog
+  static constexpr float kPauseAfterDialog = 0.833F;
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  std::map<int, StickyCells> thrown_;  // quick hits, by board
+  std::map<int, StickyCells> thrown_;  // quick hits thrown onto the reels, by board number
   RoutineId throwing_;
   bool isCounting_ = false;  // true while pluses are counted
   bool isHurried_ = false;   // true: STOP was pressed while quick hits were thrown, so the pluses are counted at once
@@ -119,7 +119,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   Task<> Close(StepContext now) override {
     co_await RobotSpins::Close(now);
-    co_await WaitTimeAsync(kPause);
+    co_await WaitTimeAsync(kPauseAfterDialog);
   }
   Task<> More(int) override { co_return; }  // no dialog: each plus adds a spin
 
@@ -133,11 +133,11 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   // If quick hits are thrown, the reels stop only after all of them.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kThrows = 3;
-    AnticipationPlan plan{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrows),
+    constexpr float kThrowTime = 3;
+    AnticipationPlan plan{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    for (const auto& thrown : Message()->addQuickSc)  // these have had their own sound
+    for (const auto& thrown : Message()->addQuickSc)  // thrown quick hits have had their own sound
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);
     return plan;
@@ -150,7 +150,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       if (!BringsSpin(symbol)) continue;
       if (symbol == kPlus) PunchScale(*board.GetCell(reel, row), {0.2F, 0.2F, 0}, 0.35F, 2);
-      SlotSound::Instance().PlaySoundWithInterval("th10057_s05_stop", kTogether);
+      SlotSound::Instance().PlaySoundWithInterval("th10057_s05_stop", kSoundInterval);
     }
   }
 
@@ -163,7 +163,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     };
     auto pluses = own->addTimeSc;
     std::erase_if(pluses, isThere);
-    Land(With(game, pluses), now);
+    Land(WithSymbols(game, pluses), now);
     throwing_ = StartRoutine(Throw(own->addQuickSc));
   }
 
@@ -186,7 +186,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   void ThrowOne(const Slot2::TPosValInfo& hit) {
     constexpr float kFallTime = 0.25F, kMargin = 4;
-    SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kTogether);
+    SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kSoundInterval);
     Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
     if (!thrown) return;
     thrown->FindDeep(kPlate)->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
@@ -246,14 +246,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     constexpr float kFlightTime = 1, kLeapTime = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
-    const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
+    const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // the numbers that the bottom bar shows
     isCounting_ = true;
     if (isHurried_) SkipStep();
     for (const Cell at : Pluses(game)) {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        const Node* const plus = cell->FindDeep("Plus");  // of a quick hit
+        const Node* const plus = cell->FindDeep("Plus");  // only quick hits have one
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);

@@ -28,14 +28,14 @@ void PrizeBar::Show(std::int64_t bet) {
 }
 
 void PrizeBar::Win(int quickHits) {
-  Rest();
+  ClearWin();
   if (quickHits < kPrizeFrom || quickHits > kMost) return;
   Node& glow = *glows[quickHits - kPrizeFrom];
   glow.SetActive(true);
   PunchScale(*glow.Parent(), {0.15F, 0.2F, 0}, 2, 6);
 }
 
-void PrizeBar::Rest() {
+void PrizeBar::ClearWin() {
   for (int i = 0; i < kAll; ++i) glows[i]->SetActive(false);
 }
 

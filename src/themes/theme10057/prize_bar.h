@@ -12,7 +12,7 @@ class PrizeBar : public AbstractMonoController {
   static std::int64_t Prize(int quickHits, std::int64_t bet);  // 0: too few, or a jackpot
   void Show(std::int64_t bet);
   void Win(int quickHits);
-  void Rest();
+  void ClearWin();
 
  private:
   static constexpr int kPrizes = kJackpotFrom - kPrizeFrom, kAll = kMost - kPrizeFrom + 1;

@@ -37,7 +37,7 @@ static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJ
 }
 
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-  constexpr float kShowTime = 2, kRollTime = 0.6F, kEach = 0.5F;
+  constexpr float kShowTime = 2, kRollTime = 0.6F, kInterval = 0.5F;
   SlotGame& board = theme.Board();
   std::vector<ResultSymbol> hits;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -66,8 +66,8 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     if (coins == 0) continue;
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
-                        .flyInterval = kEach,
-                        .flightTime = kEach,
+                        .flyInterval = kInterval,
+                        .flightTime = kInterval,
                         .coin = [&board](Cell cell) { return board.GetCell(cell.x, cell.y); },
                         .flightSound = "scatter_collect",
                         .arrivalSound = ""},

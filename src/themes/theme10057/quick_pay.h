@@ -11,9 +11,9 @@ namespace Theme10057 {
 // Pays the prize or the jackpot for the number of quick hits, then the value on each of them.
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
 
-// A copy of the reply, with these symbols on its reels.
+// Returns a copy of the reply, with these symbols on its reels.
 template <class Game>
-msg::Sub<Game> With(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2::TPosValInfo>>& symbols) {
+msg::Sub<Game> WithSymbols(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2::TPosValInfo>>& symbols) {
   auto changed = msg::Clone(*game);
   for (const auto& symbol : symbols) {
     if (std::size_t(*symbol->pos->x) >= changed->wheel->reels.size()) continue;
@@ -43,7 +43,7 @@ class RobotSpins : public Spins {
   std::string AnticipationSound(int) override { return "th10057_s01_draw"; }
   void SpinStart() override {
     Spins::SpinStart();
-    Theme().prizes->Rest();
+    Theme().prizes->ClearWin();
   }
 };
 

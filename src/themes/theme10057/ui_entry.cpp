@@ -48,8 +48,8 @@ void BuildMoving(Node& on) {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
-  for (const int symbol : kOthers) looks.push_back({.symbol = symbol});
+  for (const int symbol : kPayingSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kOtherSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine,
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));

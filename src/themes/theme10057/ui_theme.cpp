@@ -54,7 +54,7 @@ void UITheme_10057::OnInit() {
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011}, {.rows = 6, .strips = 1002, .lines = 1002}};
   std::vector<Symbol> symbols;
-  for (const int id : kPaying) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (const int id : kPayingSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   // Only paying symbols fill the reels at random. All quick hits share a look; their number includes their value.
   for (const Ref<SlotGame>& board : boards)
@@ -84,11 +84,11 @@ void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearComm
 
 // Hides the bars for a moment, while the reels come closer.
 void UITheme_10057::Welcome() {
-  constexpr float kShowTime = 3, kFar = 0.8F;
+  constexpr float kShowTime = 3, kFarScale = 0.8F;
   Play("intro_yu");
   MoveBars(true);
   const Vec3 size = places[BaseBoard]->scale;
-  places[BaseBoard]->scale = size * kFar;
+  places[BaseBoard]->scale = size * kFarScale;
   ScaleTo(*places[BaseBoard], size, kShowTime);
   After(kShowTime, [this] { MoveBars(false); });
 }

@@ -29,15 +29,15 @@ namespace {
 constexpr int kGrand = 3, kCells = 15;
 
 // The dialog at the start and at the end. It closes before the curtain comes, whose sound starts a moment later,
-// together with `heardToo`.
-FeatureDialog Dialog(std::function<void()> heardToo = {}) {
+// together with `playWithCurtain`.
+FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
   constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
   Transition way = {.effect = "Effect_10058_Bonus",
                     .sound = "th10058_respin_trans",
                     .coverTime = 1.5F,
                     .exitTime = 1.7F,
                     .heard = kSoundTime};
-  if (heardToo) way.fill = [heardToo](Node& curtain) { ::After(curtain, kSoundTime, heardToo); };
+  if (playWithCurtain) way.fill = [playWithCurtain](Node& curtain) { ::After(curtain, kSoundTime, playWithCurtain); };
   return {.panel = "UIBonusDialog_10058",
           .inputDelay = 0.533F,
           .exitTime = kExitTime,
@@ -65,14 +65,14 @@ class LinkBonus : public HoldSpins {
   LinkBonus() {
     presentation = {.board = BonusBoard,
                     .music = "bgm_sfg",
-                    .pace = {.first = 0.1F, .column = 0, .cell = kCell, .lastCell = 2.6F},
+                    .pace = {.first = 0.1F, .column = 0, .cell = kCellInterval, .lastCell = 2.6F},
                     .startDelay = 0.833F,
                     .pauseTime = 1.167F,
                     .ends = 1.167F};
   }
 
  private:
-  static constexpr float kCell = 4 / 60.0F;  // seconds between two landing cells
+  static constexpr float kCellInterval = 4 / 60.0F;  // seconds between two landing cells
   Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
   Element<Text> textHeld{*this, "TextHeld"};
   Element<Skeleton> host{*this, "Scene2/Host"};
@@ -105,8 +105,8 @@ class LinkBonus : public HoldSpins {
 
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
-  bool hasLanded_ = false, isWalked_ = false;  // isWalked_: re-entry after the last spin
-  bool awaitsLast_ = false, isWaving_ = false;
+  bool hasLanded_ = false, isLastCellAwaited_ = false, isWaving_ = false;
+  bool isPaymentLeft_ = false;  // true: re-entry after the last spin
 };
 
 Task<> LinkBonus::Open() {
@@ -116,8 +116,8 @@ Task<> LinkBonus::Open() {
 }
 
 void LinkBonus::Begin(StepContext now) {
-  constexpr float kShines = 0.8F;
-  isWalked_ = now.isReEnter && IsOver(place_.Get());
+  constexpr float kShineTime = 0.8F;
+  isPaymentLeft_ = now.isReEnter && IsOver(place_.Get());
   HoldSpins::Begin(now);
   chest_->Init(*cells, {.fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
@@ -126,7 +126,8 @@ void LinkBonus::Begin(StepContext now) {
                         .flyInterval = 1.1F,
                         .announce =
                             [this](int jackpot) {
-                              return static_cast<UITheme_10058&>(View()).jackpots->HighlightJackpot(jackpot, kShines);
+                              return static_cast<UITheme_10058&>(View()).jackpots->HighlightJackpot(jackpot,
+                                                                                                    kShineTime);
                             },
                         .seen = 1,
                         .skipsJackpots = true,
@@ -159,16 +160,16 @@ void LinkBonus::CountHeld() {
 }
 
 Task<> LinkBonus::Ready(int shown) {
-  constexpr float kPressed = 0.5F;
+  constexpr float kPressTime = 0.5F;
   FrameLast(*lastCell);
-  if (std::exchange(awaitsLast_, false)) PlayMusic(presentation.music);
+  if (std::exchange(isLastCellAwaited_, false)) PlayMusic(presentation.music);
   co_await HoldSpins::Ready(shown);
   if (IsOver(shown)) co_return;
-  awaitsLast_ = FrameLast(*lastCell);
+  isLastCellAwaited_ = FrameLast(*lastCell);
   Play("respin_button");
   hasLanded_ = false;
-  co_await WaitTimeAsync(kPressed);
-  if (awaitsLast_) PlayMusic("respin_expect");
+  co_await WaitTimeAsync(kPressTime);
+  if (isLastCellAwaited_) PlayMusic("respin_expect");
 }
 
 void LinkBonus::PlayMusic(const std::string& name) {
@@ -180,7 +181,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
   lastCell->SetActive(false);
-  if (!isWalked_) co_await Wave();
+  if (!isPaymentLeft_) co_await Wave();
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
   if (EmptyCells(boards_.back()) == 0 && paid_.Get() == 0) co_await WinGrand(prizes.front().jackpot);
@@ -215,7 +216,7 @@ Task<> LinkBonus::End() {
 
 // All coins grow for a moment, one after the other. STOP ends it.
 Task<> LinkBonus::Wave() {
-  constexpr float kReward = 4, kTime = 9.5F;
+  constexpr float kRewardTime = 4, kWaveTime = 9.5F;
   ResetSkip();
   Play("respin_change");
   const auto held = cells->Held().All();
@@ -224,12 +225,12 @@ Task<> LinkBonus::Wave() {
     Node* const coin = cells->Held().At(cell);
     if (!coin) continue;
     Sequence(*coin)->AppendInterval(at)->Append(ScaleTo(*coin, 1.25F, 0.25F))->Append(ScaleTo(*coin, 1, 0.25F));
-    at += (kTime - 1) / float(held.size());
+    at += (kWaveTime - 1) / float(held.size());
   }
   isWaving_ = true;
-  co_await SkippableWait(kReward);
+  co_await SkippableWait(kRewardTime);
   if (!IsStepSkipped()) Play("respin_reward");
-  co_await SkippableWait(kTime - kReward);
+  co_await SkippableWait(kWaveTime - kRewardTime);
   isWaving_ = false;
   for (const char* const sound : {"th10058_respin_change", "th10058_respin_reward"})
     if (IsStepSkipped()) SlotSound::Instance().StopSound(sound);

@@ -82,12 +82,12 @@ class PeacockSpins : public Spins {
   }
   // Animates the bonus symbols, then rings the bell.
   Task<> ShowCoins() {
-    constexpr float kBefore = 0.5F;
+    constexpr float kPause = 0.5F;
     SlotGame& board = this->View().Board();
-    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // the scatters were shown before
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // removes the scatters, which were shown before
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     Play("respin_stop1");
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kPause);
     co_await LightTriggerSymbols(board, this->Pause("MG_scatter_enter"));
   }
 
@@ -159,19 +159,19 @@ Task<> FreeSpins_10058::AddSpins(int spins) {
 }
 
 Task<> FreeSpins_10058::CountUp(int spins) {
-  constexpr float kEach = 0.15F;
+  constexpr float kInterval = 0.15F;
   const msg::Sub<Slot2::TFreeGame> free = SlotModel().FreeGame;
   for (int left = spins; left >= 0 && hasCounted_; --left) {
     GetArchitecture().SendEvent(
         PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins - left});
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 
 // Special symbols turn into the symbol that the server has chosen for this spin. If these are bonus symbols, the
 // bonus's reply has the value of each. Without a bonus, their values are random.
 Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
-  constexpr float kShakeTime = 0.6F, kOpen = 0.4F;
+  constexpr float kShakeTime = 0.6F, kOpenTime = 0.4F;
   SlotGame& board = View().Board();
   const Grid& reels = board.gameResult.FinalValues;
   std::vector<Cell> cells;
@@ -197,10 +197,10 @@ Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
     board.ReplaceSymbol(at.x, at.y, symbol);
     if (Node* const opened = board.GetCell(at.x, at.y); opened && !now.isReEnter) {
       opened->scale = {0.3F, 0.3F, 1};
-      ScaleTo(*opened, 1, kOpen)->SetEase(Ease::OutBack);
+      ScaleTo(*opened, 1, kOpenTime)->SetEase(Ease::OutBack);
     }
   }
-  if (!now.isReEnter) co_await WaitTimeAsync(kOpen);
+  if (!now.isReEnter) co_await WaitTimeAsync(kOpenTime);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ class DrumPrizes : public MachineState {
   Task<> Enter(StepContext now) override {
     co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(SlotModel().BonusGame);
-    constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollsUp = 3;
+    constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollTime = 3;
     bonus_ = DrumBonusOf(own->type);
     won_ = 0;
     const std::vector<int> drums = Opened();
@@ -51,10 +51,10 @@ class DrumPrizes : public MachineState {
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
-    // The server may leave it out.
+    // If the server has sent no win, the sum of the prizes is the win.
     if (!drums.empty() && SlotModel().BonusGame->bonusWin == 0) SlotModel().BonusGame->bonusWin = won_;
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
-    if (!isPaidByGold) TurnTotal::AddRemaining(true, kRollsUp);
+    if (!isPaidByGold) TurnTotal::AddRemaining(true, kRollTime);
     if (!drums.empty()) co_await View().BigWinEffect();
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
@@ -108,10 +108,10 @@ class DrumPrizes : public MachineState {
 
   // Lightning strikes the coins one after the other, and adds their value to the drum.
   Task<> CollectCoins(int drum) {
-    constexpr float kBeats = 0.25F, kStrikeTime = 0.333F, kShowTime = 0.55F;
+    constexpr float kBeatTime = 0.25F, kStrikeTime = 0.333F, kShowTime = 0.55F;
     for (const ResultSymbol& coin : CoinsOnReels()) {
       TheDrums().Beat(drum);
-      co_await WaitTimeAsync(kBeats);
+      co_await WaitTimeAsync(kBeatTime);
       if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Theme().Strike(cell->Position());
       co_await WaitTimeAsync(kStrikeTime);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
@@ -121,14 +121,14 @@ class DrumPrizes : public MachineState {
   }
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
-    constexpr float kOpenTime = 0.5F, kBeats = 0.25F, kStrikeTime = 0.333F, kShowTime = 1.25F;
+    constexpr float kOpenTime = 0.5F, kBeatTime = 0.25F, kStrikeTime = 0.333F, kShowTime = 1.25F;
     TheDrums().Clear(drum);  // the dialog continues the count
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
     co_await WaitTimeAsync(kOpenTime);
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
-      co_await WaitTimeAsync(kBeats);
+      co_await WaitTimeAsync(kBeatTime);
       Theme().Strike(dialog->Position());
       co_await WaitTimeAsync(kStrikeTime);
       won_ += StateBet() * prize / 10;
@@ -156,18 +156,18 @@ class DrumPrizes : public MachineState {
   }
 
   Task<> PayFromGold() {
-    constexpr float kFlies = 0.8F, kRollTime = 0.6F;
-    if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total, {}, kFlies);
-    co_await WaitTimeAsync(kFlies);
+    constexpr float kFlightTime = 0.8F, kRollTime = 0.6F;
+    if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total, {}, kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     TurnTotal::AddRemaining();
     co_await WaitTimeAsync(kRollTime);
   }
 
   // The golden drum is full: it beats, and free games begin.
   Task<> RollGold() {
-    constexpr float kRollTime = 1.5F, kShakes = 5;
+    constexpr float kRollTime = 1.5F, kShakeTime = 5;
     constexpr int kBeats = 5;
-    ScreenShaker::On(*View().Board().node, kShakes).run();
+    ScreenShaker::On(*View().Board().node, kShakeTime).run();
     for (int i = 0; i < kBeats; ++i) {
       BeatGold();
       co_await WaitTimeAsync(kRollTime / kBeats);

@@ -21,15 +21,15 @@ void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActiv
 // Sparks burst out around the symbol, then fly into the drum.
 void Drums::Throw(int drum, Vec3 from) {
   constexpr int kSparks = 5;
-  constexpr float kNear = 50, kFar = 110, kBurstTime = 0.5F, kFlight = 0.7F;
+  constexpr float kMinDistance = 50, kMaxDistance = 110, kBurstTime = 0.5F, kFlightTime = 0.7F;
   const Vec2 middle = flights->FromWorld({from.x, from.y});
-  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kNear, kFar)) {
+  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kMinDistance, kMaxDistance)) {
     Node* const spark = sparks[drum]->Copy(flights.Get());
     spark->SetActive(true);
     spark->SetLocalPosition({middle.x, middle.y});
     LocalMoveTo(*spark, {place.x, place.y}, kBurstTime)->OnComplete([this, drum, spark] {
-      AnimAPI::FlyAnimArc(*spark, {.start = spark->Position(), .end = drums[drum]->Position(), .time = kFlight},
-                          {.end = {0.4F, 0.4F, 1}, .time = kFlight}, [self = Ref(this), drum, spark = Ref(spark)] {
+      AnimAPI::FlyAnimArc(*spark, {.start = spark->Position(), .end = drums[drum]->Position(), .time = kFlightTime},
+                          {.end = {0.4F, 0.4F, 1}, .time = kFlightTime}, [self = Ref(this), drum, spark = Ref(spark)] {
                             if (spark) spark->DestroyLater();
                             if (self) self->BodyOf(drum).Set(0, "collect", false);
                           });
@@ -38,8 +38,8 @@ void Drums::Throw(int drum, Vec3 from) {
 }
 
 Task<> Drums::Swell(const std::vector<int>& swelling) {
-  constexpr float kBefore = 1, kSwellTime = 1, kPlayTime = 0.15F, kShakes = 5;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kPause = 1, kSwellTime = 1, kPlayTime = 0.15F, kShakeTime = 5;
+  co_await WaitTimeAsync(kPause);
   for (const int drum : swelling) {
     ScaleTo(*BodyOf(drum).node, 1.2F, kSwellTime);
     SetGlow(drum, true);
@@ -49,7 +49,7 @@ Task<> Drums::Swell(const std::vector<int>& swelling) {
     BodyOf(drum).Set(0, "play", true);
     PlayDrum();
   }
-  if (!swelling.empty()) ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
+  if (!swelling.empty()) ScreenShaker::On(*SlotGame::instance->node, kShakeTime).run();
   co_await WaitTimeAsync(kPlayTime);
 }
 

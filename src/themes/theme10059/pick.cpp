@@ -23,7 +23,7 @@ namespace Theme10059 {
 
 namespace {
 
-constexpr int kUp = 4, kUpsNeeded = 3, kLifted = 4, kTiers = 5;
+constexpr int kUp = 4, kUpsNeeded = 3, kRaisableRows = 4, kTiers = 5;
 
 class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
@@ -44,14 +44,14 @@ class JackpotPick : public MachineState {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
       if (board->Active() && ups_ >= kUpsNeeded)
-        ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // after the row's reset
+        ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });  // after the row's reset
     });
   }
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
     const auto game = SlotModel().BonusGame;
     const std::vector<int> kinds = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(game)->pickList;
-    co_await static_cast<UITheme_10059&>(View()).Accompany(now.from);
+    co_await static_cast<UITheme_10059&>(View()).KeepBaseMusic(now.from);
     if (!now.isReEnter)
       co_await Cover(
           {.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .coverTime = 0.93F, .exitTime = 0.9F});
@@ -59,14 +59,14 @@ class JackpotPick : public MachineState {
     title->SetText("FIND THREE ALIKE");
     board->SetActive(true);
     ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUp));
-    ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
+    ShowJackpots(ups_ >= kUpsNeeded ? kRaisableRows : 0);
     auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10059_pick";
     tiles->inputDelay = 2;
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
-      if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
+      if (const auto won = PaidJackpot(game->jpWin.front()); !IsCollected(won->jpId)) {
         const int row = game->jpWin.front()->jpId;  // the row's number, even if the row is raised
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
@@ -80,7 +80,7 @@ class JackpotPick : public MachineState {
     co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition", .coverTime = 1, .exitTime = 1.37F});
     board->SetActive(false);
     static_cast<UITheme_10059&>(View()).TheDrums().Rest();
-    Dress(0);
+    ShowRowLooks(0);
     View().ContinueTurn(now.isReEnter);
   }
 
@@ -90,7 +90,7 @@ class JackpotPick : public MachineState {
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
-    for (int row = 0; row < kLifted; ++row) {
+    for (int row = 0; row < kRaisableRows; ++row) {
       co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
@@ -103,7 +103,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUp));
-      if (sign->Active()) signs.push_back(sign->Parent());  // the parent has a size of its own
+      if (sign->Active()) signs.push_back(sign->Parent());  // the sign itself only fills its parent
     }
     return signs;
   }
@@ -120,11 +120,11 @@ class JackpotPick : public MachineState {
   }
 
   void Burst(int row) {
-    constexpr float kShowTime = 0.6F, kSize = 190, kGrows = 1.6F;
+    constexpr float kShowTime = 0.6F, kSize = 190, kEndScale = 1.6F;
     Image* const burst = AddImage(flights.Get(), "Burst", {kSize, kSize}, Resources::Load<Sprite>("rays_gold"));
     burst->rayTarget = false;
     burst->node->SetPosition(rows[row]->Position());
-    ScaleTo(*burst->node, kGrows, kShowTime);
+    ScaleTo(*burst->node, kEndScale, kShowTime);
     FadeTo(*burst, 0, kShowTime)->OnComplete([burst = Ref(burst->node)] {
       if (burst) burst->DestroyLater();
     });
@@ -132,12 +132,12 @@ class JackpotPick : public MachineState {
   }
 
   // Gives raised rows the look of the next tier, which they pay now.
-  void Dress(int lifted) {
+  void ShowRowLooks(int lifted) {
     const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };
     for (int row = int(tiers_.size()); row < kTiers; ++row)
       tiers_.push_back({part("Tier", row)->Get<Text>()->GetText(), part("Plate", row)->Get<Image>()->sprite,
                         part("Coin", row)->Get<Image>()->sprite});
-    for (int row = 0; row < kLifted; ++row) {
+    for (int row = 0; row < kRaisableRows; ++row) {
       const Tier& tier = tiers_[std::size_t(row + (row < lifted))];
       part("Tier", row)->Get<Text>()->SetText(tier.name);
       part("Plate", row)->Get<Image>()->SetSprite(tier.plate);
@@ -146,7 +146,7 @@ class JackpotPick : public MachineState {
   }
 
   // The jackpot that is paid: the one that the server names, or the next one if the jackpots are raised.
-  msg::Sub<Slot2::TJpWin> Paid(const msg::Sub<Slot2::TJpWin>& found) const {
+  msg::Sub<Slot2::TJpWin> PaidJackpot(const msg::Sub<Slot2::TJpWin>& found) const {
     auto paid = msg::Clone(*found);
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;
     return paid;
@@ -163,7 +163,7 @@ class JackpotPick : public MachineState {
     Jackpots().Freeze(game->bet, shown);
     for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // also rows that the bet locks
       rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
-    Dress(lifted);
+    ShowRowLooks(lifted);
   }
 };
 

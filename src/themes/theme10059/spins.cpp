@@ -37,13 +37,13 @@ Task<> AnnounceFeatures(MachineView& view) {
 class BaseSpins_10059 : public BaseSpins {
   // Coins and drums shake the board.
   void ReelLands(int reel, bool isQuickStop) override {
-    constexpr float kShakes = 0.3F;
+    constexpr float kShakeTime = 0.3F;
     BaseSpins::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       const auto drum = std::ranges::find(kDrumSymbols, symbol) - std::begin(kDrumSymbols);
-      if (drum < std::ssize(kDrumSymbols) || symbol > kCoin) ShakePosition(*board.node, kShakes, {6, 6, 0});
+      if (drum < std::ssize(kDrumSymbols) || symbol > kCoin) ShakePosition(*board.node, kShakeTime, {6, 6, 0});
       if (drum < std::ssize(kDrumSymbols))
         ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
     }
@@ -73,7 +73,7 @@ class FreeSpins_10059 : public FreeSpins {
 
  private:
   static constexpr int kLamps = 5;
-  static constexpr float kRolls = 0.6F;
+  static constexpr float kRollTime = 0.6F;
   Element<Node> panel{*this, "FreePanel"}, drum{*this, "FgDrum"};
   Element<Text> FGDrumText{*this, "FGDrumText"}, FGWinText{*this, "FGWinText"},
       FGTotalHadSpinText{*this, "FGTotalHadSpinText"}, addedSpins{*this, "FGAddTime/Spins"};
@@ -87,7 +87,7 @@ class FreeSpins_10059 : public FreeSpins {
     ShowLamps(free.freeSpins);
     FGTotalHadSpinText->SetText(std::to_string(free.totalFreeSpins - free.freeSpins));
   }
-  std::int64_t won_ = 0;  // as shown
+  std::int64_t won_ = 0;  // the shown win
   void ShowWon(std::int64_t coins, float seconds) {
     Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default_1, kDigits, -1,
                              seconds);
@@ -98,7 +98,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (const auto free = SlotModel().FreeGame) ShowSpins(*free), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
-  Task<> Open(StepContext) override { co_return; }  // the golden drum has announced them
+  Task<> Open(StepContext) override { co_return; }  // the golden drum has announced the free games
   void SpinStart() override {
     FreeSpins::SpinStart();
     if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins - 1);
@@ -135,7 +135,7 @@ class FreeSpins_10059 : public FreeSpins {
   }
   Task<> ShowWin(StepContext now) override {
     co_await FreeSpins::ShowWin(now);
-    if (const auto free = SlotModel().FreeGame) ShowWon(free->fgWin, kRolls);
+    if (const auto free = SlotModel().FreeGame) ShowWon(free->fgWin, kRollTime);
   }
   std::vector<Ref<Node>> Drums() const {
     std::vector<Ref<Node>> drums;
@@ -158,10 +158,10 @@ class FreeSpins_10059 : public FreeSpins {
   // Animates the golden drums, which pay even if no way wins.
   Task<> AfterLines(StepContext now) override {
     constexpr float kSwingTime = 0.5F;
-    constexpr int kTimes = 5;
+    constexpr int kSwings = 5;
     const std::vector<Ref<Node>> drums = Drums();
     if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
-    for (int i = 0; i < kTimes; ++i) {
+    for (int i = 0; i < kSwings; ++i) {
       for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwingTime, 2);
       co_await WaitTimeAsync(kSwingTime);
     }

@@ -63,7 +63,7 @@ void UITheme_10059::OnBoardShown(int board) {
   drums->Rest();
 }
 
-Task<> UITheme_10059::Accompany(E_FEATURE_GAME from) {
+Task<> UITheme_10059::KeepBaseMusic(E_FEATURE_GAME from) {
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }

@@ -17,8 +17,8 @@ class UITheme_10059 : public MachineView {
   Drums& TheDrums() const { return *drums; }
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
-  Task<> SwellDrums();                    // those whose bonus was won
-  Task<> Accompany(E_FEATURE_GAME from);  // keeps the base game's music playing in a bonus
+  Task<> SwellDrums();                        // of the drums that have won the bonus
+  Task<> KeepBaseMusic(E_FEATURE_GAME from);  // keeps the base game's music playing in a bonus
   // Lets each winning wild grow over its whole reel, one after the other. On re-entry, without animation.
   Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
   void Strike(Vec3 place);  // lightning

@@ -19,19 +19,19 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
 
 // Shows a prize's multiplier. An amount moves aside for it; a jackpot has it on its coin.
 void Prizes::ShowTimes(int prize, int count) {
-  constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.08F, kBeatTime = 1;
+  constexpr float kShiftX = -22, kAmountScale = 0.74F, kLargeScale = 1.08F, kBeatTime = 1;
   const bool isShown = count > 1;
   Node& badge = *badges[prize];
   badge.SetActive(isShown);
   times[prize]->SetText("x" + std::to_string(count));
   if (prize < ZombieLab::kAmounts) {
     Node& amount = *amounts[prize]->node;
-    amount.anchoredPosition.x = isShown ? kAside : 0;
-    amount.scale = isShown ? Vec3{kSmaller, kSmaller, 1} : Vec3{1, 1, 1};
+    amount.anchoredPosition.x = isShown ? kShiftX : 0;
+    amount.scale = isShown ? Vec3{kAmountScale, kAmountScale, 1} : Vec3{1, 1, 1};
   }
   Tweens::Kill(&badge);
   badge.scale = {1, 1, 1};
-  if (isShown) ScaleTo(badge, kLarge, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+  if (isShown) ScaleTo(badge, kLargeScale, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void Prizes::Strike(Vec3 from, int prize, float seconds) {
@@ -52,18 +52,18 @@ void Prizes::Strike(Vec3 from, int prize, float seconds) {
 
 // Makes the prize larger. Jackpots grow less, as each fills half of the screen's width.
 void Prizes::Swell(int prize, float seconds) {
-  constexpr float kLarge = 1.18F, kLargeJackpot = 1.07F;
+  constexpr float kLargeScale = 1.18F, kJackpotScale = 1.07F;
   Node& place = *prizes[prize];
   glow->SetParent(place.Parent());
   glow->SetPosition(place.Position());
   glow->SetActive(true);
   glow->SetAsLastSibling();
   place.SetAsLastSibling();
-  ScaleTo(place, prize < ZombieLab::kAmounts ? kLarge : kLargeJackpot, seconds);
+  ScaleTo(place, prize < ZombieLab::kAmounts ? kLargeScale : kJackpotScale, seconds);
 }
-void Prizes::Rest(int prize) {
+void Prizes::Shrink(int prize) {
   glow->SetActive(false);
-  Tweens::Kill(prizes[prize].Get());  // it may still be growing
+  Tweens::Kill(prizes[prize].Get());  // the prize may still be growing
   ScaleTo(*prizes[prize], 1, 0.2F);
 }
 
@@ -77,7 +77,7 @@ Task<> Prizes::Raise(int prize, int count, Vec3 from) {
   ShowTimes(prize, count);
   PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kShowTime / 2, 2);
   co_await DelayManager::WaitTimeAsync(kShowTime);
-  Rest(prize);
+  Shrink(prize);
 }
 
 Task<> Prizes::Take(int prize, Vec3 from, float seen) {
@@ -86,7 +86,7 @@ Task<> Prizes::Take(int prize, Vec3 from, float seen) {
   co_await DelayManager::WaitTimeAsync(kStrikeTime);
   Swell(prize, kStrikeTime);
   co_await DelayManager::WaitTimeAsync(seen);
-  Rest(prize);
+  Shrink(prize);
 }
 
 }  // namespace Theme10062

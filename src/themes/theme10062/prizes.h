@@ -11,7 +11,7 @@ class Prizes : public AbstractMonoController {
  public:
   void Show(std::int64_t bet, const std::vector<int>& times);
   Task<> Raise(int prize, int times, Vec3 from);  // a power symbol raises the prize's multiplier
-  Task<> Take(int prize, Vec3 from, float seen);  // a flask takes it
+  Task<> Take(int prize, Vec3 from, float seen);  // a flask takes the prize
 
  private:
   Elements<Node> prizes{*this, "Prize{}", ZombieLab::kPrizes}, badges{*this, "Badge{}", ZombieLab::kPrizes};
@@ -21,7 +21,7 @@ class Prizes : public AbstractMonoController {
 
   void ShowTimes(int prize, int count);
   void Swell(int prize, float seconds);
-  void Rest(int prize);
+  void Shrink(int prize);
   void Strike(Vec3 from, int prize, float seconds);
 };
 

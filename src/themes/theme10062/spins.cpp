@@ -43,10 +43,10 @@ class LabSpins : public Spins {
   // Anticipation after two microscopes, on the third reel that can have one, and after a living zombie, on all further
   // reels.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr unsigned kOfMicroscopes = 0b10100;
+    constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {
-        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = kOfMicroscopes, .seconds = seconds},
+        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = kMicroscopeReels, .seconds = seconds},
         {.counts = IsAlive, .from = 1, .seconds = seconds}};
     return Anticipate(reels, rules);
   }
@@ -69,7 +69,7 @@ class LabSpins : public Spins {
 };
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
-  Element<Node> brain{*this, "Brain"};      // at the end of the meter
+  Element<Node> brain{*this, "Brain"};      // picture at the end of the meter
   std::shared_ptr<Promised<bool>> raised_;  // done when power has raised a prize; null: no power has landed
 
   void SpinStart() override {
@@ -97,7 +97,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kBounceTime);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
-      // Above the shade of an anticipation.
+      // This layer is above the shade of an anticipation.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
       co_await DelayManager::WaitTimeAsync(kChargeTime);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();
@@ -144,14 +144,14 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     presentation = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .coverTime = 1.2F},
                     .more = {"fg_retrigger"},
                     .pressMore = false,
-                    .moreDialogTime = 1.5F,  // plus half a second to close
+                    .moreDialogTime = 1.5F,  // without the half second in which it closes
                     .musicDelay = 0.5F,
                     .startDelay = 0.5F,
                     .bell = FreeSpins::Bell::Never};
   }
 
  private:
-  StickyWilds living_;  // in super free games
+  StickyWilds living_;  // zombies that stay during super free games
   Element<Node> wildAdd{*this, "wildAdd"};
 
   bool IsSuper() const { return SlotModel().FreeGame && SlotModel().FreeGame->avgBet; }
@@ -191,7 +191,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
 
   void SpinStart() override {
     LabSpins::SpinStart();
-    if (IsSuper()) FadeIn(*wildAdd);  // until the reels have stopped
+    if (IsSuper()) FadeIn(*wildAdd);  // BeforeWin hides it
   }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);

@@ -127,7 +127,7 @@ Task<> UITheme_10062::TakePrizes() {
 }
 
 Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
-  constexpr float kCoinsSeen = 2, kBoilTime = 1.5F, kJackpotSeen = 1.5F;
+  constexpr float kCoinsShowTime = 2, kBoilTime = 1.5F, kJackpotShowTime = 1.5F;
   constexpr int kDigits = 3;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
@@ -136,7 +136,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   Play(jackpot < 0 ? "w01_calculate" : "w02_calculate");
   PunchScale(cell, {0.25F, 0.25F, 0}, 0.5F, 2);
   if (jackpot >= 0) co_await WaitTimeAsync(kBoilTime);
-  co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
+  co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsShowTime : kJackpotShowTime);
 
   const auto write = [&](const char* head, std::int64_t coins) {
     Node* const text = taken.Make();
@@ -191,20 +191,20 @@ Task<> UITheme_10062::ShowUnseenJackpots() {
 void UITheme_10062::Welcome() { Play("intro"), Play("opening"); }
 
 void UITheme_10062::PreviewEffect() {
-  constexpr float kSeen = 4;
+  constexpr float kShowTime = 4;
   Play("win_forecast_sfx");
-  StartRoutine(ShowEffectFor(*bigPreview, kSeen));
+  StartRoutine(ShowEffectFor(*bigPreview, kShowTime));
 }
 
 // Lightning strikes until the zombie gets up.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
-  constexpr float kInterval = 1, kAlive = 1.5F, kExitTime = 1, kSmall = 0.4F;
+  constexpr float kInterval = 1, kAliveTime = 1.5F, kExitTime = 1, kStartScale = 0.4F;
   Play("fg_trans");
   fgTrans->alpha = 1;
   fgTrans->node->SetActive(true);
   cry->SetActive(false);
-  body->scale = {kSmall, kSmall, 1};
+  body->scale = {kStartScale, kStartScale, 1};
   const auto strike = [this] {
     flash->color.a = 1;
     FadeTo(*flash, 0, kInterval * 0.6F);
@@ -212,13 +212,13 @@ Task<> UITheme_10062::Awaken() {
   };
   for (int i = 1; i <= kStrikes; ++i) {
     strike();
-    ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kInterval * 0.4F);
+    ScaleTo(*body, kStartScale + (1 - kStartScale) * float(i) / kStrikes, kInterval * 0.4F);
     co_await WaitTimeAsync(kInterval);
   }
   strike();
   cry->SetActive(true);
-  PunchScale(*cry, {0.3F, 0.3F, 0}, kAlive / 2, 2);
-  co_await WaitTimeAsync(kAlive);
+  PunchScale(*cry, {0.3F, 0.3F, 0}, kAliveTime / 2, 2);
+  co_await WaitTimeAsync(kAliveTime);
   FadeTo(*fgTrans, 0, kExitTime);
   After(kExitTime, [this] { fgTrans->node->SetActive(false); });
 }

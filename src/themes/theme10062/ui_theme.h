@@ -8,7 +8,7 @@
 
 namespace Theme10062 {
 
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};  // without zombies that come alive
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};  // all but the living zombie
 
 enum Board { BaseBoard, FreeBoard };
 
@@ -19,9 +19,9 @@ class UITheme_10062 : public MachineView {
   Ref<Prizes> prizes;
   Ref<SuperMeter> meter;
 
-  void ShowPrizes();           // those of the bet, or of the free games
+  void ShowPrizes();           // those for the current bet, or for the free games
   bool CanTakePrizes() const;  // true: living zombies and flasks have landed
-  Task<> TakePrizes();         // flasks take all that the last spin's zombies bring
+  Task<> TakePrizes();         // for each living zombie, each flask takes a prize
   // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
   Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again

@@ -48,7 +48,7 @@ class DinosaurBonus : public BlockBonus {
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
-  Elements<Node> signs{*this, "Sign{}", 3};  // what the open pots bring
+  Elements<Node> signs{*this, "Sign{}", 3};  // one for each pot: what it brings
 
   Course Read() override {
     const auto own = OwnMessage<Slot2::TVoRorozBonusGame>(SlotModel().BonusGame);
@@ -71,9 +71,9 @@ class DinosaurBonus : public BlockBonus {
   bool IsPlayedAgain() const override { return true; }
 
   Task<> Open() override {
-    constexpr float kBell = 3;
+    constexpr float kPauseAfterBell = 3;
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(kBell);
+    co_await WaitTimeAsync(kPauseAfterBell);
     co_await Cover({.effect = "Effect_10065_ZC" + std::to_string(std::clamp(type_, 1, 7)),
                     .sound = "th10065_diamond_transition",
                     .coverTime = 1,
@@ -105,9 +105,9 @@ class DinosaurBonus : public BlockBonus {
   }
   // Opens the lid over the new rows.
   Task<> RaiseLid() {
-    constexpr float kRests = 0.5F, kOpenTime = 0.8F;
+    constexpr float kPause = 0.5F, kOpenTime = 0.8F;
     SlotSound::Instance().PlaySound("th10065_zhou_move");
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
     AnchorMoveTo(*lid, {0, lid->Size().y}, kOpenTime);
     co_await WaitTimeAsync(kOpenTime);
     Tweens::Kill(lid.Get());
@@ -135,12 +135,12 @@ class DinosaurBonus : public BlockBonus {
   }
 
   Task<> OnFed(Cell next, bool isLast) override {
-    constexpr float kLevel = 1, kWholeBoard = 0.5F;
+    constexpr float kLevelTime = 1, kPause = 0.5F;
     Play("level_up");
     ShowSize(next);
-    co_await WaitTimeAsync(kLevel);
+    co_await WaitTimeAsync(kLevelTime);
     ShowGems();
-    if (isLast) co_await WaitTimeAsync(kWholeBoard);
+    if (isLast) co_await WaitTimeAsync(kPause);
   }
 
   void ShowSize(Cell size) {
@@ -150,13 +150,13 @@ class DinosaurBonus : public BlockBonus {
 
   // The nest grows with its coins.
   void Collected(std::int64_t total) override {
-    constexpr float kGrows = 0.12F;
+    constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));
     if (level > std::exchange(nestSize_, level)) {
       SlotSound::Instance().PlaySound("th10065_collection_level");
       ::After(*this, 0.5, [] { SlotSound::Instance().PlaySound("th10065_coin_rise"); });
     }
-    nest->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
+    nest->scale = Vec3{1, 1, 1} * (1 + kGrowth * float(level));
   }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();

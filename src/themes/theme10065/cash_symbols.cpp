@@ -10,7 +10,7 @@ namespace Theme10065 {
 
 namespace {
 
-constexpr const char* kNumber = "10065";
+constexpr const char* kMachine = "10065";
 const std::string kHalves[] = {"Half0", "Half1"};
 
 AssetRef<Sprite> Picture(const BlockPrize& prize, bool isGem) {
@@ -58,13 +58,13 @@ class CashSymbolAnim : public AbstractSlotSymbolAnim {
 };
 
 void AddHalves(Node& root, int symbol) {
-  AddSymbolAmount(root, kNumber, symbol);
-  constexpr float kSize = 72, kAside = 36;
+  AddSymbolAmount(root, kMachine, symbol);
+  constexpr float kSize = 72, kShiftX = 36;
   for (std::size_t i = 0; i < std::size(kHalves); ++i) {
     Node* const half = Node::Create(kHalves[i], &root);
-    half->Place({i == 0 ? -kAside : kAside, i == 0 ? 18.F : -18.F}, {kSize, kSize});
+    half->Place({i == 0 ? -kShiftX : kShiftX, i == 0 ? 18.F : -18.F}, {kSize, kSize});
     half->Add<Image>()->rayTarget = false;
-    AddSymbolAmount(*half, kNumber, symbol);
+    AddSymbolAmount(*half, kMachine, symbol);
   }
 }
 

@@ -6,6 +6,6 @@
 namespace Theme10065 {
 
 SymbolLook CashLook(int symbol);        // `symbol`: kCoin or kGem; for all symbols of that kind
-Node* HalfOf(Node& symbol, int which);  // one of two things in a cell; the symbol itself, if there is only one
+Node* HalfOf(Node& symbol, int which);  // half of a double symbol; a single symbol itself
 
 }  // namespace Theme10065

@@ -10,19 +10,21 @@ namespace {
 
 bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
 
-// Anticipation on all reels after a dinosaur on the first one. At the end of the spin, dinosaurs show whether it has
-// won the bonus.
+// A dinosaur on the first reel causes anticipation on all others. At the end of the spin, the dinosaurs show whether
+// the spin has won the bonus.
 class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
  public:
   BaseSpins_10065() { previewDelay = 4, rings = false; }
 
  private:
   int cheers_ = 0;
-  bool isHeard_ = false;  // the sound of a dinosaur without anticipation is playing
+  bool isDinosaurHeard_ = false;  // the sound of a dinosaur without anticipation is playing
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
   const Grid& Reels() const { return View().Board().gameResult.FinalValues; }
-  bool MakesLate() const { return !SlotModel().AwardPreview() && !Reels().empty() && HasDinosaur(Reels().front()); }
+  bool HasAnticipation() const {
+    return !SlotModel().AwardPreview() && !Reels().empty() && HasDinosaur(Reels().front());
+  }
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     if (reels.empty() || !HasDinosaur(reels.front())) return {};
@@ -33,43 +35,43 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     return Anticipate(reels, rules);
   }
   void Lands(int symbol, int) override {
-    constexpr float kTogether = 0.1F;
+    constexpr float kSoundInterval = 0.1F;
     constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
     if (const int pot = Theme().PotOf(symbol); pot >= 0)
-      SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
+      SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kSoundInterval);
     if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
   void ReelLands(int reel, bool isQuickStop) override;
-  bool IsSurprise() const override { return !SlotModel().AwardPreview() && !MakesLate(); }
+  bool IsSurprise() const override { return !SlotModel().AwardPreview() && !HasAnticipation(); }
   Task<> BeforeWin(StepContext now) override {
-    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(SlotModel().HasBonusGame);
+    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) ShowDinosaurs(SlotModel().HasBonusGame);
     return CollectingSpins::BeforeWin(now);
   }
 
   // The dinosaurs cheer or hang their heads. Every other cheer has a voice.
-  void React(bool wins) {
-    if (wins)
+  void ShowDinosaurs(bool hasWon) {
+    if (hasWon)
       View().Move(kDinosaur, "win1", "win1");
     else
       View().Move(kDinosaur, "lose", "loop");
-    if (!wins) Play("21");
-    if (wins && cheers_++ % 2 == 0) Play("22_2");
+    if (!hasWon) Play("21");
+    if (hasWon && cheers_++ % 2 == 0) Play("22_2");
   }
 };
 
-// Also lights a dinosaur's own reel, until the last reel has landed.
+// Also lights each reel on which a dinosaur has landed, until the last reel lands.
 void BaseSpins_10065::ReelLands(int reel, bool isQuickStop) {
   CollectingSpins::ReelLands(reel, isQuickStop);
   SlotSound& sound = SlotSound::Instance();
   const bool isLast = std::size_t(reel + 1) >= Reels().size();
   if (isLast || isQuickStop) {
     View().DarkenDinosaurs();
-    if (!std::exchange(isHeard_, false)) return;
+    if (!std::exchange(isDinosaurHeard_, false)) return;
     sound.StopSound(AnticipationSound(0));
     sound.DealMusic_OutMuteLoopMusic();
   } else if (HasDinosaur(Reels()[std::size_t(reel)])) {
     View().LightDinosaur(reel);
-    if (MakesLate() || std::exchange(isHeard_, true)) return;
+    if (HasAnticipation() || std::exchange(isDinosaurHeard_, true)) return;
     sound.DealMusic_MuteLoopMusic();
     sound.PlaySound(AnticipationSound(0));
   }

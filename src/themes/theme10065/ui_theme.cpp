@@ -73,10 +73,10 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
 
 // The bonus needs the space of the top bar.
 void UITheme_10065::OnBoardShown(int board) {
-  constexpr float kMoveTime = 0.3F, kBelowBar = -122, kInItsPlace = -16;
+  constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -16;
   PotsView::OnBoardShown(board);
   if (board == BaseBoard) Move(kDinosaur, "loop", "loop");
-  AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoveTime);
+  AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kTopY : kBelowBarY}, kMoveTime);
   SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
       .Disappear = IsBonusBoard(board), .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
 }

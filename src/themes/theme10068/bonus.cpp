@@ -21,38 +21,40 @@ namespace Theme10068 {
 
 namespace {
 
-constexpr const char* kDeeds[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
-const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start", .coverTime = 2, .exitTime = 2};
-const Transition kWayBack = {.effect = kWay.effect, .sound = "th10068_gold_tigger", .coverTime = 1, .exitTime = 2};
+constexpr const char* kEffects[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
+const Transition kBonusTransition = {
+    .effect = "Effect_10068_Bonus", .sound = "th10068_human_start", .coverTime = 2, .exitTime = 2};
+const Transition kBackTransition = {
+    .effect = kBonusTransition.effect, .sound = "th10068_gold_tigger", .coverTime = 1, .exitTime = 2};
 
-std::string DeedsOf(int type) {
-  std::string deeds;
+std::string EffectsOf(int type) {
+  std::string effects;
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
-    if (Genies::TakesPart(type, genie)) deeds += (deeds.empty() ? "" : "\n") + std::string(kDeeds[genie]);
-  return deeds;
+    if (Genies::TakesPart(type, genie)) effects += (effects.empty() ? "" : "\n") + std::string(kEffects[genie]);
+  return effects;
 }
 
 }  // namespace
 
 Task<> GenieBonus::Enter(StepContext now) {
-  constexpr float kStartDelay = 1, kPaidAtOnce = 1;
+  constexpr float kStartDelay = 1, kPause = 1;
   Read();
   if (!now.isReEnter) co_await Open();
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::AfterEntryPopUps();
-  if (!now.isReEnter) co_await ComeIn();
-  const auto missed = NotCollected(won);  // not collected before a re-entry
-  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.autoCloseDelay = kPasses});
+  if (!now.isReEnter) co_await SetUpBoard();
+  const auto missed = NotCollected(won);  // the player left before collecting these
+  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.autoCloseDelay = kAutoCloseDelay});
   if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
     ShowTips(false);
     TurnTotal::AddRemaining();
-    co_await WaitTimeAsync(kPaidAtOnce);
+    co_await WaitTimeAsync(kPause);
   } else {
     co_await WaitTimeAsync(kStartDelay);
     for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
       place_.Set(next);
       co_await Spin(next);
-      co_await After(steps_[std::size_t(next)]);
+      co_await ActAfterSpin(steps_[std::size_t(next)]);
     }
     co_await Collect();
   }
@@ -61,9 +63,9 @@ Task<> GenieBonus::Enter(StepContext now) {
   co_await ShowDialog({.panel = "UIBonusEndDialog_10068",
                        .kind = FeatureDialog::Collect,
                        .win = SlotModel().BonusGame->bonusWin,
-                       .autoCloseDelay = kPasses,
+                       .autoCloseDelay = kAutoCloseDelay,
                        .pays = [] { return Collected(FeatureBonusGame); },
-                       .boardTransition = kWayBack});
+                       .boardTransition = kBackTransition});
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
   MakeRoomForTracks(false);
   View().ContinueTurn(now.isReEnter);
@@ -87,7 +89,7 @@ void GenieBonus::Read() {
 
 Task<> GenieBonus::Open() {
   constexpr float kShowTime = 7;
-  Transition way = kWay;
+  Transition way = kBonusTransition;
   way.fill = [](Node&) {
     Play("freegame_music");
     Play("20");
@@ -98,28 +100,28 @@ Task<> GenieBonus::Open() {
   co_await ShowDialog({.panel = "UIBonusDialog_10068",
                        .autoCloseDelay = kShowTime,
                        .boardTransition = way,
-                       .fill = [deeds = DeedsOf(steps_.front().type), isSuper](Node& dialog) {
-                         if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(deeds);
+                       .fill = [effects = EffectsOf(steps_.front().type), isSuper](Node& dialog) {
+                         if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(effects);
                          if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
                            title->Get<Text>()->SetText("SUPER BONUS");
                        }});
 }
 
 // Sets up the board, step by step.
-Task<> GenieBonus::ComeIn() {
-  constexpr float kRests = 2, kSign = 3.5F;
+Task<> GenieBonus::SetUpBoard() {
+  constexpr float kPause = 2, kSignTime = 3.5F;
   const int type = steps_.front().next;
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   PlayMusic(type);
   Play("card");
   if (isHigh_)
     RaiseLid();
   else
     ForEachAwake([](Node& guest) { PunchScale(guest, {0.4F, 0.4F, 0}, 1, 2); });
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   ShowTracks();
-  co_await WaitTimeAsync(kRests);
-  co_await ShowSign("HOLD AND SPIN", kSign);
+  co_await WaitTimeAsync(kPause);
+  co_await ShowSign("HOLD AND SPIN", kSignTime);
 }
 
 Task<> GenieBonus::ShowSign(std::string words, float seconds) {
@@ -148,16 +150,16 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
       }
     lit_.insert(lit_.end(), step.lit.begin(), step.lit.end());
   }
-  now_ = steps_[std::size_t(seen)].board;
-  for (std::vector<int>& column : now_)
+  held_ = steps_[std::size_t(seen)].board;
+  for (std::vector<int>& column : held_)
     for (int& symbol : column)
       if (!Genies::IsCoin(symbol)) symbol = 0;
   for (const Ref<CellBoard>& cells : {low, high}) {
     cells->onLanded = [this](Cell at, int symbol, Node&) {
-      constexpr float kTogether = 0.1F;
-      if (IsAway(symbol, steps_[std::size_t(place_.Get())].type)) SendAway(at, Genies::CallOf(symbol)).Detach();
+      constexpr float kSoundInterval = 0.1F;
+      if (IsForLamp(symbol, steps_[std::size_t(place_.Get())].type)) SendToLamp(at, Genies::CallOf(symbol)).Detach();
       const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
-      SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
+      SlotSound::Instance().PlaySoundWithInterval(sound, kSoundInterval);
       ShowSpins(Genies::kSpins);
     };
     cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
@@ -175,7 +177,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
 void GenieBonus::ShowBoardFor(int type) {
   isHigh_ = Genies::TakesPart(type, Genies::Middle);
   View().ShowBoard(isHigh_ ? HighBoard : LowBoard);
-  Cells().Show(Open(now_));
+  Cells().Show(OpenRows(held_));
   ShowFires();
   ShowGuests(type);
 }
@@ -185,7 +187,7 @@ void GenieBonus::PlayMusic(int type) {
   if (std::exchange(music_, music) != music) SlotSound::Instance().DealMusic_EnterBonusGame(music);
 }
 
-Grid GenieBonus::Open(Grid grid) const {
+Grid GenieBonus::OpenRows(Grid grid) const {
   for (std::vector<int>& column : grid)
     if (!isHigh_) column.erase(column.begin(), column.end() - Genies::kLowRows);
   return grid;
@@ -206,38 +208,38 @@ void GenieBonus::ShowTips(bool isShown) {
 // --- A spin ---
 
 Task<> GenieBonus::Spin(int next) {
-  constexpr float kLowers = 0.2F, kLowered = 0.6F;
+  constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;
   const Genies::Step& step = steps_[std::size_t(next)];
   const Grid landing = step.Landing();
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   Grow(landing);
-  co_await Cells().Spin(Open(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
-  SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
-  now_ = landing;
-  for (std::vector<int>& column : now_)
+  co_await Cells().Spin(OpenRows(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
+  SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, kMusicVolume);
+  held_ = landing;
+  for (std::vector<int>& column : held_)
     for (int& symbol : column)
-      if (IsAway(symbol, step.type)) symbol = 0;  // the symbol flies to its genie's lamp
+      if (IsForLamp(symbol, step.type)) symbol = 0;  // the symbol flies to its genie's lamp
   ShowSpins(Genies::SpinsLeft(steps_, next));
 }
 
-bool GenieBonus::IsAway(int symbol, int type) {
+bool GenieBonus::IsForLamp(int symbol, int type) {
   const int call = Genies::CallOf(symbol);
   return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
 // After a spin: a full board pays, then new genies join, then all genies act, the left one first.
-Task<> GenieBonus::After(const Genies::Step& step) {
-  constexpr float kPause = 1.667F, kRests = 1;
-  co_await WaitTimeAsync(kPause);
+Task<> GenieBonus::ActAfterSpin(const Genies::Step& step) {
+  constexpr float kLandTime = 1.667F, kPause = 1;
+  co_await WaitTimeAsync(kLandTime);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
-  co_await Wake(step);
+  co_await WakeGenies(step);
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) co_await Act(genie, step);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 void GenieBonus::Change(Cell at, int symbol) {
-  NowAt(at) = symbol;
+  SymbolAt(at) = symbol;
   if (symbol == 0)
     Cells().Release(OnBoard(at));
   else
@@ -257,12 +259,13 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// How long the genies go on dancing after the last coin, until a step of their dance ends.
+// Returns how long the genies go on dancing after the last coin: until a step of their dance ends. `seconds`: for which
+// coins have flown.
 static float CheersFor(float seconds) {
-  constexpr float kOnce = 1.633F, kAgain = 1.2F;
-  constexpr int kMost = 10;
-  float dance = kOnce;
-  for (int i = 0; i < kMost && dance < seconds; ++i) dance += kAgain;
+  constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
+  constexpr int kMaxSteps = 10;
+  float dance = kDanceTime;
+  for (int i = 0; i < kMaxSteps && dance < seconds; ++i) dance += kStepTime;
   return std::max(dance - seconds, 0.F);
 }
 
@@ -274,22 +277,22 @@ float GenieBonus::FlightTime(Cell coin, const Node& total) const {
 }
 
 Task<> GenieBonus::Collect() {
-  constexpr float kSign = 3.5F, kStartDelay = 1.5F, kEach = 0.4F, kArrivalTime = 0.3F, kRests = 4, kGlad = 1.25F,
-                  kGrowTime = 0.4F, kLeaveTime = 2.834F;
-  constexpr std::int64_t kMuch = 10;  // bets
+  constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kArrivalTime = 0.3F, kPause = 4,
+                  kLargeScale = 1.25F, kGrowTime = 0.4F, kLeaveTime = 2.834F;
+  constexpr std::int64_t kLargeWin = 10;  // in bets
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
-  co_await ShowSign("ALL COINS PAY", kSign);
-  PlayOneOf(SlotModel().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
-                                                                                     : std::vector{12, 14, 15});
+  co_await ShowSign("ALL COINS PAY", kSignTime);
+  PlayOneOf(SlotModel().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kLargeWin ? std::vector{13, 16}
+                                                                                         : std::vector{12, 14, 15});
   for (const char* const sound : {"human_appear", "gold_rise1", "rise"}) Play(sound);
-  ForEachAwake([](Node& guest) { ScaleTo(guest, kGlad, kGrowTime); });
+  ForEachAwake([](Node& guest) { ScaleTo(guest, kLargeScale, kGrowTime); });
   co_await WaitTimeAsync(kStartDelay);
   std::vector<Prize> prizes;
-  for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
-  const float cheers = CheersFor(kEach * float(prizes.size()));
+  for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(SymbolAt(at), bet)});
+  const float cheers = CheersFor(kInterval * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
                             .flyInterval = kArrivalTime,
@@ -305,13 +308,13 @@ Task<> GenieBonus::Collect() {
                             return ShowPrize(std::move(far), std::move(prize));
                           },
                       .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
-                      .pauseTime = kEach - kArrivalTime});
+                      .pauseTime = kInterval - kArrivalTime});
   TurnTotal::AddRemaining();
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
   ::After(*this, kLeaveTime, [] { Play("human_disappear"); });
   ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrowTime); });
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 MachineState* AddBonus(MachineView& view) {

@@ -12,7 +12,7 @@
 
 namespace Theme10068 {
 
-constexpr float kPasses = 5.5F;  // seconds until a dialog closes by itself
+constexpr float kAutoCloseDelay = 5.5F;  // of dialogs
 
 void PlayOneOf(const std::vector<int>& voices);
 
@@ -25,7 +25,7 @@ class GenieBonus : public MachineState {
   void OnStopPressed() override;
 
  private:
-  Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
+  Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // on the low and the high board
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
   Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
@@ -41,23 +41,23 @@ class GenieBonus : public MachineState {
   void Read();
   Task<> Open();
   std::vector<msg::Sub<Slot2::TJpWin>> Begin(bool isReEnter);  // returns the jackpots won before a re-entry
-  Task<> ComeIn();
+  Task<> SetUpBoard();
   Task<> ShowSign(std::string words, float seconds);
   void ShowBoardFor(int type);
   void PlayMusic(int type);
   Task<> Spin(int next);
-  Task<> After(const Genies::Step& step);
+  Task<> ActAfterSpin(const Genies::Step& step);
   Task<> Collect();
   float FlightTime(Cell coin, const Node& total) const;
   void ForEachAwake(const std::function<void(Node& guest)>& call);
   void ShowSpins(int left);
-  void ShowTips(bool isShown);  // how to win more, and the number of spins left
+  void ShowTips(bool isShown);  // also shows or hides the number of spins left
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
-  Grid Open(Grid grid) const;  // only the rows of the current board
+  Grid OpenRows(Grid grid) const;  // the rows of the current board
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
-  int& NowAt(Cell at) { return now_[std::size_t(at.x)][std::size_t(at.y)]; }
+  int& SymbolAt(Cell at) { return held_[std::size_t(at.x)][std::size_t(at.y)]; }
   void Change(Cell at, int symbol);  // replaces a held symbol; 0: removes it
   void ShowFires();
 
@@ -67,12 +67,13 @@ class GenieBonus : public MachineState {
   int Lit(int jackpot) const { return jackpot == Genies::kGrand && isGrandPaid_ ? 0 : jackpots_.Lit(jackpot); }
   void ShowTracks();
   void MakeRoomForTracks(bool isShown);
-  std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;  // column by column
+  std::vector<Cell> Find(
+      const std::function<bool(int symbol)>& test) const;  // cells with such symbols, column by column
   void Grow(const Grid& landing);
-  static bool IsAway(int symbol, int type);
-  Task<> SendAway(Cell at, int genie);
+  static bool IsForLamp(int symbol, int type);
+  Task<> SendToLamp(Cell at, int genie);
   Task<> PayJackpot(int jackpot);
-  Task<> Wake(const Genies::Step& step);
+  Task<> WakeGenies(const Genies::Step& step);
   void RaiseLid();
   Task<> Act(Genies::Genie genie, const Genies::Step& step);
   Task<> Appear(Genies::Genie genie);
@@ -88,7 +89,7 @@ class GenieBonus : public MachineState {
   AssetRef<Template> fire_, twice_;
   std::string music_;
   std::vector<Genies::Step> steps_;
-  Grid now_;  // held symbols, with all rows
+  Grid held_;  // held symbols; has the rows of the high board
   std::vector<Cell> lit_;
   Genies::Tracks jackpots_;
   JackpotWins wins_;

@@ -51,7 +51,7 @@ std::vector<Cell> GenieBonus::Find(const std::function<bool(int symbol)>& test) 
   std::vector<Cell> found;
   for (int x = 0; x < Genies::kReels; ++x)
     for (int y = 0; y < Genies::kRows; ++y)
-      if (test(now_[std::size_t(x)][std::size_t(y)])) found.push_back({x, y});
+      if (test(held_[std::size_t(x)][std::size_t(y)])) found.push_back({x, y});
   return found;
 }
 
@@ -65,8 +65,8 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// If the genie is still in the lamp, his symbol flies there when it lands.
-Task<> GenieBonus::SendAway(Cell at, int genie) {
+// When a symbol lands whose genie is still in the lamp, the symbol flies to the lamp.
+Task<> GenieBonus::SendToLamp(Cell at, int genie) {
   constexpr float kPause = 0.5F, kFlightTime = 0.6F;
   co_await WaitTimeAsync(kPause);
   Play("fly");
@@ -75,8 +75,8 @@ Task<> GenieBonus::SendAway(Cell at, int genie) {
   Cells().Release(at);
 }
 
-Task<> GenieBonus::Wake(const Genies::Step& step) {
-  constexpr float kBreakTime = 0.967F, kSeen = 1.1F, kPause = 1, kOpenTime = 4;
+Task<> GenieBonus::WakeGenies(const Genies::Step& step) {
+  constexpr float kBreakTime = 0.967F, kShowTime = 1.1F, kPause = 1, kOpenTime = 4;
   bool hasJoined = false;
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) {
     if (Genies::TakesPart(step.type, genie) || !Genies::TakesPart(step.next, genie)) continue;
@@ -90,10 +90,10 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
     hasJoined = true;
   }
   if (!hasJoined) co_return;
-  constexpr int kAll = 7;
+  constexpr int kAllGenies = 7;
   PlayMusic(step.next);
-  if (step.next == kAll) Play("21");
-  co_await WaitTimeAsync(kSeen);
+  if (step.next == kAllGenies) Play("21");
+  co_await WaitTimeAsync(kShowTime);
   if (Genies::TakesPart(step.type, Genies::Middle) || !Genies::TakesPart(step.next, Genies::Middle)) co_return;
   co_await WaitTimeAsync(kPause);
   MakeRoomForTracks(true);
@@ -123,21 +123,21 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
   static const std::vector<int> kVoices[Genies::kGenies] = {
       {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
   constexpr struct {
-    float leaves, lasts;  // seconds
+    float exitDelay, duration;
     const char* gesture;
-    float heard = 0;
-  } kWays[] = {{1.3F, 2, "snap", 1.25F}, {2.26F, 2.767F, ""}, {1.3F, 1.8F, "clap", 1.15F}};
-  const auto& way = kWays[Random::Int(0, int(std::size(kWays)))];
+    float gestureDelay = 0;
+  } kAppearances[] = {{1.3F, 2, "snap", 1.25F}, {2.26F, 2.767F, ""}, {1.3F, 1.8F, "clap", 1.15F}};
+  const auto& way = kAppearances[Random::Int(0, int(std::size(kAppearances)))];
   Play("human_appear");
   PlayOneOf(kVoices[genie]);
   people->SetSprite(GuestOf(genie).Find("Genie")->Get<Image>()->sprite);
   ShowPerson();
-  if (*way.gesture) ::After(*this, way.heard, [way] { Play(way.gesture); });
-  ::After(*this, way.leaves, [this] {
+  if (*way.gesture) ::After(*this, way.gestureDelay, [way] { Play(way.gesture); });
+  ::After(*this, way.exitDelay, [this] {
     Play("human_disappear");
     HidePerson();
   });
-  co_await WaitTimeAsync(way.lasts);
+  co_await WaitTimeAsync(way.duration);
 }
 
 void GenieBonus::ShowPerson() {
@@ -185,7 +185,7 @@ static void CountUp(Text& amount, std::int64_t from, std::int64_t to) {
 void GenieBonus::Grow(const Grid& landing) {
   bool grows = false;
   for (const Cell at : lit_) {
-    const int before = NowAt(at), after = landing[std::size_t(at.x)][std::size_t(at.y)];
+    const int before = SymbolAt(at), after = landing[std::size_t(at.x)][std::size_t(at.y)];
     if (after <= before || !Genies::IsCoin(before)) continue;
     if (!std::exchange(grows, true)) Play("fly3_rise");
     Change(at, after);
@@ -198,13 +198,13 @@ void GenieBonus::Grow(const Grid& landing) {
   ShowFires();
 }
 
-// Each call sends its fire while that of the last one still flies.
+// Each of the left genie's symbols sends fire to a coin. It doesn't wait for the fire before it to arrive.
 Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
-  constexpr float kEach = 1.5F;
+  constexpr float kInterval = 1.5F;
   auto target = step.lit.begin();
   for (const Cell call : calls) {
     SendFire(call, target == step.lit.end() ? std::nullopt : std::optional(*target++)).Detach();
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
@@ -234,7 +234,7 @@ Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
   for (int round = 0; round < most; ++round)
     for (const Genies::Doubling& doubling : step.doublings) {
-      if (doubling.times <= round || !Genies::IsCoin(NowAt(doubling.at))) continue;
+      if (doubling.times <= round || !Genies::IsCoin(SymbolAt(doubling.at))) continue;
       Node* const coin = HeldAt(doubling.at);
       flight = std::min(flight + 1, 3);
       if (!IsStepSkipped() && coin) {
@@ -242,7 +242,7 @@ Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
         co_await Throw(twice_, calls.front(), *coin, kFlightTime);
         Play("win_double" + std::to_string(flight));
       }
-      Change(doubling.at, Genies::Doubled(NowAt(doubling.at), 1));
+      Change(doubling.at, Genies::Doubled(SymbolAt(doubling.at), 1));
       ShowFires();
       if (Node* const doubled = HeldAt(doubling.at)) PunchScale(*doubled, {0.3F, 0.3F, 0}, 0.4F, 1);
       co_await SkippableWait(kPause);
@@ -259,9 +259,9 @@ void GenieBonus::OnStopPressed() {
 
 // Moves the jackpots' names up, and shows the tracks below them.
 void GenieBonus::MakeRoomForTracks(bool isShown) {
-  constexpr float kHigher = 11;
+  constexpr float kNameY = 11;
   tracks->SetActive(isShown);
-  for (int i = 0; i < tiers.Count(); ++i) tiers[i]->anchoredPosition.y = isShown ? kHigher : 0;
+  for (int i = 0; i < tiers.Count(); ++i) tiers[i]->anchoredPosition.y = isShown ? kNameY : 0;
 }
 
 void GenieBonus::ShowTracks() {
@@ -281,15 +281,15 @@ void GenieBonus::ShowTracks() {
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
-  co_await ShowJackpot(win, {.autoCloseDelay = kPasses});
+  co_await ShowJackpot(win, {.autoCloseDelay = kAutoCloseDelay});
   TurnTotal::AddPart(win->jpWin);
   isGrandPaid_ |= jackpot == Genies::kGrand;
 }
 
-// The middle genie's calls turn into jackpots, which fly to their tracks. The next one starts while the last one still
+// The middle genie's symbols turn into jackpots, which fly to their tracks. Each starts while the one before it still
 // flies.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
-  constexpr float kEach = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
+  constexpr float kInterval = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
   Genies::Tracks counted = jackpots_;
   for (const Cell at : calls) {
     const int symbol = step.board[std::size_t(at.x)][std::size_t(at.y)], jackpot = Genies::JackpotOf(symbol);
@@ -300,7 +300,7 @@ Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
     const int light = std::min(counted.Lit(jackpot), Genies::Tracks::kNeeded - 1);
     const bool hasWon = counted.Add(jackpot);
     BringJackpot(at, symbol, light).Detach();
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
     if (!hasWon) continue;
     co_await WaitTimeAsync(kWinTime);
     co_await PayJackpot(jackpot);
@@ -311,13 +311,13 @@ Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   co_await WaitTimeAsync(kEndTime);
 }
 Task<> GenieBonus::BringJackpot(Cell at, int symbol, int light) {
-  constexpr float kShowTime = 0.8F, kSeen = 0.9F, kFlightTime = 0.8F;
+  constexpr float kStartDelay = 0.8F, kShowTime = 0.9F, kFlightTime = 0.8F;
   const int jackpot = Genies::JackpotOf(symbol);
-  co_await WaitTimeAsync(kShowTime);
+  co_await WaitTimeAsync(kStartDelay);
   Play("jp_feedback");
   Change(at, symbol);
-  if (Node* const sign = HeldAt(at)) PunchScale(*sign, {0.4F, 0.4F, 0}, kSeen, 2);
-  co_await WaitTimeAsync(kSeen);
+  if (Node* const sign = HeldAt(at)) PunchScale(*sign, {0.4F, 0.4F, 0}, kShowTime, 2);
+  co_await WaitTimeAsync(kShowTime);
   if (Node* const sign = HeldAt(at))
     FlyCopy(*sign, sign->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent(), {}, kFlightTime);
   Change(at, 0);

@@ -19,15 +19,15 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
 
  private:
   void Lands(int symbol, int reel) override {
-    constexpr float kTogether = 0.1F;
+    constexpr float kSoundInterval = 0.1F;
     if (Theme().PotOf(symbol) >= 0)
-      SlotSound::Instance().PlaySoundWithInterval("th10068_special_stop" + std::to_string(reel + 1), kTogether);
+      SlotSound::Instance().PlaySoundWithInterval("th10068_special_stop" + std::to_string(reel + 1), kSoundInterval);
   }
   void ReelLands(int reel, bool isQuickStop) override {
     CollectingSpins::ReelLands(reel, isQuickStop);
     Collect(reel).Detach();
   }
-  Task<> BeforeWin(StepContext) override { co_return; }  // all have flown by then
+  Task<> BeforeWin(StepContext) override { co_return; }  // the symbols have already flown to their lamps
 
   // Fills the lamps, except those that this spin breaks.
   Task<> Collect(int reel) {
@@ -57,19 +57,19 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
 
   // The fuller a lamp is, the sooner it breaks.
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kTogether = 0.1F;
+    constexpr float kBreakTimes[] = {2.2F, 1.533F, 0.967F}, kShowTime = 1, kSoundInterval = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it
     if (now.isReEnter) co_return;
     const FeaturePots::Levels levels = Theme().ThreePots().Shown();
     for (const int lamp : Theme().Opened()) {
-      SlotSound::Instance().PlaySoundWithInterval("th10068_gold2", kTogether);
+      SlotSound::Instance().PlaySoundWithInterval("th10068_gold2", kSoundInterval);
       Theme().ThreePots().Wake({lamp});
-      co_await DelayManager::WaitTimeAsync(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
-      SlotSound::Instance().PlaySoundWithInterval("th10068_broken", kTogether);
+      co_await DelayManager::WaitTimeAsync(kBreakTimes[std::size_t(levels[std::size_t(lamp)])]);
+      SlotSound::Instance().PlaySoundWithInterval("th10068_broken", kSoundInterval);
       Theme().ThreePots().Break(lamp, Resources::Load<Sprite>(kGuests[lamp]));
     }
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 };
 

@@ -25,19 +25,19 @@ SymbolLook BurningCoin() {
   SymbolLook look = CoinLook(kMachine, {.symbol = kCoin}, worth);
   look.picture = "Figure";
   look.moving = [worth](Node& root) {
-    constexpr Vec2 kFire{150, 150};
-    constexpr float kAbove = 10;
-    Image* const fire = AddImage(&root, "Fire", kFire, Resources::Load<Sprite>("🔥"));
+    constexpr Vec2 kFireSize{150, 150};
+    constexpr float kFireY = 10;
+    Image* const fire = AddImage(&root, "Fire", kFireSize, Resources::Load<Sprite>("🔥"));
     fire->rayTarget = false;
     fire->node->SetAsFirstSibling();
-    fire->node->anchoredPosition = {0, kAbove};
+    fire->node->anchoredPosition = {0, kFireY};
     AddSymbolAmount(root, kMachine, kCoin);
     root.GetOrAdd<Coin>()->worth = worth;
   };
   return look;
 }
 
-// The wind of a wild is only heard with its first two wins.
+// A wild plays its wind sound only with the first two wins that it is part of.
 class Wild : public AbstractSlotSymbolAnim {
   int heard_ = 0;
 
@@ -47,9 +47,9 @@ class Wild : public AbstractSlotSymbolAnim {
   }
   using AbstractSlotSymbolAnim::OnInit;
   void OnShowWin() override {
-    constexpr int kMost = 2;
-    constexpr float kTogether = 0.1F;
-    if (heard_++ < kMost) SlotSound::Instance().PlaySoundWithInterval("th10068_change_wind", kTogether);
+    constexpr int kMaxSounds = 2;
+    constexpr float kSoundInterval = 0.1F;
+    if (heard_++ < kMaxSounds) SlotSound::Instance().PlaySoundWithInterval("th10068_change_wind", kSoundInterval);
     AbstractSlotSymbolAnim::OnShowWin();
   }
 };

@@ -28,14 +28,15 @@ void UITheme_10068::OnInit() {
   ThreePots().flight = 0.6F;
   ThreePots().flightSound = "fly";
   ThreePots().arrivalSound = "collect";
-  constexpr float kTip = 3;
+  constexpr float kTipTime = 3;
   const auto lit = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const bool isSuper =
         slot->HasBonusGame && OwnMessage<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
     return isSuper ? kLights : int(OwnMessage<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
   };
-  node->Add<SuperMeter>(kLights, lit, BetLock::Parts{.displayTime = kTip, .comes = BetLock::OnPress, .holds = true});
+  node->Add<SuperMeter>(kLights, lit,
+                        BetLock::Parts{.displayTime = kTipTime, .comes = BetLock::OnPress, .holds = true});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {

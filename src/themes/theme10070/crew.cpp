@@ -7,18 +7,18 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10070 {
 
-void CrewStage::Come(int book) {
+void CrewStage::ShowBook(int book) {
   book_ = std::clamp(book, 0, kCrew - 1);
   for (int i = 0; i < kCrew; ++i) groups[i]->SetActive(i == book_);
   actor->Show(false);
   for (Node* const one : groups[book_]->Children()) one->SetActive(true);
 }
 
-Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
-  constexpr float kStepTime = 0.5F, kLarge = 0.58F, kLift = 0.45F;
-  const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(deed.member));
+Task<> CrewStage::Perform(CrewAct crewAct, std::function<void()> act) {
+  constexpr float kStepTime = 0.5F, kLargeScale = 0.58F, kAboveReels = 0.45F;
+  const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(crewAct.member));
   const Node& board = *SlotGame::instance->node;
-  Play(deed.sound);
+  Play(crewAct.sound);
   const float small = place ? place->Size().x / out->Size().x : kStepTime;
   if (place) {
     place->SetActive(false);
@@ -28,13 +28,13 @@ Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
   out->scale = {small, small, 1};
   actor->Show(true);
   Character(actor.Get()).Play("play2");
-  // On the reels' rim, so that the cells stay visible.
-  const float high = out->Size().y * kLarge;
-  ScaleTo(*out, kLarge, kStepTime)->SetEase(Ease::OutBack);
-  MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kLift}), kStepTime);
-  co_await WaitTimeAsync(deed.acts);
+  // The member comes to the reels' upper rim, so that the cells stay visible.
+  const float high = out->Size().y * kLargeScale;
+  ScaleTo(*out, kLargeScale, kStepTime)->SetEase(Ease::OutBack);
+  MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kAboveReels}), kStepTime);
+  co_await WaitTimeAsync(crewAct.actDelay);
   act();
-  co_await WaitTimeAsync(deed.ends - deed.acts - kStepTime);
+  co_await WaitTimeAsync(crewAct.duration - crewAct.actDelay - kStepTime);
   ScaleTo(*out, small, kStepTime);
   if (place) MoveTo(*out, place->Position(), kStepTime);
   co_await WaitTimeAsync(kStepTime);

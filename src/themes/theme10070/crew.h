@@ -1,24 +1,24 @@
 #pragma once
-// The crew in a book's free games. Its members are above the reels; one who acts comes forward.
+// The crew in a book's free games. Its members are above the reels. A member who acts comes forward.
 
 #include "slot/machine/character.h"
 #include "themes/theme10070/ui_theme.h"
 
 namespace Theme10070 {
 
-struct Deed {
+struct CrewAct {
   Crew member{};
   const char* sound = "";
-  float acts = 0, ends = 0;  // seconds from its beginning
+  float actDelay = 0, duration = 0;  // seconds until its effect, and until the member is back in its place
 };
 
 class CrewStage : public AbstractMonoController {
  public:
-  void Come(int book);
-  Task<> Do(Deed deed, std::function<void()> act);
+  void ShowBook(int book);  // shows the members that help in this book
+  Task<> Perform(CrewAct crewAct, std::function<void()> act);
 
  private:
-  Elements<Node> groups{*this, "Crew{}", kCrew};  // of each book
+  Elements<Node> groups{*this, "Crew{}", kCrew};  // the members, for each book
   Element<Skeleton> actor{*this, "Actor"};
 
   int book_ = 0;

@@ -49,14 +49,14 @@ class CrewGames : public FreeSpins {
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
   Task<> ShowWin(StepContext now) override;
   Task<> Lines(StepContext now) override;
-  Task<> Rest();
+  Task<> ShowLinesLonger();
   Task<> More(int spins) override;
   Task<> Close(StepContext now) override;
   void SpinStart() override;
   bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // no spin has led here
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // the player comes from another machine
   void LandAll(StepContext now) override;
   void ShowNumber();
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
@@ -75,9 +75,9 @@ class CrewGames : public FreeSpins {
   Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
-  bool isSilent_ = false;  // after a retrigger
+  bool isSilent_ = false;  // true after a retrigger
   Ref<CrewStage> crew_;
-  std::optional<StickyWilds> wilds_[2];  // of both boards
+  std::optional<StickyWilds> wilds_[2];  // on the low and the high board
   std::optional<ReelWindows> windows_;
   StickyWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
 };
@@ -107,23 +107,23 @@ void CrewGames::SetUp(bool isGrown) {
   lid->anchoredPosition = {};
   lid->SetActive(!isGrown);
   lowMarks->SetActive(isGrown && book == Jaguar);
-  crew_->Come(book);
+  crew_->ShowBook(book);
   spinNode->SetActive(true);
   ShowNumber();
-  constexpr float kBesideMarks = -130;
-  spinNode->anchoredPosition.x = book == Jaguar ? kBesideMarks : 0;
+  constexpr float kBesideMarksX = -130;
+  spinNode->anchoredPosition.x = book == Jaguar ? kBesideMarksX : 0;
   PlayMusic();
 }
 
 // The crew in the dialog: two beside each other, a single one in the middle.
 static void ShowCrew(const Node& dialog, int book) {
-  constexpr float kMiddleRow = 4;
+  constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {
     Node* const role = dialog.FindDeep("Role" + std::to_string(i));
     if (!role) continue;
     role->SetActive(i <= book);
     if (i == book && i % 2 == 0) role->anchoredPosition.x = 0;
-    if (book < 2) role->anchoredPosition.y = kMiddleRow;
+    if (book < 2) role->anchoredPosition.y = kMiddleRowY;
   }
 }
 
@@ -154,7 +154,7 @@ Task<> CrewGames::Open(StepContext now) {
 
 Task<> CrewGames::Grow() {
   constexpr float kRiseTime = 2, kPause = 1.5F;
-  co_await crew_->Do({.member = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
+  co_await crew_->Perform({.member = Bull, .sound = "thor_transition", .actDelay = 2, .duration = 6.5F}, [this] {
     Play("thor_rise");
     for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRiseTime);
     AnchorMoveTo(*lid, {0, lid->Size().y}, kRiseTime)->OnComplete([this] { lid->SetActive(false); });
@@ -163,8 +163,8 @@ Task<> CrewGames::Grow() {
 }
 
 Task<> CrewGames::TakeLowCards() {
-  co_await crew_->Do({.member = Jaguar, .sound = "Maya_transition", .acts = 2, .ends = 6.5F}, [this] {
-    constexpr float kInterval = 0.4F, kFallTime = 0.6F, kFar = 1100;
+  co_await crew_->Perform({.member = Jaguar, .sound = "Maya_transition", .actDelay = 2, .duration = 6.5F}, [this] {
+    constexpr float kInterval = 0.4F, kFallTime = 0.6F, kFallDistance = 1100;
     lowCards->SetActive(true);
     float at = 1;
     for (Node* const card : lowCards->Children()) {
@@ -172,13 +172,13 @@ Task<> CrewGames::TakeLowCards() {
       Sequence(*card)
           ->AppendInterval(at)
           ->Append(ScaleTo(*card, 1.2F, kInterval / 2))
-          ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFar}, kFallTime)->SetEase(Ease::InQuad));
+          ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFallDistance}, kFallTime)->SetEase(Ease::InQuad));
       at += kInterval;
     }
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // without the low cards
+  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // these strips have no low cards
 }
 
 Task<> CrewGames::Enter(StepContext now) {
@@ -192,7 +192,7 @@ Task<> CrewGames::Enter(StepContext now) {
 
 // --- A spin ---
 
-// The number of the spin that begins.
+// Shows the number of the spin that begins.
 void CrewGames::ShowNumber() {
   const auto free = SlotModel().FreeGame;
   const int all = free ? *free->totalFreeSpins : 0, number = free ? all - *free->freeSpins + 1 : 0;
@@ -248,7 +248,7 @@ ReelStopCfg CrewGames::StopOf(int reel, float late) const {
 
 // The reels stop after the wilds were placed.
 AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
-  constexpr float kPlacing = 5;
+  constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
   // No landing sound for scatters if the first three reels have none. On the last reel, only if they complete three.
@@ -259,7 +259,7 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
     scatters += here;
     const bool hasScatter = here > 0 && (i + 1 < reels.size() || scatters > 2);
     isEarly |= hasScatter && i < 3;
-    plan.delay.push_back(isPlacing ? kPlacing : 0);
+    plan.delay.push_back(isPlacing ? kPlaceTime : 0);
     plan.light.push_back(-1);
     plan.sound.push_back(hasScatter && isEarly ? int(i) : -1);
   }
@@ -267,8 +267,8 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
 }
 
 Task<> CrewGames::PlaceWilds() {
-  return crew_->Do({.member = Dragon, .sound = "god_transition", .acts = 4, .ends = 6.5F},
-                   [this] { StartRoutine(RaiseWilds()); });
+  return crew_->Perform({.member = Dragon, .sound = "god_transition", .actDelay = 4, .duration = 6.5F},
+                        [this] { StartRoutine(RaiseWilds()); });
 }
 Task<> CrewGames::RaiseWilds() {
   constexpr float kInterval = 0.08F;
@@ -282,14 +282,14 @@ Task<> CrewGames::RaiseWilds() {
 
 // A wild makes room for the coin that lands below it.
 void CrewGames::ReelLands(int reel, bool isQuickStop) {
-  constexpr float kShrinkTime = 0.3F, kSmall = 0.5F;
+  constexpr float kShrinkTime = 0.3F, kSmallScale = 0.5F;
   FreeSpins::ReelLands(reel, isQuickStop);
   const Grid& reels = View().Board().gameResult.FinalValues;
   if (std::size_t(reel) >= reels.size()) return;
   const std::vector<int>& symbols = reels[std::size_t(reel)];
   for (int row = 0; row < int(symbols.size()); ++row)
     if (Node* const wild = BonusCoinOf(symbols[std::size_t(row)]).bets > 0 ? Wilds().At({reel, row}) : nullptr)
-      ScaleTo(*wild, kSmall, kShrinkTime);
+      ScaleTo(*wild, kSmallScale, kShrinkTime);
 }
 
 Task<> CrewGames::BeforeWin(StepContext now) {
@@ -303,7 +303,7 @@ Task<> CrewGames::BeforeWin(StepContext now) {
     if (coin) coins.emplace_back(Cell{at.x, at.y}, coin);
   });
   if (coins.empty()) co_return;
-  co_await crew_->Do({.member = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
+  co_await crew_->Perform({.member = Camel, .sound = "egypt_transition", .actDelay = 2, .duration = 3.5F}, [&coins] {
     for (const auto& [at, coin] : coins)
       if (coin) ScaleTo(*coin->Find("Amount"), 1, kGrowTime);
   });
@@ -332,16 +332,16 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 
 // The paylines are shown before their win joins the total.
 Task<> CrewGames::ShowWin(StepContext now) {
-  constexpr float kLines = 3;
-  if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLines);
+  constexpr float kLineTime = 3;
+  if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLineTime);
   co_await FreeSpins::ShowWin(now);
 }
 Task<> CrewGames::Lines(StepContext now) {
   const auto free = SlotModel().FreeGame;
   const bool isLast = !free || free->freeSpins < 1;
-  if (!now.isReEnter && !isLast && free->triggerFreeSpins < 1) co_await Rest();
+  if (!now.isReEnter && !isLast && free->triggerFreeSpins < 1) co_await ShowLinesLonger();
 }
-Task<> CrewGames::Rest() { co_await WaitTimeAsync(FreeLinesTime(View().Board())); }
+Task<> CrewGames::ShowLinesLonger() { co_await WaitTimeAsync(FreeLinesTime(View().Board())); }
 
 // Animates the coins that have won more games, and ends the music.
 Task<> CrewGames::More(int) {
@@ -352,7 +352,7 @@ Task<> CrewGames::More(int) {
   isSilent_ = true;
   ShowMoving(View().Board(), [](const ResultSymbol& at) { return BonusCoinOf(at.SymbolId).bets > 0; });
   co_await WaitTimeAsync(kMoveTime);
-  co_await Rest();
+  co_await ShowLinesLonger();
 }
 
 // Celebrates the whole win here, before the player leaves.

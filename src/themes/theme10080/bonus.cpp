@@ -32,7 +32,7 @@ namespace Theme10080 {
 
 namespace {
 
-constexpr float kRolls = 0.5F;  // seconds in which a block's value joins the total
+constexpr float kRollTime = 0.5F;  // seconds in which the total counts up a block's value
 
 struct Look {
   const char *start, *end, *sound;  // start and end: dialogs; sound: the voice at the start
@@ -67,7 +67,7 @@ class CargoBonus : public MachineState {
 
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
-  Grid Half(const Grid& board, int half) const;
+  Grid ColumnsOf(const Grid& board, int half) const;
   Task<> ShowChosen();  // after the player's choice: lands the symbols that start the bonus
   Task<> Begin(bool isReEnter);
   Task<> Double();
@@ -75,7 +75,7 @@ class CargoBonus : public MachineState {
   Task<> Widen(const Grid& board);
   Task<> Walk();
   void JoinAll(const Grid& board);
-  void Tell(const char* words);  // in place of the number of spins
+  void ShowWords(const char* words);  // shows them in place of the number of spins
   void ShowSpins(int shown);
 
   std::vector<Step> Steps() const;
@@ -83,10 +83,10 @@ class CargoBonus : public MachineState {
   Task<> PayAll(const std::vector<Step>& steps, int half, bool areLarge);
   void ShowPaid(const Step& step);
   Task<> Burst(Step step);
-  Task<> Fill(Step step);
+  Task<> BringTrain(Step step);
   Task<> CallTrains();
-  Task<> Leave();                       // the waiting train leaves
-  Task<> Serve(int half, bool isSeen);  // moves this board to the trains; -1: both back to their places
+  Task<> SendTrainAway();                      // the train that has waited above the board
+  Task<> MoveToTrains(int half, bool isSeen);  // this board; -1: moves both back to their places
   void Place(int half, float y, float seconds);
   void End();
 
@@ -113,7 +113,7 @@ void CargoBonus::Read() {
 }
 
 // The columns of one board. The server lists those of the upper board first.
-Grid CargoBonus::Half(const Grid& board, int half) const {
+Grid CargoBonus::ColumnsOf(const Grid& board, int half) const {
   const int from = (layout_.boards - 1 - half) * layout_.columns;
   return {board.begin() + from, board.begin() + from + layout_.columns};
 }
@@ -173,17 +173,17 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
   homes_.clear();
   for (int half = 0; half < int(halves_.size()); ++half) {
-    constexpr float kFoot = -332, kDistance = 12;
+    constexpr float kBottomY = -332, kDistance = 12;
     CargoBoard& board = *halves_[std::size_t(half)];
     board.frame->scale = {scale, scale, 1};
-    homes_.push_back(kFoot + float(half) * (board.frame->Size().y * scale + kDistance));
+    homes_.push_back(kBottomY + float(half) * (board.frame->Size().y * scale + kDistance));
     Place(half, homes_.back(), 0);
     board.frame->SetActive(true);
     if (half > 0) board.board->ControlShow(true);
     if (isReEnter)
-      board.Show(Half(boards_[std::size_t(first)], half));
+      board.Show(ColumnsOf(boards_[std::size_t(first)], half));
     else
-      board.Begin(Half(boards_[std::size_t(first)], half));
+      board.Begin(ColumnsOf(boards_[std::size_t(first)], half));
   }
   const float rails = homes_.front() + halves_.front()->frame->Size().y * scale + kAboveBoard;
   Tweens::Kill(loopTrain.Get());
@@ -201,16 +201,16 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   }
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
-  if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // else only the payment is left
+  if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // hidden if only the payment is left
 }
 
 // The upper board appears above the lower one.
 Task<> CargoBonus::Double() {
-  constexpr float kBefore = 0.7F, kTellTime = 0.3F, kEntryTime = 1, kPause = 1;
+  constexpr float kStartDelay = 0.7F, kTellTime = 0.3F, kEntryTime = 1, kPause = 1;
   Node& upper = *halves_[1]->frame;
   upper.GetOrAdd<CanvasGroup>()->alpha = 0;
-  co_await WaitTimeAsync(kBefore);
-  Tell("A SECOND BOARD!");
+  co_await WaitTimeAsync(kStartDelay);
+  ShowWords("A SECOND BOARD!");
   Play("respin_double");
   co_await WaitTimeAsync(kTellTime);
   FadeTo(upper, 1, kEntryTime);
@@ -230,9 +230,9 @@ void CargoBonus::Close() {
     }
 }
 Task<> CargoBonus::Widen(const Grid& board) {
-  constexpr float kClosed = 1, kOpenTime = 1, kPause = 1;
-  Tell("TWO MORE COLUMNS!");
-  co_await WaitTimeAsync(kClosed);
+  constexpr float kCloseTime = 1, kOpenTime = 1, kPause = 1;
+  ShowWords("TWO MORE COLUMNS!");
+  co_await WaitTimeAsync(kCloseTime);
   Play("respin_transition");
   for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpenTime)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kOpenTime);
@@ -242,29 +242,30 @@ Task<> CargoBonus::Widen(const Grid& board) {
 }
 
 void CargoBonus::JoinAll(const Grid& board) {
-  for (int half = 0; half < int(halves_.size()); ++half) halves_[std::size_t(half)]->Join(Half(board, half)).Detach();
+  for (int half = 0; half < int(halves_.size()); ++half)
+    halves_[std::size_t(half)]->Join(ColumnsOf(board, half)).Detach();
 }
 
 Task<> CargoBonus::Walk() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
-  constexpr float kLowers = 0.2F, kLowered = 0.6F;  // lowers the music when cars have landed
-  co_await SlotGame::AfterEntryPopUps();            // also if only the payment is left
+  constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // lowers the music when cars have landed
+  co_await SlotGame::AfterEntryPopUps();                  // also needed if only the payment is left
   co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     ShowSpins(next);
     std::vector<Task<>> spinning;
     for (int half = 0; half < int(halves_.size()); ++half)
-      spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
+      spinning.push_back(halves_[std::size_t(half)]->Spin(ColumnsOf(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
-    SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
+    SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, kMusicVolume);
     co_await WaitTimeAsync(kLandTime);
     JoinAll(boards_[std::size_t(next)]);
     co_await WaitTimeAsync(kPause);
   }
 }
 
-void CargoBonus::Tell(const char* words) {
+void CargoBonus::ShowWords(const char* words) {
   spins->SetActive(true);
   textSpins->SetText(words);
   PunchScale(*textSpins->node, {0.2F, 0.2F, 0}, 0.4F, 1);
@@ -318,9 +319,9 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // re-entry after the trains were called
+  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // true: re-entry after the trains were called
   const int boards = int(halves_.size());
-  co_await Leave();
+  co_await SendTrainAway();
   for (int half = 0; half < boards; ++half) {
     if (half > 0 && !hasCalled) co_await WaitTimeAsync(kPauseBetween);
     co_await PayAll(steps, half, false);
@@ -330,10 +331,10 @@ Task<> CargoBonus::Pay() {
     if (!hasCalled) co_await CallTrains();
     for (int half = 0; half < boards; ++half) {
       const auto isServed = [half](const Step& step) { return step.IsLarge() && step.half == half; };
-      co_await Serve(half, std::ranges::none_of(paid, isServed));
+      co_await MoveToTrains(half, std::ranges::none_of(paid, isServed));
       co_await PayAll(steps, half, true);
     }
-    co_await Serve(-1, true);
+    co_await MoveToTrains(-1, true);
     co_await WaitTimeAsync(kShowTime);
   }
   TurnTotal::AddRemaining();
@@ -348,7 +349,7 @@ Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarg
       ShowPaid(step);
       continue;
     }
-    co_await (areLarge ? Fill(step) : Burst(step));
+    co_await (areLarge ? BringTrain(step) : Burst(step));
     paid_.Set(i + 1);
   }
 }
@@ -356,25 +357,25 @@ Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarg
 void CargoBonus::ShowPaid(const Step& step) {
   CargoBoard& board = *halves_[std::size_t(step.half)];
   if (!step.IsLarge()) board.Explode(step.at);
-  board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
-  TurnTotal::AddPart(step.coins, true, kRolls);
+  board.ShowWorth(step.at, step.shape.size, step.coins, int(step.loads.size()));
+  TurnTotal::AddPart(step.coins, true, kRollTime);
 }
 
 // The next block bursts before this one's value is shown.
 Task<> CargoBonus::Burst(Step step) {
-  constexpr float kWorth = 2.2F, kNextDelay = 0.7F;
+  constexpr float kWorthDelay = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   board->Burst(step.at);
   Play("boom_transition");
-  ::After(*board, kWorth, [board, step] {
-    board->Tell(step.at, step.shape.size, step.coins);
-    TurnTotal::AddPart(step.coins, true, kRolls);
+  ::After(*board, kWorthDelay, [board, step] {
+    board->ShowWorth(step.at, step.shape.size, step.coins);
+    TurnTotal::AddPart(step.coins, true, kRollTime);
   });
   co_await WaitTimeAsync(kNextDelay);
 }
 
-Task<> CargoBonus::Fill(Step step) {
-  if (step.loads.empty()) co_return;  // no train has been sent for it
+Task<> CargoBonus::BringTrain(Step step) {
+  if (step.loads.empty()) co_return;  // the server has sent no train for this block
   struct Served {
     std::int64_t coins = 0;
     int cars = 0;
@@ -385,27 +386,27 @@ Task<> CargoBonus::Fill(Step step) {
     if (!board) return;
     served->coins += coins;
     const bool isLast = ++served->cars == int(step.loads.size());
-    board->Tell(step.at, step.shape.size, served->coins, isLast ? served->cars : 0);
-    if (isLast) TurnTotal::AddPart(step.coins, true, kRolls);
+    board->ShowWorth(step.at, step.shape.size, served->coins, isLast ? served->cars : 0);
+    if (isLast) TurnTotal::AddPart(step.coins, true, kRollTime);
   });
 }
 
 Task<> CargoBonus::CallTrains() {
-  constexpr float kByItself = 5;
+  constexpr float kAutoCallDelay = 5;
   callTrain->SetActive(true);
-  co_await AwaitTap({callButton.Get()}, {}, kByItself);
+  co_await AwaitTap({callButton.Get()}, {}, kAutoCallDelay);
   callTrain->SetActive(false);
 }
 
 // The train is still driving when the first blocks burst.
-Task<> CargoBonus::Leave() {
-  constexpr float kAway = 900, kDriveTime = 5, kBefore = 2;
+Task<> CargoBonus::SendTrainAway() {
+  constexpr float kOutsideX = 900, kDriveTime = 5, kPause = 2;
   if (!loopTrain->ActiveSelf()) co_return;
   Play("train_leave");
-  AnchorMoveTo(*loopTrain, {kAway, loopTrain->anchoredPosition.y}, kDriveTime)
+  AnchorMoveTo(*loopTrain, {kOutsideX, loopTrain->anchoredPosition.y}, kDriveTime)
       ->SetEase(Ease::Linear)
       ->OnComplete([train = loopTrain.Get()] { train->SetActive(false); });
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kPause);
 }
 
 void CargoBonus::Place(int half, float y, float seconds) {
@@ -417,17 +418,17 @@ void CargoBonus::Place(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// Of two boards, the other one leaves the screen meanwhile.
-Task<> CargoBonus::Serve(int half, bool isSeen) {
-  constexpr float kRises = 1, kChange = 1.5F, kAway = 1500;
+// With two boards, only one of them is on the screen while its trains come.
+Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
+  constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;
   const auto move = [&](float seconds) {
     for (int i = 0; i < int(halves_.size()); ++i)
-      Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kAway, seconds);
+      Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kOutsideY, seconds);
   };
   if (!isSeen) co_return move(0);
   if (half >= 0) Play(half == 0 ? "train_rise" : "train_change");
-  const float seconds = half == 0 ? kRises : kChange;
+  const float seconds = half == 0 ? kRiseTime : kChangeTime;
   move(seconds);
   co_await WaitTimeAsync(seconds);
   move(0);
@@ -442,9 +443,9 @@ void CargoBonus::End() {
 }
 
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
-  constexpr float kRings = 1.167F;
+  constexpr float kShineTime = 1.167F;
   RingForJackpot();
-  co_await jackpots->HighlightJackpot(won->jpId, kRings);
+  co_await jackpots->HighlightJackpot(won->jpId, kShineTime);
   co_await ShowJackpot(won);
 }
 

@@ -13,11 +13,11 @@
 
 namespace Theme10080 {
 
-static constexpr float kCell = 122;
+static constexpr float kCellSize = 122;
 
 void CargoBoard::AddLooks() {
   for (const Shape& shape : kShapes)
-    if (shape.size != Cell{1, 1}) AddMergedLook(kMachine, kCar, shape.size, kCell);
+    if (shape.size != Cell{1, 1}) AddMergedLook(kMachine, kCar, shape.size, kCellSize);
 }
 void CargoBoard::AddBlocks(SlotGame& board) {
   for (const Shape& shape : kShapes) {
@@ -30,10 +30,10 @@ void CargoBoard::Lay(SlotGame& on, Node& around, int columns) {
   board = &on;
   frame = &around;
   cells_ = on.node->Add<CellBoard>();
-  cells_->Lay(on, columns, kRows, {kCell, kCell});
+  cells_->Lay(on, columns, kRows, {kCellSize, kCellSize});
   cells_->Dim();
   LoadReels(on, columns > 5 ? 1023 : 1021, columns > 5 ? 1023 : 1021);
-  cells_->rests = [this](Cell at) { return Holds(at); };
+  cells_->rests = [this](Cell at) { return IsHeld(at); };
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells_->onLanded = [this](Cell at, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10080_land1", 0.1F);
@@ -41,7 +41,7 @@ void CargoBoard::Lay(SlotGame& on, Node& around, int columns) {
   };
 }
 
-Grid CargoBoard::Alone(Grid board) {
+Grid CargoBoard::Separated(Grid board) {
   for (std::vector<int>& column : board)
     for (int& cell : column) cell = cell != 0 ? kCar : 0;
   return board;
@@ -57,7 +57,7 @@ void CargoBoard::Clear() {
 void CargoBoard::Begin(const Grid& shown) {
   Clear();
   held_ = shown;
-  cells_->Show(Alone(shown));
+  cells_->Show(Separated(shown));
   for (const auto& [at, symbol] : cells_->Held().All()) blocks_[at] = {1, 1};
 }
 
@@ -72,14 +72,14 @@ void CargoBoard::Show(const Grid& shown) {
 }
 
 Task<> CargoBoard::Spin(Grid next) {
-  const Grid alone = Alone(next);
+  const Grid alone = Separated(next);
   co_await cells_->Spin(alone, {.first = 0.8F});
   held_ = std::move(next);
 }
 
 // Cars that join first move closer to each other.
 Task<> CargoBoard::Join(const Grid& shown) {
-  constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmall = 0.8F, kNearer = 0.3F;
+  constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmallScale = 0.8F, kApproach = 0.3F;
   std::map<Cell, Cell> next;
   for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;
   std::vector<Cell> joining;
@@ -88,10 +88,10 @@ Task<> CargoBoard::Join(const Grid& shown) {
     joining.push_back(at);
     Node* const car = At(at);
     if (!car) continue;
-    ScaleTo(*car, car->scale * kSmall, kDrawTime);
+    ScaleTo(*car, car->scale * kSmallScale, kDrawTime);
     for (const auto& [into, whole] : next)
       if (at.x >= into.x && at.x < into.x + whole.x && at.y >= into.y && at.y < into.y + whole.y)
-        MoveTo(*car, Lerp(car->Position(), MiddleOf(into, whole), kNearer), kDrawTime);
+        MoveTo(*car, Lerp(car->Position(), MiddleOf(into, whole), kApproach), kDrawTime);
   }
   if (joining.empty()) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
@@ -119,7 +119,7 @@ void CargoBoard::Explode(Cell block) {
 }
 
 void CargoBoard::Burst(Cell block) {
-  constexpr float kShakeTime = 1.9F, kFadeTime = 0.6F, kSize = 190, kLarge = 1.6F;
+  constexpr float kShakeTime = 1.9F, kFadeTime = 0.6F, kSize = 190, kLargeScale = 1.6F;
   if (Node* const shaking = At(block)) ShakePosition(*shaking, kShakeTime, {7, 7, 0});
   After(*this, kShakeTime, [this, block] {
     Node* const bursting = At(block);
@@ -127,7 +127,7 @@ void CargoBoard::Burst(Cell block) {
     Image* const rays = AddImage(board->node, "Burst", {kSize, kSize}, Resources::Load<Sprite>("rays_gold"));
     rays->rayTarget = false;
     rays->node->SetPosition(bursting->Position());
-    ScaleTo(*rays->node, kLarge, kFadeTime);
+    ScaleTo(*rays->node, kLargeScale, kFadeTime);
     FadeTo(*rays, 0, kFadeTime)->OnComplete([rays = Ref(rays->node)] {
       if (rays) rays->DestroyLater();
     });
@@ -135,14 +135,14 @@ void CargoBoard::Burst(Cell block) {
   });
 }
 
-void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {
+void CargoBoard::ShowWorth(Cell block, Cell size, std::int64_t coins, int cars) {
   constexpr int kDigits = 3, kFont = 44;
   constexpr float kMargin = 18;
   if (!board || !board->node->Active()) return;  // the game may end while a load still flies
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
-    worth->node->SetSize({kCell * float(size.x) - kMargin, kCell * (size.y > 1 ? 1.4F : 0.7F)});
+    worth->node->SetSize({kCellSize * float(size.x) - kMargin, kCellSize * (size.y > 1 ? 1.4F : 0.7F)});
     worth->bestFit = true, worth->minSize = kFont / 2, worth->maxSize = size.x > 1 ? kFont * 3 / 2 : kFont;
     worth->node->SetPosition(MiddleOf(block, size));
   }

@@ -17,9 +17,9 @@ class CargoBoard : public AbstractMonoController {
 
   Node* At(Cell block) const;
   void Explode(Cell block);
-  void Burst(Cell block);  // it shakes for a while, and then explodes
+  void Burst(Cell block);  // the block shakes for a while, and then explodes
   // Shows the block's value, and the number of train cars that have brought it. Also where a block has burst.
-  void Tell(Cell block, Cell size, std::int64_t coins, int cars = 0);
+  void ShowWorth(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;
   Ref<Node> frame;
@@ -28,8 +28,8 @@ class CargoBoard : public AbstractMonoController {
   static void AddBlocks(SlotGame& board);  // adds the blocks to the board's symbols
 
  private:
-  bool Holds(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }
-  static Grid Alone(Grid board);
+  bool IsHeld(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }
+  static Grid Separated(Grid board);
   Vec3 MiddleOf(Cell block, Cell size) const;
 
   Ref<CellBoard> cells_;

@@ -45,7 +45,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
 };
 
-// Opens the dialog until the player has chosen, as something else may close it.
+// Opens the dialog again until the player has chosen, because something else may close it.
 class Choice_10080 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext) override {

@@ -24,28 +24,28 @@ class CargoSpins : public Spins {
   // Anticipation after two scatters, and after four bonus symbols. On the last reel, a scatter that completes nothing
   // has no landing sound, but a bonus symbol beside it has.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr int kLast = 4, kEnough = 3;
-    constexpr float kOnceThere = 0.05F;
+    constexpr int kLastReel = 4, kScattersNeeded = 3;
+    constexpr float kAnimateDelay = 0.05F;
     const float seconds = this->Pause("MG_ting_scatter");
     const auto isScatter = [](int symbol) { return symbol == kScatter; };
-    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
+    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kAnimateDelay) : std::nullopt;
     const AnticipationRule rules[] = {
         {.counts = isScatter, .seconds = seconds, .animateDelay = stirs},
         {.counts = [](int symbol) { return IsBonus(symbol); }, .from = 4, .seconds = seconds}};
     AnticipationPlan plan = Anticipate(reels, rules);
     std::ptrdiff_t scatters = 0;
     for (const std::vector<int>& reel : reels) scatters += std::ranges::count_if(reel, isScatter);
-    if (scatters < kEnough && plan.sound.size() > kLast && plan.sound[kLast] == 0)
-      plan.sound[kLast] = HasBonus(reels[kLast]) ? 1 : -1;
-    both_.clear();
+    if (scatters < kScattersNeeded && plan.sound.size() > kLastReel && plan.sound[kLastReel] == 0)
+      plan.sound[kLastReel] = HasBonus(reels[kLastReel]) ? 1 : -1;
+    hasBoth_.clear();
     for (std::size_t reel = 0; reel < plan.sound.size(); ++reel)
-      both_.push_back(plan.sound[reel] == 0 && HasBonus(reels[reel]));
+      hasBoth_.push_back(plan.sound[reel] == 0 && HasBonus(reels[reel]));
     return plan;
   }
   void ReelLands(int reel, bool isQuickStop) override {
     number_ = std::to_string(isQuickStop ? 1 : reel + 1);
     Spins::ReelLands(reel, isQuickStop);
-    if (std::size_t(reel) < both_.size() && both_[std::size_t(reel)]) Play("land" + number_);
+    if (std::size_t(reel) < hasBoth_.size() && hasBoth_[std::size_t(reel)]) Play("land" + number_);
   }
   std::string LandingSound(int rule) override { return (rule == 0 ? "th10080_scatter" : "th10080_land") + number_; }
   std::string AnticipationSound(int) override { return "th10080_round_s"; }
@@ -56,8 +56,8 @@ class CargoSpins : public Spins {
 
  private:
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
-  std::string number_;      // number of the landing reel
-  std::vector<bool> both_;  // reels with a scatter and a bonus symbol
+  std::string number_;         // number of the landing reel
+  std::vector<bool> hasBoth_;  // for each reel: true if a scatter and a bonus symbol land on it
 };
 
 class BaseSpins_10080 : public CargoSpins<BaseSpins> {

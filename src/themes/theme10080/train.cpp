@@ -13,12 +13,12 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10080 {
 
-static constexpr const char* kRolls = "th10080_respin_collection";
+static constexpr const char* kDriveSound = "th10080_respin_collection";
 
 // Adds a car. Its picture is mirrored, as the train drives to the right.
 Ref<Node> Train::Car(Node& train, const char* sprite, float behind) const {
-  constexpr float kCar = 190;
-  Image* const car = AddImage(&train, "Car", {kCar, kCar}, Resources::Load<Sprite>(sprite));
+  constexpr float kCarSize = 190;
+  Image* const car = AddImage(&train, "Car", {kCarSize, kCarSize}, Resources::Load<Sprite>(sprite));
   car->rayTarget = false;
   car->node->anchoredPosition = {-behind, 0};
   car->node->scale = {-1, 1, 1};
@@ -33,7 +33,8 @@ Task<> Train::Drive(Ref<Node> train, float to) const {
 }
 
 Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
-  constexpr float kEdge = 460, kUnloads = -46, kCarDistance[] = {190, 224, 190, 220};  // kCarDistance: by kind
+  constexpr float kEdgeX = 460, kUnloadX = -46,
+                  kCarDistance[] = {190, 224, 190, 220};  // kCarDistance: by the kind of train
   constexpr float kPause = 0.6F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
@@ -49,16 +50,16 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
     worth->SetText(Coins::TransSymbolValue(loads[i].coins, kDigits));
     cargo.push_back(worth->node);
   }
-  SlotSound::Instance().PlaySound(kRolls);
-  train->anchoredPosition = {-kEdge, 0};
+  SlotSound::Instance().PlaySound(kDriveSound);
+  train->anchoredPosition = {-kEdgeX, 0};
   for (std::size_t i = 0; i < loads.size(); ++i) {
-    co_await Drive(train, kUnloads + apart * float(i + 1));
+    co_await Drive(train, kUnloadX + apart * float(i + 1));
     const Load& load = loads[i];
     if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for it
-      SlotSound::Instance().StopSound(kRolls);
+      SlotSound::Instance().StopSound(kDriveSound);
       co_await onJackpot(load.jackpot);
       co_await WaitTimeAsync(kPause);
-      SlotSound::Instance().PlaySound(kRolls);
+      SlotSound::Instance().PlaySound(kDriveSound);
     }
     const Ref<Node> flying = cargo[i];
     Play("coin_fly");
@@ -69,8 +70,8 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
       });
     flying->SetActive(false);
   }
-  co_await Drive(train, kEdge + apart * float(loads.size()));
-  SlotSound::Instance().StopSound(kRolls);
+  co_await Drive(train, kEdgeX + apart * float(loads.size()));
+  SlotSound::Instance().StopSound(kDriveSound);
   train->DestroyLater();
 }
 

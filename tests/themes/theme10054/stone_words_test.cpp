@@ -76,7 +76,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
 
 // The bell rings as the symbols fly, and nothing else comes before the feature.
 TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
-  constexpr double kBell = 3, kSame = 0.2;
+  constexpr double kPause = 3, kTolerance = 0.2;
   constexpr std::pair<const char*, const char*> kCases[] = {{"free game", "UIFGDialog_10054"},
                                                             {"gems 5", "UICashDialog_10054"}};
   for (const auto& [wish, dialog] : kCases) {
@@ -86,7 +86,7 @@ TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
     game.Until([] { return !SlotGame::instance->InSpin; });
     const double stand = Time::RealNow();
     game.Until(dialog);
-    EXPECT_NEAR(Time::RealNow() - stand, kBell, kSame) << wish;
+    EXPECT_NEAR(Time::RealNow() - stand, kPause, kTolerance) << wish;
     FinishTurn(false);
   }
 }
