@@ -32,7 +32,7 @@ int LandInBonus(Rng& rng) {
   return 0;
 }
 
-// The symbols of a pick. The last one completes the jackpot that is won.
+// Draws the symbols of a pick, in the order in which they are shown. The last one completes the won jackpot.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Rng& rng) {
   constexpr std::int32_t kFirst = 21;
   std::vector<std::int32_t> picks = {kFirst + jackpot, kFirst + jackpot};
@@ -66,7 +66,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    constexpr int kCanoesNeeded = 3;  // canoes that always open the pot, so that waiting for the last reels pays
+    constexpr int kCanoesNeeded = 3;  // this many always open the pot, so that anticipation leads to something
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
       const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kOneInWithStone : kOneIn[pot], levels[pot]);

@@ -50,7 +50,7 @@ class CrackerMachine : public SlotMachine {
   using Colours = std::vector<int>;
   struct Course {
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // by the board after which they grow
+    std::map<int, Grid> growth;  // what coins gain, by the index of the board that they follow
   };
   // "bonus 1 3": purple and green crackers go off. "super": all. "full": with a full board. "full 2": with two full
   // boards. "wheels 3 7 0": number of lamps on each. "lights 7": number of bonuses up to a super one.

@@ -50,7 +50,7 @@ class ParadeMachine : public SlotMachine {
   // ---- The reels ----
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  // Reels that grow are sent in their full height.
+  // The server sends reels that can grow with all ten rows.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
@@ -63,7 +63,7 @@ class ParadeMachine : public SlotMachine {
     for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
       auto& symbols = result.window->reels[reel]->symbols;
       const auto hidden = std::ptrdiff_t(symbols.size()) - drawn.heights[reel];
-      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // above the open rows
+      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // the hidden symbols above the open rows
         if (IsRosette(*at) || DrumParade::IsWild(*at)) *at = 11;
     }
     result.own = std::move(drawn);
@@ -98,7 +98,7 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // What a way pays, in thousandths. The more ways there are, the less it is.
+  // Returns how much a way pays, in thousandths of the pay table. The more ways there are, the less each of them pays.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
@@ -158,8 +158,8 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // The lamps show that the drum opens soon. So the pick is played at the average bet of the spins that have lit
-    // them.
+    // The pick is played at the average bet of the spins that have lit the lamps. Otherwise, players could raise their
+    // bet when the lamps show that the drum opens soon.
     const std::int32_t before = DrumBefore(plan), lit = level < kFull ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFull) BeginPick(answer, plan, rng);
@@ -168,8 +168,8 @@ class ParadeMachine : public SlotMachine {
     return OwnMessage<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
   }
 
-  // The drum's level after a spin. Each spin with a wild may open the drum, at any level. If it looks full, it opens
-  // soon.
+  // Returns the drum's level after a spin. Each spin with a wild may open the drum, at any level. A drum that looks
+  // full opens soon.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Rng& rng) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = DrumBefore(plan);

@@ -19,11 +19,11 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;                                                 // with higher reels
-constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};                   // for 3, 4, 5 ... quick hits
-constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // that are thrown onto reels
+constexpr std::int32_t kRedWheel = 1002;                                // strips for the higher reels of red free games
+constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};  // for 3, 4, 5 ... quick hits
+constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // number of lamps before a super free game
-constexpr std::int32_t kFull = kCells - 1;      // a meter's last cell is lit when it opens
+constexpr std::int32_t kFull = kCells - 1;      // a full meter: its last cell lights up when it opens
 
 struct Placed {
   Cell at;
@@ -100,7 +100,7 @@ class RobotMachine : public SlotMachine {
 
   // Sets the number of quick hits. More than ten of them are a jackpot, which the reels don't decide.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
-    constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring so many
+    constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring that many quick hits
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
     if (!plan.wish && rng() % kManyOneIn == 0) wanted = rng.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
@@ -117,7 +117,7 @@ class RobotMachine : public SlotMachine {
            (info.rightCollectLevel >= kFull) << Blue;
   }
 
-  // Lets scatters land, which may open free games. For a full meter, they soon do.
+  // Lets scatters land. They may open free games, and soon do so once their meter is full.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
@@ -130,7 +130,7 @@ class RobotMachine : public SlotMachine {
     int landing = plan.wish ? 0 : some(kLandsOneIn);
     const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
     const bool opens = landing != 0 && rng() % oneIn == 0;
-    if (opens) landing |= some(kJoinsOneIn);  // otherwise all three would hardly ever come together
+    if (opens) landing |= some(kJoinsOneIn);  // otherwise free games would hardly ever have several colours
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
       std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
@@ -154,7 +154,8 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Lets plus signs land. One on a quick hit becomes part of it; any other one covers the symbol that it turns into.
+  // Lets plus signs land. On a quick hit, a plus becomes part of that symbol. Anywhere else, it covers a symbol, into
+  // which it turns later.
   static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
     std::int64_t count = kCounts[rng() % std::size(kCounts)];
@@ -233,7 +234,7 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Completes a free spin. The message has meters and lamps as they are after the free games.
+  // Completes the reply to a free spin. It already has the meters and lamps as they will be after the free games.
   static void TellFree(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = Told(drawn.pluses, &Placed::symbol);
@@ -248,7 +249,7 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  bool BringsMore(const Rsp_Spin& answer) const override {  // one of the bar's large prizes
+  bool BringsMore(const Rsp_Spin& answer) const override {  // true: enough quick hits for one of the bar's large prizes
     return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1;
   }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }

@@ -34,8 +34,8 @@ std::int32_t DrawSpecial(Rng& rng) {
   return what < 2 ? kWild : what < 4 ? kBonus : kOthers[rng() % std::size(kOthers)];
 }
 
-// Bonus symbols begin a hold-and-spin, also in free games. In each free spin, special symbols open into one symbol, and
-// count as that.
+// Bonus symbols begin a hold-and-spin, also in free games. In each free spin, all special symbols turn into the same
+// symbol, which counts for wins.
 class PeacockMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -43,7 +43,7 @@ class PeacockMachine : public SlotMachine {
  private:
   struct Opened {
     std::int32_t special = 0;
-    Grid reels;  // with all special symbols open
+    Grid reels;  // with what the special symbols have turned into
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -111,7 +111,8 @@ bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
   const int coins = OpenedBy(result).Coins();
   if (!plan.wish) return SlotMachine::Fits(result, plan);
   if ((coins >= kCoinsNeeded) != WishesBonus(plan)) return false;
-  if (plan.Wishes("bonus") && coins != WishedCoins(plan)) return false;  // scatters may have left too little room
+  if (plan.Wishes("bonus") && coins != WishedCoins(plan))
+    return false;  // scatters may have left too few cells for the coins
   if (plan.Wishes("both")) return result.freeSpins > 0;
   if (plan.Wishes("special")) return result.freeSpins == 0;
   return SlotMachine::Fits(result, plan);

@@ -20,7 +20,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kBlue = 31, kGreen = 32, kRed = 33, kGoldDrum = 34, kCoin = 2000;
-constexpr int kCoinsForGold = 5;  // coins on the reels that open the golden drum
+constexpr int kCoinsForGold = 5;  // number of coins on the reels that opens the golden drum
 constexpr std::int32_t kLamps = 5;
 
 struct Drawn {
@@ -57,7 +57,8 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
   return picks;
 }
 
-// Pays ways. Coins and three drums pay prizes, or fill the golden drum, which pays them in free games.
+// Wins are paid by ways instead of paylines. Coins and three drums pay prizes, or fill the golden drum with them. In
+// free games, each golden drum on the reels pays all that it was filled with.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -96,7 +97,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // If a drum opens, the other one and the coins may join.
+  // If one drum opens, the other drum and the coins may join it.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
@@ -115,7 +116,7 @@ void Land(TWheelInfo& wheel, std::int32_t symbol, Rng& rng) {
 }
 
 void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kCoinsOneIn = 1500;  // the strips hardly ever bring enough
+  constexpr std::uint64_t kCoinsOneIn = 1500;  // the strips hardly ever bring that many coins
   constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
   TWheelInfo& window = *result.window;
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)

@@ -43,7 +43,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a prize with its multiplier
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true: flasks have taken prizes
     return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
@@ -98,7 +98,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid reels = GridOf(*result.window);
   const auto living = CellsOf(reels, IsAlive).size(), flasks = CellsOf(reels, IsFlask).size();
   const auto powers = CellsOf(reels, [](int symbol) { return symbol == kPower; }).size();
-  if (powers > 1) return false;  // the game can only show one
+  if (powers > 1) return false;  // the game can show only one power symbol in a spin
   const auto canRaise = [&] {
     return std::ranges::any_of(Raisable(TimesFor(plan), plan), [](double share) { return share > 0; });
   };
@@ -116,7 +116,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Prizes ----
 
-// Adds the missing bets, since the game needs all of them.
+// Adds an entry for each bet that has none, because the game needs one for every bet.
 void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
   auto& rows = own.currentSavedMultipliers;
   for (const std::int64_t bet : bets) {
@@ -216,7 +216,7 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// Multipliers of jackpots are only applied here.
+// Returns the spin's win. Jackpots are listed without their multipliers, which are applied here.
 std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
   const auto own = OwnMessage<TRererudEzaveThemeInfo>(answer.themeInfo);
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;

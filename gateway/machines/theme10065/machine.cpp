@@ -49,7 +49,7 @@ class Landing {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
-    if (pots_[Right] && rng() % 15 == 0) return nothing;  // a further spin
+    if (pots_[Right] && rng() % 15 == 0) return nothing;  // a coin or a gem that brings a spin
     if (pots_[Right] && rng() % (isGem ? 90 : 48) == 0) {
       constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur collects every gem
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;

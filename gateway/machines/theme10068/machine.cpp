@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kLights = 8;  // number of bonuses up to a super one
 constexpr std::size_t kMeterLevel = 2;
 
-// The player's progress from bonus to bonus.
+// The lights that lead to a super bonus. They are saved in the same message type as a bonus.
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Rng& rng) {
@@ -30,7 +30,7 @@ int DrawCoin(Rng& rng) {
   return Genies::kNoCoin + kTenths[rng() % std::size(kTenths)];
 }
 
-// A bonus, drawn to its end.
+// Draws a whole bonus: all its boards, and what the genies do.
 class Course {
  public:
   Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Rng& rng)
@@ -110,7 +110,8 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Lets the genies' symbols land. Genies in the game act once there are coins, and perhaps again. Others may join.
+// Lets the genies' symbols land. Genies that take part act once there are coins, and perhaps again. The symbols of
+// other genies let them join.
 void Course::Call(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
@@ -167,7 +168,7 @@ void Course::ActOnCoins(Grid& board) {
     for (int& symbol : column) {
       if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
         if (dark.empty()) {
-          symbol = 0;  // all coins are lit
+          symbol = 0;  // all coins are already on fire
           continue;
         }
         lit_.push_back(dark.back());

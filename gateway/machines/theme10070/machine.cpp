@@ -12,7 +12,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // the first of the free games' wheels
+constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // kLowWheel: the first of the free games' wheels
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
@@ -74,7 +74,7 @@ void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = std::move(placed);
 }
 
-// Judges with the placed wilds, and without the closed rows. The reels in the message don't change.
+// Counts the placed wilds, and leaves out the closed rows. The reels in the reply stay as they have landed.
 void CrewMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr std::int32_t kNothing = -1;
   const msg::Sub<TWheelInfo> shown = result.window;

@@ -29,7 +29,7 @@ std::int32_t DrawBonusSymbol(Rng& rng) {
 }
 
 // Six bonus symbols begin a bonus, in which cars land and join into blocks. Three scatters let the player choose
-// between this bonus and free games. Each choice lights a lamp, and the seventh one brings the best of both.
+// between this bonus and free games. Each choice lights a lamp, and with the seventh lamp both are better.
 class CargoMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {

@@ -12,7 +12,7 @@ namespace TrainBlocks {
 struct Shape {
   Cell size;
   int number = 0;
-  int train = 0;  // the kind of train that collects it; 0: none
+  int train = 0;  // the kind of train that collects the block; 0: none
 };
 // Cars that could form several shapes form the first of these.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
@@ -41,13 +41,13 @@ struct CarBlock {
 std::vector<CarBlock> BlocksOf(const Grid& board);  // by column, from the top
 Grid Joined(const Grid& filled);                    // numbers the blocks of one board
 
-// The train for each block: the next one of its kind. -1: none.
+// Returns the index of the train for each block: the next train of the kind that the block needs. -1: no train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
-// A car's load: tenths of the bet, or a jackpot.
+// The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.
 constexpr int JackpotOf(int load) { return load > 1000 ? load - 1001 : -1; }
 
-// The bonus is played on five columns or on seven, and on one board or on two, of which the upper one comes first.
+// The bonus has one board or two, each with five columns or seven. The server lists the upper board's columns first.
 struct Boards {
   int columns = 5, boards = 1;
   static constexpr Boards Of(int kind) { return {.columns = kind > 2 ? 7 : 5, .boards = kind % 2 == 0 ? 2 : 1}; }

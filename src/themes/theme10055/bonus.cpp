@@ -1,4 +1,4 @@
-// The coins of the crackers stay, and the other cells spin. Each new coin brings all spins of its board back.
+// The coins of the crackers stay, and the other cells spin. Each new coin resets the number of spins of its board.
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"

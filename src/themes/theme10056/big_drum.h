@@ -9,7 +9,7 @@ namespace Theme10056 {
 
 class BigDrum : public AbstractMonoController {
  public:
-  std::function<int()> level;  // from the last reply, 0 to 4
+  std::function<int()> level;  // returns the level in the last reply, 0 to 4
   Ref<Node> little, flights;   // the little drum that is copied, and the layer for its flights
 
   void ShowAtOnce();

@@ -154,7 +154,7 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kEntryTime);
   }
 
-  // MINI and MINOR double, MAJOR grows by its first value, and SUPER replaces GRAND.
+  // MINI and MINOR double, MAJOR grows by its starting value, and SUPER replaces GRAND.
   void ShowTiers(int raisedTiers) {
     const auto game = SlotModel().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);

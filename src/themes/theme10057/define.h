@@ -1,6 +1,6 @@
 #pragma once
-// Quick hits pay by their number. Scatters in three colours fill three meters; each colour brings something of its own
-// to the free games that they open.
+// Quick hits pay by their number. Scatters in three colours fill three meters; when a
+// meter opens free games, its colour adds something to them.
 
 #include "rules/theme10057/quick_hits.h"
 

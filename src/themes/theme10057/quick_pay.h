@@ -1,5 +1,5 @@
 #pragma once
-// What the spins of both games have in common: quick hits, and what they pay.
+// Base class of the spins in the base game and in free games, and the payment for quick hits.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -8,7 +8,7 @@
 
 namespace Theme10057 {
 
-// Pays the prize or the jackpot for the number of quick hits, then the value on each of them.
+// Pays the prize or the jackpot for the number of quick hits, and then the coins printed on each quick hit.
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
 
 // Returns a copy of the reply, with these symbols on its reels.

@@ -1,5 +1,5 @@
-// Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays, too, and brings all
-// spins back. At the end all coins fly into the chest.
+// Six bonus symbols stay where they are, and the other cells spin three times. Each new bonus symbol
+// stays, too, and resets the number of spins. At the end, all coins fly into the chest.
 
 #include "engine/frame.h"
 #include "protocol/Theme1058.msg.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Wilds above each other join into a tall one. Bonus symbols are worth coins, and six of them start a hold-and-spin. In
-// free games all special symbols turn into the same symbol.
+// Wilds above each other join into one tall wild. Bonus symbols are worth coins, and six of them start a hold-and-spin.
+// In free games all special symbols turn into the same symbol.
 
 namespace Theme10058 {
 

@@ -1,5 +1,5 @@
 #pragma once
-// Three drums, and a golden one. The three pay prizes, open a pick of jackpots, or fill the golden drum. In free games,
+// Three coloured drums pay prizes, open a pick of jackpots, or fill a golden drum with their prizes. In free games,
 // each golden drum on the reels pays all that it was filled with.
 
 namespace Theme10059 {

@@ -145,7 +145,7 @@ class JackpotPick : public MachineState {
     }
   }
 
-  // The jackpot that is paid: the one that the server names, or the next one if the jackpots are raised.
+  // Returns the jackpot that is paid: the server's, or the next higher one if the jackpots are raised.
   msg::Sub<Slot2::TJpWin> PaidJackpot(const msg::Sub<Slot2::TJpWin>& found) const {
     auto paid = msg::Clone(*found);
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;
@@ -161,7 +161,8 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
-    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // also rows that the bet locks
+    for (int row = 0; row < lifted && std::size_t(row) < shown.size();
+         ++row)  // Freeze leaves out rows that the bet locks
       rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
     ShowRowLooks(lifted);
   }

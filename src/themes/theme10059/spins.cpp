@@ -155,7 +155,7 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikeTime);
     }
   }
-  // Animates the golden drums, which pay even if no way wins.
+  // Animates the golden drums if nothing else has won, because they still pay.
   Task<> AfterLines(StepContext now) override {
     constexpr float kSwingTime = 0.5F;
     constexpr int kSwings = 5;

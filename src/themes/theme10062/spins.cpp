@@ -1,4 +1,4 @@
-// The base game, in which power raises prizes, and two kinds of free games.
+// The base game, in which power symbols raise prizes, the free games, and the super free games.
 
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

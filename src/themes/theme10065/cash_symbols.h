@@ -1,5 +1,5 @@
 #pragma once
-// Coins and gems of the bonus. One cell may hold two of them, side by side, each with what it is worth.
+// Coins and gems of the bonus. A double symbol shows two coins or two gems side by side, each with its worth.
 
 #include "slot/machine/symbol_looks.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// Eggs of three colours fly into three nests. Each makes the bonus better in its own way: a higher board, two things in
-// a cell, jackpots and more spins. The dinosaur walks over that board and collects.
+// Eggs of three colours fly into three nests. Each nest improves the bonus, in which a dinosaur walks over a board and
+// collects: the first brings a higher board, the second two things in one cell, the third jackpots and more spins.
 
 namespace Theme10065 {
 

@@ -1,5 +1,5 @@
-// Five spins for cars, on one board or two, of five columns or seven. Then small blocks pay by themselves, and a train
-// comes for each large one.
+// The bonus: cars land for five spins, on one board or two. Then small blocks pay by themselves, and a train comes for
+// each large block.
 
 #include "engine/frame.h"
 #include "engine/random.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Scatters let the player choose between free games and a bonus, which bonus symbols start, too. In the bonus, cars
-// join into blocks, and trains pay the large ones.
+// Scatters let the player choose between free games and a bonus. Bonus symbols start the same bonus. In it, cars join
+// into blocks, and trains pay for the large blocks.
 
 #include "rules/theme10080/train_blocks.h"
 

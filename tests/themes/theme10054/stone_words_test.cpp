@@ -91,7 +91,7 @@ TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   }
 }
 
-// Each tile shows the server's next jackpot as it opens, and tiles with the same one glow.
+// Each opened tile shows the next jackpot in the server's list. Tiles with the same jackpot glow.
 TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
   Wish("pick 2");
   game.Tap("ButtonSpin");

@@ -73,7 +73,7 @@ INSTANTIATE_TEST_SUITE_P(, CrackerWords_10055,
 
 TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   const auto& [wish, colours, boards, all] = GetParam();
-  Wish(std::string("lights 0\n") + wish);  // a super bonus has all colours
+  Wish(std::string("lights 0\n") + wish);  // prevents a super bonus, which has all colours
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Tap("ButtonSpin");

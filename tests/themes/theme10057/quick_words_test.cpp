@@ -41,7 +41,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
       EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
     EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
 
-    // The prize comes first, and then each hit that is worth something by itself.
+    // The total grows by the prize first, and then by the coins printed on each quick hit.
     const auto slot = Model<ISlotGameModel>();
     const auto own = OwnMessage<Slot2::TDider777ThemeInfo>(slot->MainGame);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -61,7 +61,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
 }
 
 TEST_F(QuickWords_10057, ScattersFillTheMeterOfTheirColour) {
-  Wish("free 7");  // which empties all of them
+  Wish("free 7");  // free games of all colours empty all meters
   game.Tap("ButtonSpin");
   FinishTurn(false);
   for (int colour = 0; colour < 3; ++colour) {
@@ -88,7 +88,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // meters whose last lamp was lit
-    AdvanceUntil([&] {         // five quick hits may be paid before it
+    AdvanceUntil([&] {         // before the dialog, quick hits may be paid
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';
@@ -100,7 +100,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
     AdvanceUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
-    // A board with the red feature has its own sign.
+    // The tall board, which red brings, has other signs than the usual board.
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
     const auto own = OwnMessage<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
     EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
@@ -127,7 +127,7 @@ TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
   const auto free = Model<ISlotGameModel>()->FreeGame;
   const auto own = OwnMessage<Slot2::TDider777FreeGame>(free);
   for (const auto& hit : own->addQuickSc) {
-    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // not all of them pay by themselves
+    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // 0: no coins are printed on this quick hit
     told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
   }
   EXPECT_EQ(told.size(), 4U);

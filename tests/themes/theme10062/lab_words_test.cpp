@@ -24,7 +24,7 @@ struct LabWords_10062 : MachineFixture {
         words.push_back(text->node->Parent()->FindDeep("TakenHead")->Get<Text>()->GetText() + text->GetText());
     return words;
   }
-  std::vector<std::string> Times() const {  // "" for a prize that isn't raised
+  std::vector<std::string> Times() const {  // the shown multipliers; "": none
     std::vector<std::string> times;
     for (int prize = 0; prize < 15; ++prize) {
       const std::string number = std::to_string(prize);
@@ -32,7 +32,7 @@ struct LabWords_10062 : MachineFixture {
     }
     return times;
   }
-  int Swollen() const {  // -1: none of them
+  int Swollen() const {  // index of the enlarged prize; -1: none
     for (int prize = 0; prize < 15; ++prize)
       if (game.Find("Prize" + std::to_string(prize)).scale.x > 1.05F) return prize;
     return -1;
@@ -63,7 +63,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
     watch();
     const std::vector<std::string> now = Taken();
     if (now.size() > before) all.push_back(now.back());
-    if (!now.empty() && all.size() == 1) times = Times();  // the reels may have brought more power
+    if (!now.empty() && all.size() == 1) times = Times();  // a power symbol may have landed and raised a prize
     before = now.size();
     return IsIdle();
   });
@@ -76,7 +76,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // power may have come before
+  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // power may have raised a prize before
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
 

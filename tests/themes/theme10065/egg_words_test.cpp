@@ -21,7 +21,7 @@ struct EggRow {
 };
 struct EggWords_10065 : MachineFixture {
   EggWords_10065() : MachineFixture("1065") {}
-  static std::string Telling(const Node& thing) {  // its words, or its picture's name
+  static std::string Telling(const Node& thing) {  // the shown words, or the picture's name
     const std::string words = Shown::Words(thing, "Amount");
     return words.empty() ? const_cast<Node&>(thing).Get<Image>()->sprite->name : words;
   }

@@ -28,7 +28,7 @@ struct GenieWords_10068 : MachineFixture {
   static Awake OfType(int type) { return {TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}; }
 };
 
-// True once the coins pay.
+// True while the sign before the payment is shown.
 static bool IsPaying(const Driver& game) { return game.Sees("TextSign") && game.Text("TextSign") == "ALL COINS PAY"; }
 
 TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {

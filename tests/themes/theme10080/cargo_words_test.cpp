@@ -59,7 +59,7 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   const auto unload = [&](int load) {
     return JackpotOf(load) < 0 ? bonus->bet * load / 10 : *wins.Next(JackpotOf(load))->jpWin;
   };
-  Words upper, lower;  // the upper board's seven columns come first
+  Words upper, lower;  // the server lists the upper board's seven columns first
   for (const bool isLower : {true, false})
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       if ((blocks[i].at.x >= 7) != isLower) continue;
@@ -97,7 +97,7 @@ TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
     PlayTurn(isSuper ? "lamps 6" : "lamps 2");
     Wish("pick");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t forward = 0;  // the symbols that have brought it
+    std::ptrdiff_t forward = 0;  // number of symbols shown as having won the choice
     game.Until(
         [&] {
           forward = std::max(forward,
