@@ -51,7 +51,7 @@ class Landing {
     const int nothing = isGem ? kGem : kCoin;
     if (pots_[Right] && rng() % 15 == 0) return nothing;  // a coin or a gem that brings a spin
     if (pots_[Right] && rng() % (isGem ? 90 : 48) == 0) {
-      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur collects every gem
+      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // weights of the jackpots
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
       const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));
       return (isGem ? kJackpotGem : kJackpotCoin) + rng.Draw(open);

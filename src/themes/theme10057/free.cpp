@@ -209,7 +209,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
-  // STOP also throws all quick hits at once, and counts the other pluses at once.
+  // While quick hits are thrown, STOP throws the remaining ones at once. While pluses are counted, it counts the
+  // remaining ones at once.
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;

@@ -143,7 +143,8 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   game.Wait(1);
   ScreenLog story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
-  AdvanceUntil([&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the signs still fly
+  AdvanceUntil(
+      [&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the UP signs have reached the last jackpot
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(),
             "MINI | MINOR | MAJOR | GRAND | SUPER\n"
