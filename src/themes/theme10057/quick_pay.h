@@ -28,7 +28,7 @@ void TurnInto(SlotGame& board, Cell at, int symbol);
 template <class Spins>
 class RobotSpins : public Spins {
  protected:
-  RobotSpins() { this->playsReelSoundToo = true; }
+  RobotSpins() { this->alwaysPlaysReelSound = true; }
   using StepContext = MachineState::StepContext;
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 

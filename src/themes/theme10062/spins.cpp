@@ -26,7 +26,7 @@ template <class Spins>
 class LabSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
-  LabSpins() { this->playsReelSoundToo = true; }
+  LabSpins() { this->alwaysPlaysReelSound = true; }
   bool isAnswered_ = false;
   int lands_ = 0;  // the reel that is landing
 

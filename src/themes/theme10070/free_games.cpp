@@ -89,7 +89,7 @@ void CrewGames::OnInit() {
                   .begin = {"feature_star"},
                   .end = {"feature_star"},
                   .barStatus = BettingDisplayStatus::Normal};  // the machine counts the spins itself
-  playsReelSoundToo = true;
+  alwaysPlaysReelSound = true;
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
   windows_.emplace(View().BoardAt(HighBoard));
