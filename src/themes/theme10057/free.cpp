@@ -134,10 +134,11 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   // If quick hits are thrown, the reels stop only after all of them.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrowTime = 3;
-    AnticipationPlan plan{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrowTime),
+    const auto own = Message();
+    AnticipationPlan plan{.delay = std::vector<float>(reels.size(), own->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    for (const auto& thrown : Message()->addQuickSc)  // thrown quick hits have had their own sound
+    for (const auto& thrown : own->addQuickSc)  // thrown quick hits have had their own sound
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);
     return plan;

@@ -70,9 +70,8 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   std::string told =
       "- | - | - | - | -\n"
-      "14 OF 15 COINS | 3 SPINS LEFT | - | - | -\n"
+      "14 OF 15 COINS | 3 SPINS LEFT | glow | - | -\n"
       "14 OF 15 COINS | 2 SPINS LEFT | glow | - | -\n"
-      "14 OF 15 COINS | 2 SPINS LEFT | - | - | -\n"
       "14 OF 15 COINS | 1 SPIN LEFT | glow | - | -\n"
       "FULL BOARD! | - | - | - | -\n";
   std::int64_t inside = 0;

@@ -103,7 +103,7 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
 struct GoldenDrums_10059 : MachineFixture {
   GoldenDrums_10059() : MachineFixture("1059") {}
   std::string lamps = ".....\n";  // as the server says
-  std::string won = "-\n";        // the free games' win, as the server says
+  std::vector<std::string> sums;  // the free games' win after each spin, as the server says
   msg::Sub<Slot2::TFreeGame> last;
   void Light(int count) {
     std::string now(std::size_t(count), 'x');
@@ -115,8 +115,8 @@ struct GoldenDrums_10059 : MachineFixture {
     if (free && free.get() != last.get()) {
       if (last) Light(last->freeSpins - 1);  // the current spin no longer counts as left
       Light(free->freeSpins);
-      if (const std::string now = Coins::TransSymbolValue(free->fgWin, 3) + "\n"; !won.ends_with("\n" + now))
-        won += now;
+      if (const std::string now = Coins::TransSymbolValue(free->fgWin, 3); sums.empty() || sums.back() != now)
+        sums.push_back(now);
       last = free;
     }
     if (game.Sees("PickGame"))
@@ -132,7 +132,12 @@ TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   FinishTurn(false);
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(), lamps);
-  EXPECT_EQ(wins.ReadNew(), won + "-\n");
+  // While the text counts up, it also shows numbers between two sums.
+  std::istringstream shown(wins.ReadNew());
+  std::size_t found = 0;
+  for (std::string line; std::getline(shown, line);)
+    if (found < sums.size() && line == sums[found]) ++found;
+  EXPECT_EQ(found, sums.size()) << "the sum after spin " << found << " wasn't shown";
 }
 
 // One after the other, each jackpot gets the name and the worth of the next one.

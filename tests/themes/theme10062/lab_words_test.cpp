@@ -109,8 +109,8 @@ TEST_F(LabWords_10062, FreeGamesHaveMultipliersOfTheirOwn) {
     game.Tap("ButtonSpin");
     AdvanceUntil(words == std::string("SUPER GAMES") ? "UISuperDialog_10062" : "UIFreeDialog_10062");
     std::vector<std::string> told;
-    for (const int count :
-         OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgCurrentMultipliers)
+    const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
+    for (const int count : own->fgCurrentMultipliers)
       told.push_back(count > 1 ? "x" + std::to_string(count) : "");
     EXPECT_EQ(Times(), told);
     AdvanceUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });

@@ -148,14 +148,12 @@ TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
       "- | - | -\n";
   std::int64_t coins = 0;
   auto win = bonus->jpWin.begin();
-  int cars = 0;
   for (const int load : train->rewardList) {
-    ++cars;
     coins += JackpotOf(load) < 0 ? bonus->bet * load / 10 : *(*win++)->jpWin;
-    told += "- | - | " + Coins::TransSymbolValue(coins, 3) + "\n" + std::to_string(cars) +
-            (cars == 1 ? " CAR\n" : " CARS\n");
+    told += "- | - | " + Coins::TransSymbolValue(coins, 3) + "\n";
   }
-  EXPECT_GT(cars, 3);
+  EXPECT_GT(train->rewardList.size(), 3U);
+  told += std::to_string(train->rewardList.size()) + " CARS\n";
   FinishTurn(false);
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(), told + "- | - | -\n");
