@@ -51,6 +51,7 @@ static bool IsHeardAsItComes(const Node& panel) {
   // The lamps of this machine have already made a sound.
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;
   if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has already made a sound
+  if (panel.name == "UIFGTrans_10057") return false;       // the meter has already made its sound
   if (panel.name == "Transition_10029") return false;      // the snow after free games is silent
   const bool isBonusNext = GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame;
   if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;  // its sound begins with START

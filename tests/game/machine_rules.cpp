@@ -132,9 +132,10 @@ void MachineRules::WatchDialogs() {
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
   const auto telling = std::ranges::find_if(panels, tells);
   tells_ = telling == panels.end() ? 0 : tells_ + 1;
-  constexpr std::string_view kOpensDuringGame = "UIFreeInDialog_10051";
+  constexpr std::string_view kWithMusic[] = {"UIFreeInDialog_10051", "UIFreeDialog_10062", "UISuperDialog_10062"};
   const bool isSlow = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
-  if (tells_ != (isSlow ? kSlowFadeFrames : kFadeFrames) || (*telling)->name == kOpensDuringGame) return;
+  if (tells_ != (isSlow ? kSlowFadeFrames : kFadeFrames) || std::ranges::count(kWithMusic, (*telling)->name) > 0)
+    return;
   constexpr float kMinAlpha = 0.05F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource::Voice& voice : music->Voices())

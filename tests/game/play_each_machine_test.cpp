@@ -326,9 +326,15 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   constexpr int kRounds = 20;  // some things come only by chance
+  constexpr double kTipTime = 8;
   std::string missed = "all";
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});
+    if (auto* const lock = UIKit::Root().node->GetBelow<BetLock>(); lock && !Unheard().empty()) {
+      lock->ShowTip();  // if no spin closes the tip, it closes with a sound
+      const double end = Time::RealNow() + kTipTime;
+      game.Until([&] { return WatchSounds(), Time::RealNow() >= end; });
+    }
     missed = Unheard() + whole.Unseen();
     if (isTalkative) std::fprintf(stderr, "missed in round %d:\n%s", round, missed.c_str());
   }

@@ -133,10 +133,10 @@ void SumChecks::FindJackpot(const Text& text, std::int64_t amount) {
 
 void SumChecks::Forget() {
   counted_ = 0;
-  // These machines add something to the jackpot, and show only the sum.
-  constexpr std::string_view kAddingMachines[] = {"_10020", "_10025"};
+  // These machines add something to the jackpot or multiply it, and show only the result.
+  constexpr std::string_view kChangingMachines[] = {"_10020", "_10025", "_10062"};
   for (auto& [paid, isRead] : jackpots_)
-    EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kAddingMachines, ending_) > 0)
+    EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kChangingMachines, ending_) > 0)
         << "no screen has told the player of a jackpot of " << paid;
 }
 
@@ -169,7 +169,9 @@ void SumChecks::Look() {
 }
 
 void SumChecks::Compare() const {
-  const bool agrees = std::abs(said_ - sum_) < said_ / 100;                // the text may be rounded
+  // Texts may be rounded. With few digits, 5,083,354,000 is written as 5B.
+  constexpr std::int64_t kShortStep = 100'000'000;
+  const bool agrees = std::abs(said_ - sum_) < std::max(said_ / 100, sum_ % kShortStep == 0 ? kShortStep : 0);
   const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // the line wins of the free games
   EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;
 }

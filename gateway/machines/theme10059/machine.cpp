@@ -233,7 +233,8 @@ void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   const int drums = CountOf(*result.window, kGoldDrum);
   if (drums == 0) return;
   game.baseWin = game.baseWin + drums * OwnMessage<TVuduvidAzuduFreeGame>(answer.freeGame).goldDrumPrize;
-  game.totalFreeSpins = game.totalFreeSpins + kLamps - game.freeSpins;
+  game.triggerFreeSpins = kLamps - game.freeSpins;
+  game.totalFreeSpins = game.totalFreeSpins + game.triggerFreeSpins;
   game.freeSpins = kLamps;
 }
 
