@@ -43,32 +43,37 @@ struct UIThemeGroupRankEndData : UIPanelData {
 class UIThemeGroupRank : public AbstractMonoController {
   static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTop = 3;
   Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
-  Element<Node> List{*this, "List"}, Rows{*this, "Rows"};
+  Element<Node> List{*this, "List"}, Best{*this, "Best"}, Rows{*this, "Rows"}, calculating{*this, "calculating"};
   Element<Text> lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"}, playCounts{*this, "playCounts"},
       lState{*this, "lState"}, lHint{*this, "lHint"};
   Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
-  std::int64_t newScore_ = -1;  // of the running spin; -1: none
-  // askedFor_: the match whose share was requested. askedNext_: when the next match was last requested.
-  std::int64_t askedFor_ = 0, askedNext_ = 0;
+  std::int64_t newScore_ = -1;     // of the running spin; -1: none
+  std::int64_t paidDeadLine_ = 0;  // deadline of the match whose share was requested
+  static constexpr std::int64_t kFirstRetryPause = 2'000, kLongestRetryPause = 60'000;
+  std::int64_t nextRequestAt_ = 0, retryPause_ = kFirstRetryPause;  // requests for the next match, in milliseconds
+  bool isListOpen_ = false;
 
   void OnInit() override {
     AbstractMonoController::OnInit();
     lHint->Show(false);  // before the rows are moved elsewhere
     LabelRows::Put(*Rows, *node);
-    Keep(GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank));
-    ShowList(false);
+    match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
     Tick();
-    Every(*this, 1, [this] {
-      if (GoesOn() || !LeaveWithTheLastMatch()) Tick();
-    });
+    // The match goes on during a table-wide game, which stops the game's time.
+    Every(
+        *this, 1,
+        [this] {
+          if (GoesOn() || !LeaveWithTheLastMatch()) Tick();
+        },
+        Clocked::Real);
   }
   void OnListenButton() override {
     BtnOpen->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupRank);
-      ShowList(!List->ActiveSelf());
+      ShowList(!isListOpen_);
     });
     Mask->Click([this] { ShowList(false); });
     btn_info->Click([this] {
@@ -84,9 +89,10 @@ class UIThemeGroupRank : public AbstractMonoController {
     });
     Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { Take(event.msg->teamMatchData); });
     Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
-    Listen<SpinEndEvent>([this](const SpinEndEvent&) {
+    Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
       if (newScore_ > 0) CheckRankChange(std::exchange(newScore_, -1));
     });
+    Listen<LabelHelperPickLabelEvent>([this](const LabelHelperPickLabelEvent&) { ShowList(false, 0); });
     Listen<CLevelAward>([this](const CLevelAward& event) {
       if (event.msg->type == kKind) ShowAward(*event.msg);
     });
@@ -94,18 +100,10 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- The match ---
 
-  // Stores the match. Removes the player from it before the player's first spin.
-  void Keep(const msg::Sub<TeamMatchData>& match) {
-    match_ = nullptr;
-    if (!match) return;
-    match_ = msg::Clone(*match);
-    const std::int64_t own = GetModel<IAccountModel>()->UserID();
-    if (match_->inRankList < 1)
-      std::erase_if(match_->teamMatchInfo, [own](const auto& each) { return each->userID == own; });
-  }
   void Take(const msg::Sub<TeamMatchData>& match) {
     if (!match || match->teamMatchInfo.empty()) return;
-    Keep(match);
+    match_ = msg::Clone(*match);
+    retryPause_ = kFirstRetryPause;
     GetSystem<ICLevelSystem>()->SetCLevelStanding(CLevel::GroupRank, *match);
     ShowAll();
     Tick();
@@ -138,26 +136,34 @@ class UIThemeGroupRank : public AbstractMonoController {
   }
   // Shows the match's phase: play, settlement or pause. After that, requests the next match.
   void Tick() {
-    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 2'000;  // kAgain: the server's clock may be behind
+    constexpr std::int64_t kSecond = 1000, kSoon = 60;
+    constexpr Color kRed{1, 0.12F, 0.28F}, kGreen{0.19F, 0.89F, 0.18F};
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
+    const bool isPlayed = match_ && now < match_->deadLine, isSettled = match_ && !isPlayed && now < match_->settleTime;
+    lHint->SetText(isPlayed ? "Spin once to join the match." : "The next match begins soon.");
+    calculating->SetActive(isSettled);
+    lLeftTime->Show(!isSettled);
+    Best->SetActive(isPlayed || isSettled);
+    playCounts->Show(isPlayed || isSettled);
+    if (isSettled) return void(lState->SetText("Counting the points"));
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
       lLeftTime->SetText(Words::RemainingTime(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
       lLeftTime->color = color;
     };
-    if (match_ && now < match_->deadLine) {
+    if (isPlayed) {
       const std::int64_t left = match_->deadLine - now;
       const bool isRed = left <= kSoon * kSecond && left / kSecond % 2 == 0;
-      return show("Spin to win a share!", left, isRed ? Color{1, 0.12F, 0.28F} : Color{});
+      return show("Spin to win a share!", left, isRed ? kRed : Color{});
     }
-    if (match_ && now < match_->settleTime) return show("Counting the points", match_->settleTime - now, {});
     if (match_ && match_->settleFlag == 0 && Place() >= 0 &&
-        std::exchange(askedFor_, *match_->deadLine) != match_->deadLine)
+        std::exchange(paidDeadLine_, *match_->deadLine) != match_->deadLine)
       GetNet<IPlatNet>()->ReqCLevelAward(kKind, -1);
-    if (match_ && now < match_->coolDown)
-      return show("The next match begins soon", match_->coolDown - now, {0.19F, 0.89F, 0.18F});
-    if (now - askedNext_ < kAgain) return;
-    askedNext_ = now;
+    if (match_ && now < match_->coolDown) return show("The next match begins soon", match_->coolDown - now, kGreen);
+    if (now < nextRequestAt_) return;
+    // The server's clock may be behind, and then it has no new match yet.
+    nextRequestAt_ = now + retryPause_;
+    retryPause_ = std::min(2 * retryPause_, kLongestRetryPause);
     GetNet<IPlatNet>()->ReqActiveSend(kKind, msg::Serialize(TeamMatchSend{.acType = 1}));
   }
 
@@ -191,9 +197,13 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- Display ---
 
-  void ShowList(bool shown) {
-    List->SetActive(shown);
-    Mask->Show(shown);
+  void ShowList(bool isOpen, float seconds = 0.25F) {
+    if (std::exchange(isListOpen_, isOpen) == isOpen) return;
+    Mask->Show(isOpen);
+    List->SetActive(true);
+    if (isOpen) List->scale = {1, 0, 1};
+    Tweens::Kill(List.Get());
+    ScaleTo(*List, {1, isOpen ? 1.F : 0.F, 1}, seconds)->OnComplete([this] { List->SetActive(isListOpen_); });
   }
   void ShowAll() {
     for (auto* const rows : {&rows_, &top_})
@@ -225,7 +235,8 @@ class UIThemeGroupRank : public AbstractMonoController {
     share->SetActive(isPaid);
     if (isPaid)
       share->Find("Text")->Get<Text>()->SetText(
-          Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), Indent()));
+          Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)),
+                                 std::max(1, Indent() - 1)));
   }
 };
 
@@ -244,7 +255,7 @@ class UIThemeGroupRankEnd : public SystemView {
   void OnInit() override {
     constexpr int kDigits = 9;
     const auto data = Data<UIThemeGroupRankEndData>();
-    tv_rank->SetText("#" + TextOf(data->rank + 1));
+    tv_rank->SetText(TextOf(data->rank + 1));
     score->SetText(Coins::TransGoldValue(data->coin, kDigits));
   }
   void OnListenButton() override {

@@ -128,6 +128,7 @@ void UITop_User::Choose(EnumUserLabel label) {
   if (label == shown_) return;
   if (wayBack_) wayBack_->Kill();
   shown_ = label;
+  SendCommand<Publish<LabelHelperPickLabelEvent>>(int(label));
   freeAt_ = Time::Now() + kChosenTime;
   for (int i = 0; i < kLabels; ++i) places_[i]->GetOrAdd<CanvasGroup>()->Set(i == int(label));
   nRankAnim->SetActive(label == Rank && GetModel<IProfileModel>()->GetRankDoubleExist());
