@@ -11,6 +11,7 @@
 #include "slot/bars/dim_while_spinning.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
+#include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
 #include "ui/panels/abstract_view.h"
@@ -84,6 +85,7 @@ class UIThemeWishTool : public AbstractView {
     group->interactable = group->blocksRays = shown;
     slide_ = AnchorMoveTo(*Root, home_ - Vec2{0, shown ? 0 : kWay}, kMoveTime)->OnComplete([this, group] {
       group->Set(isShow_);
+      SendCommand<ShowChatCommand>(!isShow_);
     });
   }
 

@@ -7,10 +7,14 @@
 // A seat at the table: its player, and for some seconds what the player says or wins.
 class TableSeat : public AbstractMonoController {
  public:
-  static constexpr double kTells = 4;  // seconds
+  static constexpr double kShowTime = 4;  // of wins and chat messages
 
   void Show(const PlayerDataRef& player);  // null: the seat is free
-  void Tell(const std::string& picture, const std::string& words = {});
+  static std::string CountryOf(const PlayerData& player);
+  void ShowWin(const std::string& picture, const std::string& words);  // in place of a chat message
+  void ShowChat(const std::string& picture, const std::string& words = {});
+  void ClearChat() { chat_.plate->SetActive(false); }
+  void SetWidth(float width);
   void SetPale(bool isPale);
   Vec2 HeadPlace() const { return Head->WorldRect().Center(); }
   Element<Button> BtnHead{*this, "BtnHead"};
@@ -18,8 +22,18 @@ class TableSeat : public AbstractMonoController {
  private:
   void OnInit() override;
 
-  Element<Node> nInvite{*this, "nInvite"}, nNormal{*this, "nNormal"}, Head{*this, "nNormal/Head"}, News{*this, "News"};
-  Element<Image> Flag{*this, "nNormal/Flag"}, Picture{*this, "News/Picture"};
-  Element<Text> Name{*this, "nNormal/Name"}, Words{*this, "News/Words"};
-  TimerId clearing_;
+  struct Plate {
+    Element<Node> plate;
+    Element<Image> picture;
+    Element<Text> words;
+    TimerId hiding;
+  };
+  void ShowPlate(Plate& plate, const std::string& picture, const std::string& words);
+
+  Element<Node> nInvite{*this, "nInvite"}, nNormal{*this, "nNormal"}, Head{*this, "nNormal/Head"};
+  Element<Image> Flag{*this, "nNormal/Flag"};
+  Element<Text> Name{*this, "nNormal/Name"};
+  Plate win_{Element<Node>(*this, "News"), Element<Image>(*this, "News/Picture"), Element<Text>(*this, "News/Words"), {}};
+  Plate chat_{
+      Element<Node>(*this, "Chat"), Element<Image>(*this, "Chat/Picture"), Element<Text>(*this, "Chat/Words"), {}};
 };

@@ -2,9 +2,11 @@
 
 #include "api/panels/game.h"
 #include "api/slot.h"
+#include "api/connection.h"
 #include "base/numbers.h"
 #include "features/tablemates/ui_theme_user_detail.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
+#include "slot/bars/dim_while_spinning.h"
 #include "slot/events/table.h"
 #include "slot/social/label_rows.h"
 #include "slot/systems/turn.h"
@@ -12,6 +14,8 @@
 
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnChat->node;
+  BtnChat->node->Add<DimWhileSpinning>();
+  FitSeats();
   GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
   nUserDetail->SetActive(true);
   nUserDetail->Add<UIThemeUserDetail>();
@@ -19,9 +23,20 @@ void UIThemeUser::OnInit() {
   AbstractMonoController::OnInit();
 }
 
+// Shows as many seats as the table has.
+void UIThemeUser::FitSeats() {
+  constexpr float kRowWidth = 712;
+  seatCount_ = std::clamp(PlayerModel::Instance().TotalPlayer, 1, kMaxSeats);
+  const float width = std::min(seats_[0]->node->Size().x, kRowWidth / float(seatCount_));
+  for (int view = 0; view < kMaxSeats; ++view) {
+    seats_[view]->node->SetActive(view < seatCount_);
+    seats_[view]->SetWidth(width);
+  }
+}
+
 void UIThemeUser::OnListenButton() {
   BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
-  for (int i = 0; i < kSeats; ++i) seats_[i]->BtnHead->Click(*this, [this, i] { Press(i); });
+  for (int i = 0; i < kMaxSeats; ++i) seats_[i]->BtnHead->Click(*this, [this, i] { Press(i); });
 }
 
 void UIThemeUser::OnListenEvent() {
@@ -29,7 +44,9 @@ void UIThemeUser::OnListenEvent() {
   // One frame later: during the event, the model still has the player.
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent&) { After(*this, 0, [this] { ShowAll(); }); });
   Listen<RspNotifyTUserPropUsesEvent>([this](const RspNotifyTUserPropUsesEvent&) { ShowAll(); });
-  Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
+  Listen<Rsp_ChangeUserIpInfoEvent>([this](const Rsp_ChangeUserIpInfoEvent&) { ShowAll(); });
+  Listen<ShowChatEvent>([](const ShowChatEvent& event) { ChatSystem::Instance().ControlChatEnter(event.IsShow); });
+  Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { ShowChat(event.data); });
   Listen<RspNotifyWinContentEvent>(
       [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID).Detach(); });
   Listen<OnInteractiveExprEvent>([this](const OnInteractiveExprEvent& event) {
@@ -40,10 +57,10 @@ void UIThemeUser::OnListenEvent() {
 // --- The seats ---
 
 void UIThemeUser::ShowAll() {
-  for (int view = 0; view < kSeats; ++view) {
+  for (int view = 0; view < seatCount_; ++view) {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
-    const auto who = player ? std::pair(player->userID, player->Frame()) : std::pair(std::int64_t(), 0);
-    if (std::exchange(shown_[std::size_t(view)], who) != who || !player) seats_[view]->Show(player);
+    const Looks looks = player ? Looks(player->userID, player->Frame(), TableSeat::CountryOf(*player)) : Looks();
+    if (std::exchange(shown_[std::size_t(view)], looks) != looks || !player) seats_[view]->Show(player);
   }
 }
 
@@ -56,12 +73,14 @@ void UIThemeUser::Press(int view) {
 
 // --- Chat, wins and likes ---
 
-void UIThemeUser::Say(const ChatMsgData& line) {
-  if (line.viewSeatID < 0 || line.viewSeatID >= kSeats) return;
-  if (line.type == int(ChatMsgType::Text)) return seats_[line.viewSeatID]->Tell({}, line.sContent);
+// Shows a chat message at its player's seat. One without text or emoji only removes the last message.
+void UIThemeUser::ShowChat(const ChatMsgData& line) {
+  if (line.viewSeatID < 0 || line.viewSeatID >= seatCount_) return;
+  TableSeat& seat = *seats_[line.viewSeatID];
+  seat.ClearChat();
+  if (line.type == int(ChatMsgType::Text)) return seat.ShowChat({}, line.sContent);
   const auto face = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
-  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatEmotes))
-    seats_[line.viewSeatID]->Tell(kChatEmotes[face]);
+  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatEmotes)) seat.ShowChat(kChatEmotes[face]);
 }
 
 // Shows a win at a player's seat, one win at a time. The largest wins are shown alone: they wait until others have been
@@ -69,7 +88,7 @@ void UIThemeUser::Say(const ChatMsgData& line) {
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1, kFeature = 2;
   constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};
-  if (view < 0 || view >= kSeats || shows_[std::size_t(view)] != Shows::Nothing) co_return;
+  if (view < 0 || view >= seatCount_ || shows_[std::size_t(view)] != Shows::Nothing) co_return;
   const auto win = PlayerModel::Instance().GetOneWinContent(userID);
   if (!win) co_return;
   if (win->type != kBigWin && win->type != kFeature) co_return;
@@ -82,12 +101,14 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
                        return isTop ? other != Shows::Nothing : other == Shows::TopWin;
                      });
   shows_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
-  if (waits) co_await Seconds(TableSeat::kTells);
+  if (waits) co_await Seconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
-  seats_[view]->Tell(isWin ? "🏆" : "🎰",
-                     isWin ? kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)] : "FEATURE");
+  if (isWin)
+    seats_[view]->ShowWin("🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]);
+  else  // there are two kinds of features
+    seats_[view]->ShowWin(win->subType == 2 ? "🎁" : "🎰", "FEATURE");
   if (isTop) PaleOthers(view, true);
-  co_await Seconds(TableSeat::kTells);
+  co_await Seconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
   if (isTop) PaleOthers(view, false);
   shows_[std::size_t(view)] = Shows::Nothing;
@@ -95,13 +116,13 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
 
 // Fades all other players' seats, but never the own one.
 void UIThemeUser::PaleOthers(int view, bool isPale) {
-  for (int i = 1; i < kSeats; ++i)
+  for (int i = 1; i < seatCount_; ++i)
     if (i != view) seats_[i]->SetPale(isPale);
 }
 
 void UIThemeUser::FlyHeart(int from, int to) {
   constexpr float kPause = 1, kFlightTime = 0.5F, kShakeTime = 1, kTurn = 30;
-  if (from < 0 || from >= kSeats || to < 0 || to >= kSeats) return;
+  if (from < 0 || from >= seatCount_ || to < 0 || to >= seatCount_) return;
   Node* const heart = pbHeart.Make(Rows.Get());
   const auto at = [&](int view) { return heart->Parent()->FromWorld(seats_[view]->HeadPlace()); };
   heart->SetLocalPosition(at(from));

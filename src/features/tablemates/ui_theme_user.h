@@ -8,23 +8,26 @@
 
 // The row of seats at the table, the own seat first. Each shows for some seconds what its player says or wins.
 class UIThemeUser : public AbstractMonoController {
-  static constexpr int kSeats = 5;
+  static constexpr int kMaxSeats = 6;
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
+  void FitSeats();
   void ShowAll();
   void Press(int view);
-  void Say(const ChatMsgData& line);
+  void ShowChat(const ChatMsgData& line);
   Task<> ShowWin(std::int64_t userID, int view);
   void PaleOthers(int view, bool isPale);
   void FlyHeart(int from, int to);
 
   // By position on the screen; 0: the own seat.
-  Elements<TableSeat> seats_{*this, "Seat{}", kSeats};
+  Elements<TableSeat> seats_{*this, "Seat{}", kMaxSeats};
+  int seatCount_ = 0;  // seats at this table
   Element<Node> Rows{*this, "Rows"}, nUserDetail{*this, "nUserDetail"};
   Element<Button> BtnChat{*this, "BtnChat"};
   Prototype<Node> pbHeart{*this, "pbHeart"};
-  std::array<std::pair<std::int64_t, int>, kSeats> shown_{};  // the player's ID and frame, as shown at each seat
+  using Looks = std::tuple<std::int64_t, int, std::string>;  // a player's ID, frame and country
+  std::array<Looks, kMaxSeats> shown_;
   enum class Shows { Nothing, Win, TopWin };
-  std::array<Shows, kSeats> shows_{};
+  std::array<Shows, kMaxSeats> shows_{};
 };

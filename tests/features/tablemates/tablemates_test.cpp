@@ -120,7 +120,7 @@ TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
   EXPECT_FALSE(game.Sees("nEmojiBox"));
   game.Tap("nTextBox/WOW!");
   game.Gone("UIChat");
-  EXPECT_EQ(game.Text("Seat0/News/Words"), "WOW!");
+  EXPECT_EQ(game.Text("Seat0/Chat/Words"), "WOW!");
   game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
@@ -134,8 +134,8 @@ TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
     game.Until("UIChat");
     game.Wait(1);
     game.Tap("Emoji" + std::to_string(face));
-    game.Until("Seat0/News");
-    EXPECT_EQ(Shown::Picture(game.Find("Seat0/News"), "Picture"), kChatEmotes[face]);
+    game.Until("Seat0/Chat");
+    EXPECT_EQ(Shown::Picture(game.Find("Seat0/Chat"), "Picture"), kChatEmotes[face]);
     game.Wait(5);  // the chat takes a message every few seconds
   }
 }
