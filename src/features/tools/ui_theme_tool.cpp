@@ -90,7 +90,13 @@ bool UIThemeTool::GetToolVisible(ToolID id) {
   return isoping ? GetSystem<IUtilSystem>()->IsViewVisible(*tool->node, *Bg->node) : tool == First();
 }
 
+void UIThemeTool::HideTips(std::optional<ToolID> except) {
+  for (const Node* const each : NodeTip->Children())
+    if (auto* const tip = each->Get<ThemeToolTips>(); tip && tip->type != except) tip->HideTip();
+}
+
 void UIThemeTool::ResetOrder() {
+  front_.reset();
   int place = 0;
   for (const ThemeTool& module : AllowedTools())
     for (const Ref<ThemeToolItem>& tool : items)
@@ -126,6 +132,7 @@ void UIThemeTool::OnListenButton() {
     GetSystem<IReportSystem>()->ReportClickAction(isoping ? ThemeToolClose : ThemeToolShow);
     KeepChoice();
   });
+  Bg->onChange.Add(*this, [this](Vec2) { HideTips(front_); });
 }
 
 float UIThemeTool::HeightWhenOpen() const {
@@ -186,6 +193,7 @@ void UIThemeTool::Toggle() {
   if (moving_ || !First() || isRoadOnly_) return;
   isoping = !isoping;
   ResetOrder();
+  HideTips(First()->type);
   ResetPos();
   auto* const group = Board->GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = isoping;
@@ -218,7 +226,7 @@ void UIThemeTool::Hide(bool hidden) {
 void UIThemeTool::OnFrame() { ShowFirst(); }
 
 void UIThemeTool::ShowFirst() {
-  const ThemeToolItem* const first = First();
+  ThemeToolItem* const first = First();
   Root->SetActive(isShown_ && first);
   if (!first) return;
   const Node* const picture = first->node->Child(0);
@@ -228,10 +236,21 @@ void UIThemeTool::ShowFirst() {
   const Node* const progress = FindElement(*first->node, "FillText");  // such as "7/10", on the way to a level
   caption->Show(progress && !isoping);
   if (progress) caption->SetText(progress->Get<Text>()->GetText());
-  dot->SetActive(!isoping && !isRoadOnly_ && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
-    const auto* const point = tool ? tool->node->Get<RedPointTips>() : nullptr;
-    return point && tool->node->ActiveSelf() && point->IsOn();
-  }));
+  ShowPointOf(isoping || isRoadOnly_ ? nullptr : first);
+}
+
+// Shows a tool's red point on the closed tab.
+void UIThemeTool::ShowPointOf(ThemeToolItem* tool) {
+  if (pointOwner_ == tool) return;
+  pointOwner_ = tool;
+  constexpr Vec2 kCorner{-20, 24};
+  auto& point = *Entry->node->GetOrAdd<RedPointTips>();
+  if (const auto* const own = tool ? tool->node->Get<RedPointTips>() : nullptr)
+    point.CopyFrom(*own);
+  else
+    point.badgeCount = nullptr, point.isNew = nullptr;
+  point.offset = kCorner;
+  point.InitView();
 }
 
 void UIThemeTool::OnListenEvent() {
@@ -242,7 +261,8 @@ void UIThemeTool::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     AllowDrag(true);
     Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
-    if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_) StartRoutine(ShowGains());
+    if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_)
+      gains_ = StartRoutine(ShowGains());
   });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { OpenOnceADay(); });
   Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { ControlShow(false); });
@@ -262,14 +282,13 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   if (isoping && !GetToolVisible(tool.type)) {
     const float room = PreferredSize(*ContentEntry).y - Bg->node->Size().y;
     const float above = -tool.node->LocalPosition().y - tool.node->Size().y;
+    front_ = tool.type;
     Bg->SetVerticalPosition(room > 0 ? std::clamp(1 - above / room, 0.F, 1.F) : 1);
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
     PunchScale(*Entry->node, {0.15F, 0.15F, 0}, kMoveTime);
-    // Hides the tips of other tools.
-    for (const Node* const each : NodeTip->Children())
-      if (auto* const tip = each->Get<ThemeToolTips>(); tip && tip->type != tool.type) tip->HideTip();
+    HideTips(tool.type);
   }
   if (reset_) reset_->Kill();
   reset_ = Delayed(seconds, [this] { ResetOrder(); })->SetTarget(*this);
@@ -278,6 +297,8 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
 void UIThemeTool::Top(const ThemeToolTopEvent& event) {
   ThemeToolItem* const tool = Find(event.pushType);
   if (!tool) return;
+  StopRoutine(gains_);
+  isShowing_ = false;
   BringForward(*tool, event.resetTime);
   Cancel(busy_);
   busy_ = After(event.flyTime, [this] { busy_ = {}; });

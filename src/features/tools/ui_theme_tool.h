@@ -36,6 +36,8 @@ class UIThemeTool : public AbstractView {
   ThemeToolItem* Find(ToolID id) const;  // null if it is missing or hidden
   ThemeToolItem* First() const;
   void ShowFirst();
+  void ShowPointOf(ThemeToolItem* tool);
+  void HideTips(std::optional<ToolID> except = {});
 
   void Toggle();
   float HeightWhenOpen() const;
@@ -55,7 +57,7 @@ class UIThemeTool : public AbstractView {
   void Top(const ThemeToolTopEvent& event);
 
   Element<Node> Root{*this, "Root"}, Column{*this, "Column"}, Board{*this, "Board"},
-      ContentEntry{*this, "ContentEntry"}, dot{*this, "Entry/dot"}, sign{*this, "Arrow/sign"};
+      ContentEntry{*this, "ContentEntry"}, sign{*this, "Arrow/sign"};
   Element<Button> Entry{*this, "Entry"}, Arrow{*this, "Arrow"};
   Element<Image> icon{*this, "Entry/icon"};
   Element<Text> caption{*this, "Entry/caption"};
@@ -73,4 +75,7 @@ class UIThemeTool : public AbstractView {
   Ref<Tween> moving_, reset_;
   TimerId busy_;  // set while a tool must stay in front
   bool isShowing_ = false;
+  RoutineId gains_;
+  std::optional<ToolID> front_;    // the tool to which the list has scrolled by itself
+  Ref<ThemeToolItem> pointOwner_;  // the tool whose red point the closed tab shows; null: none
 };
