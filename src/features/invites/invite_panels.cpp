@@ -9,6 +9,7 @@
 #include "features/invites/invite_system.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "startup/build_settings.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/unseen_rewards.h"
@@ -29,7 +30,8 @@ class UIFBInvitePop : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_join->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::FBGroupClick);
-      GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{.appName = "facebook"}));
+      GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{
+          .appName = "facebook", .userId = BuildSetting("groupId"), .url = BuildSetting("groupPage")}));
       CloseSelf();
     });
   }

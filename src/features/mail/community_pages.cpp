@@ -4,6 +4,7 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/remote_config.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -13,15 +14,18 @@
 #include "features/mail/tabs.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "startup/build_settings.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
 struct Page {
   int type;              // also the server's number for a visit
-  std::string_view app;  // empty: the page has a panel of its own
+  // The app that opens the page, and the settings with the page's ID and address. Empty: the page has a panel of its own.
+  const char *app, *id, *address;
 };
-constexpr Page kPages[] = {{1, ""}, {2, "facebook"}, {3, "instagram"}};
+constexpr Page kPages[] = {
+    {1, "", "", ""}, {2, "facebook", "facebookId", "facebookPage"}, {3, "instagram", "instagramId", "instagramPage"}};
 
 const Page* PageOf(int type) {
   const auto* const page = std::ranges::find(kPages, type, &Page::type);
@@ -48,8 +52,9 @@ void CommunityPages::Build() {
 void CommunityPages::Visit(int type) {
   visited_ = type;
   const Page& page = *PageOf(type);
-  if (!page.app.empty())
-    return GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{.appName = std::string(page.app)}));
+  if (*page.app)
+    return GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{
+        .appName = page.app, .userId = BuildSetting(page.id), .url = BuildSetting(page.address)}));
   GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::FBGroupEmailClick);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIFBInvitePop);
 }
@@ -63,7 +68,9 @@ void CommunityPages::OnListenEvent() {
     if (!page) return;
     PlatEvent::RewardInfo reward{.coin = *event.msg->coin};
     GetSystem<INotifySystem>()->GetAwardByReward(std::move(reward), [self = Ref(this), page] {
-      if (self && self->marks_[page->type]) self->marks_[page->type]->SetActive(false);
+      if (!self) return;
+      if (page->type == 1) self->GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::FBINVITE);
+      if (self->marks_[page->type]) self->marks_[page->type]->SetActive(false);
     });
   });
 }
