@@ -10,6 +10,7 @@
 #include "api/stamp.h"
 #include "base/texts.h"
 #include "engine/animator.h"
+#include "engine/effects.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
@@ -87,6 +88,7 @@ void PauseGame() {
 void AnimateAll(bool runs) {
   for (Animator* animator : All<Animator>()) animator->SetEnabled(runs);
   for (Skeleton* skeleton : All<Skeleton>()) skeleton->speed = runs ? 1 : 0;
+  for (ParticleSystem* particles : All<ParticleSystem>()) runs ? particles->Play() : particles->Pause();
   runs ? Tweens::PlayAll() : Tweens::PauseAll();
 }
 

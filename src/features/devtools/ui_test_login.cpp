@@ -4,6 +4,7 @@
 #include "api/sdk_system.h"
 #include "engine/preferences.h"
 #include "startup/base_game_plat.h"
+#include "startup/build_settings.h"
 #include "startup/sdk/config_manager.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/abstract_view.h"
@@ -29,6 +30,7 @@ void Offer(Dropdown& choices, InputField& field, std::vector<std::string> entrie
   choices.caption = choices.node->GetBelow<Text>();
   field.SetText(entries.empty() ? "" : entries.front());
   choices.SetOptions(std::move(entries));
+  choices.SetValueQuietly(0);
 }
 
 void LogInWithoutPhone(const std::string& userID, const std::string& channel) {
@@ -74,6 +76,8 @@ class UITestLogin : public AbstractView {
     if (!config.ProDebug) config.ProDebug = std::make_shared<ConfigManager::Json>(ConfigManager::Json::object());
     for (std::size_t i = 0; i < std::size(kKeys); ++i) (*config.ProDebug)[kKeys[i]] = values[i];
     (*config.ProDebug)["plattype"] = kWithoutPhone;
+    constexpr int kPort = 4300;
+    if (const std::string server = BuildSetting("debugGateway"); !server.empty()) config.SetDebugIP(server, kPort);
     LogInWithoutPhone(values[0], InputFieldChannel->GetText());
     GameSDK::GamePlat().SetGameVersion(InputVersion->GetText());
     CloseSelf();

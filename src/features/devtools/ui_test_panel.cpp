@@ -27,6 +27,7 @@
 #include "features/devtools/button_factory.h"
 #include "features/devtools/panel_ids.h"
 #include "features/devtools/probes.h"
+#include "player/net/table_net.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/sound/slot_sound.h"
@@ -131,7 +132,10 @@ Ref<Node> counting;  // destroying it ends the count of objects
 
 void StartCounting() {
   counting = Node::Create("Counting", UIKit::Root().node);
-  Every(*counting, 2, Probes::CountObjects);
+  After(*counting, 1, [] {
+    Probes::CountObjects();
+    Every(*counting, 2, Probes::CountObjects);
+  });
 }
 
 const std::vector<DevButton>& Buttons() {
@@ -167,7 +171,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"新手引导", [] { System<IGuideSystem>()->StartGuide(0); }}}},
       {{{"关闭数值", Switch<&IQHModel::UseLocalZoomTest, false>},
         {"打开数值", Switch<&IQHModel::UseLocalZoomTest, true>}}},
-      {{{"模拟离桌", [] { System<IMachineSystem>()->ReqLeaveTable(true); }}}},
+      {{{"模拟离桌", [] { TableNet::Instance().ReqLeaveTable(true); }}}},
       {{{"关闭请求进桌", [] { Model<IGameModel>()->CanEnterTable() = false; }},
         {"打开请求进桌", [] { Model<IGameModel>()->CanEnterTable() = true; }}}},
       {{{"暂停动画", [] { Probes::AnimateAll(false); }}, {"恢复动画", [] { Probes::AnimateAll(true); }}}},
