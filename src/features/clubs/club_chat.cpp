@@ -199,22 +199,28 @@ void ClubChat::ShowLeft() {
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
   msg::Sub<RewardInfo> all;
   for (const auto& reward : std::exchange(gathered_, {})) all = notices->MergeReward(all, reward);
-  notices->GetAwardByReward(all);
+  ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
 // Goes on after a reward panel. If a stamp has completed a book, shows that first.
 void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
-  constexpr int kAsFromSpin = 1;
   constexpr double kPauseBetween = 0.5;
-  const auto next = [self = Ref(this)] {
-    if (self) self->ShowGathered();
-  };
-  After(*this, kPauseBetween, [this, stamps, next] {
-    if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
-      GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
-    else
-      next();
+  lastStamps_ = stamps;
+  After(*this, kPauseBetween, [this] {
+    ShowBook([self = Ref(this)] {
+      if (self) self->ShowGathered();
+    });
   });
+}
+
+// Shows the book that the last stamps have completed, if any, and then calls `next`.
+void ClubChat::ShowBook(const std::function<void()>& next) {
+  constexpr int kAsFromSpin = 1;
+  const auto stamps = std::exchange(lastStamps_, nullptr);
+  if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
+    GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
+  else
+    next();
 }
 
 void ClubChat::ShowHelped(int addHelp) {

@@ -35,6 +35,7 @@ class ClubChat : public AbstractMonoController {
   void Took(const PlatEvent::Rsp_OperClubChat& answer);
   void ShowGathered();
   void GoOn(const msg::Sub<PlatEvent::RewardInfo>& stamps);
+  void ShowBook(const std::function<void()>& next);
   void ShowHelped(int addHelp);
 
   Element<Node> ScrollChat{*this, "ScrollChat"}, nNothing{*this, "nNothing"}, nOtherSort{*this, "nOtherSort"},
@@ -51,5 +52,6 @@ class ClubChat : public AbstractMonoController {
   EnumClubChatSort sort_ = EnumClubChatSort::All;
   bool collectsAll_ = false;
   std::vector<msg::Sub<PlatEvent::RewardInfo>> gathered_;
+  msg::Sub<PlatEvent::RewardInfo> lastStamps_;  // until it is checked whether they have completed a book
   ButtonRequest asks_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

@@ -1,6 +1,7 @@
 #include "features/clubs/club_model.h"
 
 #include "api/account.h"
+#include "api/plat.h"
 #include "api/stamp.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -13,13 +14,14 @@ void ClubModel::SelfClubInfo(const Sub<PlatEvent::ClubInfo>& club) {
   if (!club) return;
   Chats& all = chats_[std::size_t(EnumClubChatSort::All)];
   all = club->chats;
-  // Removes requests for stamps of an earlier season.
+  // Removes requests for stamps of an earlier season. Without the player's stamps, the season is unknown.
   const int season = GetArchitecture().GetModel<IStampModel>()->CurSeason();
-  std::erase_if(all, [season](const Sub<ChatInfo>& chat) {
-    const auto& wanted = chat->itemHelp;
-    return chat->type == ClubChatType::Request && wanted && wanted->itemType == ClubChatItemHelpType::Stamp &&
-           wanted->stamp && wanted->stamp->season != season;
-  });
+  if (GetArchitecture().GetModel<IPlatModel>()->Section<UserStampInfo>())
+    std::erase_if(all, [season](const Sub<ChatInfo>& chat) {
+      const auto& wanted = chat->itemHelp;
+      return chat->type == ClubChatType::Request && wanted && wanted->itemType == ClubChatItemHelpType::Stamp &&
+             wanted->stamp && wanted->stamp->season != season;
+    });
   InitChatRecorList();
 }
 
