@@ -30,7 +30,7 @@ void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
 // Takes the new division at once, because the store pays by it already. The player sees the season's end later.
 void TakeEnd(const Sub<RankMachineEnd>& msg) {
   Model<IRankModel>()->EndInfo() = msg;
-  Model<IProfileModel>()->SectionRank(msg->curDan);
+  if (Model<IProfileModel>()->UserStatsInfo()) Model<IProfileModel>()->SectionRank(msg->curDan);
 }
 
 constexpr PlatHandler kAnswers[] = {
