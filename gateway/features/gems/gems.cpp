@@ -81,11 +81,13 @@ class GemKeeper : public FeaturePart {
     if (isMore) gems_.Keep(player, *gems);
   }
 
-  // Counts a spin, and brings a gem when it is due. None comes while the last one is neither taken nor refused.
+  // Counts a spin, and brings a gem when it is due. While the player hasn't decided on the last gem, the next one waits,
+  // and spins don't count.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     if (player.level < kUnlockLevel) return;
+    if (gems.leftBoxData && spins % kSpinsForGem == 0) return;
     const std::int64_t before = (spins - 1) % kSpinsForGem;
     const std::int64_t stakes = host_.players.Number(player.userID, kStakes, before * bet) + bet;
     host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
