@@ -51,7 +51,7 @@ TEST_F(OpenForDays, TheLobbyFollowsTheCalendar) {
 TEST_F(OpenForDays, ANewLevelsFeaturesAreInTheLobbyAfterTheMachine) {
   constexpr int kFirstEvents = 10;
   Player::newcomer.level = kFirstEvents - 1;
-  EnterAMachine("");
+  EnterAMachine("age 1\n");  // on an account's first day, there are no events
   TriggerEvents("levels 1\n");
   game.Wait(2);
   SpinOnce(game);

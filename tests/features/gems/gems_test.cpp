@@ -160,7 +160,7 @@ TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
 
 TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   AllowOffers({11});
-  constexpr int kOffered = 15;
+  constexpr int kOffered = 45;
   Enter("gem 3\ngift boost\n", false, kOffered);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemAcceptGuide", 20);
