@@ -16,16 +16,16 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
   const State state = Load(player);
   Need(state->clubInfo.has(), kNoClub);
   const bool asks = request.type == kRequest;
-  Need(asks || !request.chat->empty(), kNothingSaid);
+  Need(asks || !request.chat->empty(), kEmptyText);
   if (asks) {
-    Need(request.itemHelp.has(), kNothingToTake);
+    Need(request.itemHelp.has(), kNothingToCollect);
     const bool isStamp = request.itemHelp->itemType == kStamp;
-    Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToTake);
+    Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToCollect);
     const bool isRoyal = isStamp && StampAlbums::Kind(request.itemHelp->stamp->stampID - 1) == StampRules::kRoyal;
     Need(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
     Need(!isRoyal || state->canSendTime <= Now(), kTooEarly);
     HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
-    Need(asked.sendNum < kAsksADay, kAskedOften);
+    Need(asked.sendNum < kRequestsPerDay, kTooManyRequests);
     asked.sendNum += 1;
     if (isRoyal) state->canSendTime = std::int32_t(Now() + kRoyalPause);
     Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
@@ -82,7 +82,7 @@ void ClubHouse::Reply(GatewayClient& client, Player& player) {
 
 RewardInfo ClubHouse::TakeHelp(Player& player, ChatInfo& chat) {
   chat.status = kCollected;
-  if (chat.itemHelp->itemType == kCoins) return {.coin = kHelpCoins * kNeeds * player.worth};
+  if (chat.itemHelp->itemType == kCoins) return {.coin = kHelpCoins * kHelpersNeeded * player.worth};
   RewardInfo given{.stamp = StampPackage{.type = kFromClub}};
   const StampInfo& stamp = *chat.itemHelp->stamp;
   given.stamp->stampList.push_back(msg::Clone(stamp));
@@ -108,21 +108,21 @@ void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubCh
   ChatInfo& chat = **found;
   Rsp_OperClubChat answer{.oper = *request.oper, .msgID = *request.msgID};
   if (request.oper == kHelp) {
-    Need(chat.status == kOpen && chat.sendUserID != player.userID, kHelpIsOver);
+    Need(chat.status == kOpen && chat.sendUserID != player.userID, kRequestClosed);
     Need(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
     if (chat.itemHelp->itemType == kStamp) {
       const int place = chat.itemHelp->stamp->stampID - 1;
-      Need(albums_.Counts(player).at(std::size_t(place)) >= 2, kFewStamps);
+      Need(albums_.Counts(player).at(std::size_t(place)) >= 2, kTooFewStamps);
       albums_.Change(player, {{place, -1}});
       Give(*Self(player, *state), chat, kCollected);
     } else {
       chat.process.push_back(player.userID);
-      if (std::ssize(chat.process) >= kNeeds) chat.status = kCollected;
+      if (std::ssize(chat.process) >= kHelpersNeeded) chat.status = kCollected;
     }
     Self(player, *state)->help += 1;
     answer.addHelp = 1;
   } else {
-    Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToTake);
+    Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToCollect);
     answer.rewardInfo = TakeHelp(player, chat);
   }
   Keep(player, *state);

@@ -20,7 +20,7 @@ std::vector<msg::Sub<LeagueRankInfo>> ClubWorld::Standings(const PlatEvent::Club
       .score = *club.curPoint,
       .online = std::int32_t(std::ranges::count(club.memList, 1, [](const auto& each) { return int(*each->online); })),
       .total = std::int32_t(club.memList.size())});
-  for (int i = 0; i + 1 < kLeague; ++i) {
+  for (int i = 0; i + 1 < kLeagueClubs; ++i) {
     const std::int32_t total = 10 + (i * 3 + club.leagueLv) % 14;
     clubs.push_back(LeagueRankInfo{.clubID = 2'000 + club.leagueLv * 100 + i,
                                    .name = RivalName(club.leagueLv, i),
@@ -60,15 +60,15 @@ std::vector<msg::Sub<GoodsCfg>> ClubWorld::PassGoods(std::int32_t grade, std::in
 Rsp_GetPlatInfo ClubWorld::ClubConfig(std::int64_t worth) {
   PlatEvent::ClubCfg cfg{.createCost = kCost,
                          .vipUnlock = kRoyalTier,
-                         .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
+                         .leagueCfg = LeagueCfg{.rankNum = kLeagueClubs, .lowScore = 100, .isOn = 1}};
   for (std::int32_t level = 1; level <= kLevels; ++level)
     cfg.levelCfgs.push_back(
-        ClubLevelCfg{.level = level, .point = PointsForLevel(level), .maxNum = MostMembers(level), .addNum = 2});
+        ClubLevelCfg{.level = level, .point = PointsForLevel(level), .maxNum = MaxMembers(level), .addNum = 2});
   cfg.limitLevel = {kUnlockLevel, 20, 50, 100, 500};
   cfg.limitVip = {0, 1, 2, 3, 4, 5};
   cfg.kickDay = {14, 30, -1};
-  cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 0, .needs = kNeeds, .dayLimit = kAsksADay});
-  cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 1, .needs = 1, .dayLimit = kAsksADay});
+  cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 0, .needs = kHelpersNeeded, .dayLimit = kRequestsPerDay});
+  cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 1, .needs = 1, .dayLimit = kRequestsPerDay});
   for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
     ClubPassSectionCfg section{.section = tier, .keyPoint = 10'000 + 5'000 * tier};
     for (std::int32_t i = 0; i < std::ssize(kPassPoints); ++i) {
@@ -77,7 +77,8 @@ Rsp_GetPlatInfo ClubWorld::ClubConfig(std::int64_t worth) {
       section.passLvCfgs.push_back(std::move(step));
     }
     cfg.sectionCfgs.push_back(std::move(section));
-    LeagueRankCfg league{.level = tier, .up = tier == kTiers ? 0 : kUp, .down = tier == 1 ? kLeague : kDown};
+    LeagueRankCfg league{
+        .level = tier, .up = tier == kTiers ? 0 : kPromoted, .down = tier == 1 ? kLeagueClubs : kLastSafeRank};
     for (const std::int32_t rank : {1, 3, 10}) {
       RankAwardCfg award{.rank = rank};
       award.goods = LeagueGoods(tier, rank);

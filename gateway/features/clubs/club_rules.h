@@ -14,17 +14,17 @@ namespace ClubWorld {
 using namespace PlatEvent;
 
 constexpr std::int32_t kUnlockLevel = 18, kPlugin = 10, kCost = 50;
-constexpr std::int32_t kUp = 3, kDown = 12;
-constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
+constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;  // clubs that move up a tier; those below this rank move down
+constexpr std::int32_t kHelpersNeeded = 5, kRequestsPerDay = 3;
 constexpr std::int32_t kRoyalTier = 2;            // VIP tier from which players may ask for royal stamps
-constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two such requests
+constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two requests for royal stamps
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
 constexpr std::int64_t kPassCoins[] = {300'000, 450'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 constexpr std::int32_t kPassStamps[] = {0, 0, 0, 2, 3, 5};
 
 inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 
-// Best first.
+// Rankings, best first.
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);

@@ -10,12 +10,13 @@ std::uint32_t ClubWorld::Mixed(std::int64_t number) {
   return std::uint32_t(x * 0xD6E8FEB86659FD93u >> 33);
 }
 std::string ClubWorld::NameOf(std::int64_t member) {
-  constexpr int kPace = 7;  // so that neighbours in a club have different names
-  return kNames[std::size_t(member / 100 * 5 + member % 100 * kPace) % std::size(kNames)];
+  constexpr int kStep = 7;  // so that neighbours in a club have different names
+  return kNames[std::size_t(member / 100 * 5 + member % 100 * kStep) % std::size(kNames)];
 }
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
   const std::uint32_t mixed = Mixed(member);
-  const std::int64_t perHour = 20 + mixed % 17 * 10 + mixed / 17 % 10;  // tenths, so that few members have equal points
+  const std::int64_t perHour =
+      20 + mixed % 17 * 10 + mixed / 17 % 10;  // in tenths of points, so that few members have equal points
   return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
 }
 PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, int role) {
@@ -60,6 +61,6 @@ std::string ClubWorld::RivalName(int tier, int place) {
   return std::string(kFirst[number % std::size(kFirst)]) + " " + kSecond[number % std::size(kSecond)];
 }
 std::int64_t ClubWorld::RivalPoints(std::int64_t season, int tier, int place, std::int64_t seconds) {
-  const std::int64_t anHour = 40 + 12 * place + 25 * tier + Mixed(season * 100 + tier * 20 + place) % 30;
-  return seconds / 60 * anHour / 60;
+  const std::int64_t perHour = 40 + 12 * place + 25 * tier + Mixed(season * 100 + tier * 20 + place) % 30;
+  return seconds / 60 * perHour / 60;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Invented clubs and members. All about them follows from their IDs and the time, so that they are the same for
-// everybody who looks.
+// Invented clubs and members. Their data is computed from their IDs and the time, and not saved, so all players see the
+// same.
 
 #include <string>
 
@@ -12,7 +12,7 @@ namespace ClubWorld {
 
 constexpr std::int64_t kSeason = 7 * 86'400;  // seconds
 constexpr std::int64_t kFirstClub = 1'001, kFirstMember = 70'000'000;
-constexpr int kClubs = 12, kTiers = 5, kLevels = 10, kLeague = 15, kMostMembers = 15;
+constexpr int kClubs = 12, kTiers = 5, kLevels = 10, kLeagueClubs = 15, kMaxMembers = 15;
 
 struct Seed {
   const char *name, *sign, *country;
@@ -51,7 +51,7 @@ PlatEvent::ClubMemberInfo Member(std::int64_t id, std::int64_t now, int role);
 // --- Clubs ---
 
 PlatEvent::ClubInfo Club(int place);
-inline std::int32_t MostMembers(std::int32_t level) { return 12 + 2 * level; }
+inline std::int32_t MaxMembers(std::int32_t level) { return 12 + 2 * level; }
 
 // --- The league: fifteen clubs in each tier ---
 

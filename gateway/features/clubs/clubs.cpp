@@ -45,7 +45,7 @@ void ClubHouse::Need(bool holds, Refusal otherwise) {
   if (!holds) throw Refused{otherwise};
 }
 
-// Calls `call` after so many seconds, if the player is still connected.
+// Calls `call` after `seconds`, if the player is still connected.
 void ClubHouse::Later(GatewayClient& client, double seconds, std::function<void(Player&)> call) {
   client.After(seconds, [this, &client, call = std::move(call)] {
     host_.gateway.RunInTransaction(&client, [&] {
@@ -145,8 +145,8 @@ void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int
   }
 }
 
-// Brings the club up to date: members play and help while the player is away. Their points stay with the club when they
-// leave.
+// Updates the club for the time since the last request: its members have played, helped and talked. The club keeps the
+// points of members who leave.
 void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   for (auto& member : club.memList) {
@@ -176,15 +176,16 @@ void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
   }
   MemberTalks(player, club);
   // Deletes the oldest chats, except for help that the player can still collect.
-  constexpr std::ptrdiff_t kRemembered = 60;
-  std::ptrdiff_t tooMany = std::ssize(club.chats) - kRemembered;
+  constexpr std::ptrdiff_t kMaxChats = 60;
+  std::ptrdiff_t excess = std::ssize(club.chats) - kMaxChats;
   std::erase_if(club.chats, [&](const auto& chat) {
     const bool isUnclaimed = chat->sendUserID == player.userID && chat->status == kFilled;
-    return !isUnclaimed && tooMany-- > 0;
+    return !isUnclaimed && excess-- > 0;
   });
 }
 
-// Another member asks each time. That member's last request is deleted if it was fulfilled.
+// Adds a member's request for coins or a stamp. The member changes with each hour. An earlier request of the same
+// member is deleted if it was fulfilled.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
   const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
   for (std::size_t i = 0; i < members; ++i) {
@@ -202,32 +203,32 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
   }
 }
 
-// Lets helpers come one after the other.
+// Adds the members who have helped with a request since the last update, one for each pause.
 void ClubHouse::Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);
   if (chat.itemHelp->itemType == kStamp) return GiveStamp(club, chat, isInvented);
   const std::int64_t pause = isInvented ? 1'800 : kHelperPause;
-  std::int64_t helpers = std::min<std::int64_t>(kNeeds, (Now() - chat.sendTime / 1000) / pause);
+  std::int64_t helpers = std::min<std::int64_t>(kHelpersNeeded, (Now() - chat.sendTime / 1000) / pause);
   for (const auto& member : club.memList) {
     if (std::ssize(chat.process) >= helpers) break;
     const std::int64_t id = member->userID;
     if (IsInvented(id) && id != chat.sendUserID && std::ranges::count(chat.process, id) == 0)
       chat.process.push_back(id);
   }
-  if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
+  if (std::ssize(chat.process) >= kHelpersNeeded) chat.status = isInvented ? kCollected : kFilled;
 }
 
 // After 8 quiet hours, a member says something.
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
-  constexpr std::int64_t kQuiet = 8 * 3'600, kAgo = 300;  // seconds
+  constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;  // seconds
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
-    return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuiet;
+    return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuietTime;
   });
   const std::uint32_t any = Mixed(Now());
   const auto& member = club.memList[any % club.memList.size()];
   if (isQuiet && member->userID != player.userID)
-    club.chats.push_back(Entry(*member, kText, kWords[any / 100 % std::size(kWords)], Now() - kAgo));
+    club.chats.push_back(Entry(*member, kText, kWords[any / 100 % std::size(kWords)], Now() - kAge));
 }
 
 void ClubHouse::GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const {
@@ -287,15 +288,15 @@ void ClubHouse::BeInvited(GatewayClient& client, Player& player, int place) {
 
 // Sends an invitation each day, if the player is in no club and has answered the last one.
 void ClubHouse::AwaitInvitation(GatewayClient& client) {
-  constexpr double kSoon = 60;
-  constexpr int kTakeEverybody = 4;  // the first clubs, which anybody may join
-  Later(client, kSoon, [this, &client](Player& player) {
+  constexpr double kDelay = 60;
+  constexpr int kOpenClubs = 4;  // the first four clubs accept every player
+  Later(client, kDelay, [this, &client](Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     const State state = Load(player);
     if (state->clubInfo || !state->invitedList.empty() || host_.players.Number(player.userID, kInvitedOn) >= today)
       return;
     host_.players.SaveValue(player.userID, kInvitedOn, std::to_string(today));
-    BeInvited(client, player, int(today % kTakeEverybody));
+    BeInvited(client, player, int(today % kOpenClubs));
   });
 }
 
@@ -339,14 +340,14 @@ void ClubHouse::AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::in
 }
 
 void ClubHouse::Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
-  constexpr std::int64_t kApart = 1'500;
+  constexpr std::int64_t kInterval = 1'500;
   PlatEvent::ClubInfo club = Club(std::clamp(place, 0, kClubs - 1));
   for (int i = 0; i < club.memNum; ++i)
     club.memList.push_back(Member(MemberID(club.clubID, i), Now(), i == 0 ? kLeader : i < 3 ? kAdmin : kOther));
   for (int i = 0; i < int(std::size(kWords)); ++i)
     club.chats.push_back(Entry(*club.memList[std::size_t(i) % club.memList.size()], kText, kWords[i],
-                               Now() - kApart * (std::int64_t(std::size(kWords)) - i)));
-  club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kApart / 2));
+                               Now() - kInterval * (std::int64_t(std::size(kWords)) - i)));
+  club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kInterval / 2));
   for (const auto& member : club.memList) club.curPoint += member->point;
   AddSelf(player, club, kOther);
   BeginSeason(player, club);
@@ -358,7 +359,7 @@ void ClubHouse::Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
 void ClubHouse::Check(const Player& player, const PlatEvent::ClubInfo& club) const {
   Need(player.level >= club.limitLevel, kLowLevel);
   Need(host_.players.vip(player).tier >= club.limitVip, kLowVip);
-  Need(club.memNum < MostMembers(club.level), kFull);
+  Need(club.memNum < MaxMembers(club.level), kFull);
 }
 
 int ClubHouse::PlaceOfClub(std::int64_t clubID) {
@@ -422,7 +423,7 @@ void ClubHouse::Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request) 
 
 void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request) {
   CheckName(*request.name, "");
-  Need(player.diamonds >= kCost, kFewDiamonds);
+  Need(player.diamonds >= kCost, kTooFewDiamonds);
   player.diamonds -= kCost;
   host_.players.Keep(player);
   host_.players.TellAll(client);
@@ -439,19 +440,20 @@ void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& st
 // Lets members join a new club one by one: enough to fulfil a request, and more with each of its levels. Nobody joins
 // twice, or without the level and VIP tier that the club requires.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
-  constexpr double kApart = 6;
-  constexpr std::int64_t kAsked = 500;  // candidates, as perhaps none fits
-  if (club.st == 0) return;             // members join by invitation only
-  const auto comes = [&](std::int64_t id) {
+  constexpr double kInterval = 6;
+  constexpr std::int64_t kCandidates = 500;  // so many invented players are tried, as few may meet the requirements
+  if (club.st == 0) return;                  // members join by invitation only
+  const auto canJoin = [&](std::int64_t id) {
     const ClubMemberInfo who = Person(id, kOther);
     return who.level >= club.limitLevel && who.vipLv >= club.limitVip &&
            host_.players.Number(player.userID, kJoinedAt + std::to_string(id)) == 0;
   };
-  const int wanted = 1 + kNeeds + 2 * (club.level - 1), members = int(club.memList.size());
+  const int wanted = 1 + kHelpersNeeded + 2 * (club.level - 1), members = int(club.memList.size());
   const std::int64_t first = MemberID(club.clubID % 997, 0);
-  int coming = 0;
-  for (std::int64_t id = first; members + coming < wanted && id < first + kAsked; ++id)
-    if (comes(id)) Later(client, kApart * ++coming, [this, &client, id](Player& he) { Joins(client, he, id); });
+  int joiningCount = 0;
+  for (std::int64_t id = first; members + joiningCount < wanted && id < first + kCandidates; ++id)
+    if (canJoin(id))
+      Later(client, kInterval * ++joiningCount, [this, &client, id](Player& he) { Joins(client, he, id); });
 }
 
 bool ClubHouse::IsMember(const State& state, std::int64_t id) {
@@ -460,7 +462,7 @@ bool ClubHouse::IsMember(const State& state, std::int64_t id) {
 }
 void ClubHouse::Joins(GatewayClient& client, Player& player, std::int64_t id) {
   const State state = Load(player);
-  if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MostMembers(state->clubInfo->level) ||
+  if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MaxMembers(state->clubInfo->level) ||
       IsMember(state, id))
     return;
   host_.players.SaveValue(player.userID, kJoinedAt + std::to_string(id), std::to_string(Now()));

@@ -29,17 +29,18 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   Say(client, *club.chats.back(), true);
 }
 
-// Reports 50 points or more at once. VIP tiers add fractions of points, so hundredths are counted.
+// Counts a spin's points. The game is told each time when 50 points are complete. VIP tiers multiply points by
+// fractions, so hundredths are counted.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
-  constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000, kParts = 100;
+  constexpr std::int64_t kMinReported = 50, kMaxPoints = 10, kBetPerPoint = 200'000, kHundredths = 100;
   constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths
   const double times = host_.players.vip(player).clubPoints;
   std::int64_t parts = host_.players.Number(player.userID, kEarned) +
-                       std::llround(double(kParts * std::min(kMost, 2 + bet / kPerPoint)) * times);
-  const std::int64_t whole = parts / kParts;
-  if (whole >= kTold) parts %= kParts;
+                       std::llround(double(kHundredths * std::min(kMaxPoints, 2 + bet / kBetPerPoint)) * times);
+  const std::int64_t whole = parts / kHundredths;
+  if (whole >= kMinReported) parts %= kHundredths;
   host_.players.SaveValue(player.userID, kEarned, std::to_string(parts));
-  if (whole >= kTold) AddPoints(client, player, whole);
+  if (whole >= kMinReported) AddPoints(client, player, whole);
 }
 
 Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
@@ -113,8 +114,8 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   club.highLeaRank = club.highLeaRank == 0 ? rank : std::min(*club.highLeaRank, rank);
   club.highLeaPt = std::max(*club.highLeaPt, *club.curPoint);
 
-  if (rank <= kUp && tier < kTiers) club.leagueLv = tier + 1;
-  if (rank > kDown && tier > 1) club.leagueLv = tier - 1;
+  if (rank <= kPromoted && tier < kTiers) club.leagueLv = tier + 1;
+  if (rank > kLastSafeRank && tier > 1) club.leagueLv = tier - 1;
   club.section = *club.leagueLv;
   for (const auto& member : club.memList) member->point = 0;
   club.curPoint = 0;
@@ -139,7 +140,7 @@ RewardInfo ClubHouse::TakeAwards(const Player& player) const {
 void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
   const State state = Load(player);
   const auto awards = awards_.Known(player);
-  Need(state->awardLv != 0 && awards, kNothingToTake);
+  Need(state->awardLv != 0 && awards, kNothingToCollect);
   state->awardLv = 0;
   Keep(player, *state);
   RewardInfo all = TakeAwards(player);

@@ -29,7 +29,7 @@ constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // least worth of a gem, in bets
+constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // lowest worth of a gem, in bets
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // position of the lowest bet that brings this level
 constexpr std::int64_t kSpinsForGem = 200;
@@ -81,8 +81,8 @@ class GemKeeper : public FeaturePart {
     if (isMore) gems_.Keep(player, *gems);
   }
 
-  // Counts a spin, and brings a gem when it is due. While the player hasn't decided on the last gem, the next one waits,
-  // and spins don't count.
+  // Counts a spin, and brings a gem when it is due. While the player hasn't decided on the last gem, the next one
+  // waits, and spins don't count.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
@@ -99,9 +99,9 @@ class GemKeeper : public FeaturePart {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    // With the first gem, the game explains how gems open, and so it is free.
-    constexpr std::int64_t kKnowsThem = 1 << 16;
-    const bool isPresent = !(player.clientSt & kKnowsThem);
+    // The first gem opens at once for free, because the game explains with it how gems open.
+    constexpr std::int64_t kHasSeenGuide = 1 << 16;
+    const bool isPresent = !(player.clientSt & kHasSeenGuide);
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,
@@ -165,8 +165,9 @@ class GemKeeper : public FeaturePart {
     else
       gems.winBoxData.erase(held);
     gems_.Keep(player, gems);
-    constexpr std::int64_t kMore = 51;  // random extra coins: 0 to 50 percent
-    RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100, .gold = kDiamondsIn[level]};
+    constexpr std::int64_t kMaxExtraPercent = 50;
+    RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % (kMaxExtraPercent + 1)) / 100,
+                      .gold = kDiamondsIn[level]};
     if (kStampsIn[level] > 0) AddTo(reward, GoodsLists::Stamps(0, kStampsIn[level]));
     Rsp_OpenWinBox answer{.createTime = gem->createTime, .boxLevel = gem->boxLevel, .userWinBoxInfo = std::move(gems)};
     answer.goodsCfg = GoodsLists::Of(reward);

@@ -16,16 +16,16 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers.
-constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";
+// Names of the numbers that are saved for each player.
+constexpr const char *kTimesShown = "invitations shown", *kGivenRewards = "given once", *kHasLinked = "linked";
 constexpr std::int64_t kGift = 300'000;  // coins for a beginner
 
 class Invitations : public FeaturePart {
  public:
   explicit Invitations(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_PropClientWindow>(PROP_CLIENT_WINDOW, [this](GatewayClient& client, Player& player, const auto&) {
-      const std::int64_t shown = Kept(player.userID, kWindows) + 1;
-      host_.players.SaveValue(player.userID, kWindows, std::to_string(shown));
+      const std::int64_t shown = Kept(player.userID, kTimesShown) + 1;
+      host_.players.SaveValue(player.userID, kTimesShown, std::to_string(shown));
       client.Send(Lobby(PROP_CLIENT_WINDOW), Rsp_PropClientWindow{.num = std::int32_t(shown)});
     });
     Answer(LIFT_TIME_AWARD, &Invitations::GiveOnce);
@@ -36,8 +36,8 @@ class Invitations : public FeaturePart {
     });
     Answer<Req_AccountBindAward>(
         RECEIVE_ACCOUNT_BIND_AWARD, [this](GatewayClient& client, Player& player, const auto&) {
-          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? player.ScaleCoins(kGift) : 0;
-          host_.players.SaveValue(player.userID, kLinked, "1");
+          const std::int64_t coins = Kept(player.userID, kHasLinked) == 0 ? player.ScaleCoins(kGift) : 0;
+          host_.players.SaveValue(player.userID, kHasLinked, "1");
           if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
           client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
         });
@@ -60,7 +60,7 @@ class Invitations : public FeaturePart {
 
   // The total of all purchases is in dollars, rounded up, so that it is never 0 after a purchase.
   UserStatsInfo StatsOf(const Player& player) const {
-    return {.fbBind = std::int32_t(Kept(player.userID, kLinked)),
+    return {.fbBind = std::int32_t(Kept(player.userID, kHasLinked)),
             .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
   static constexpr std::int64_t kDollar = 100;
@@ -68,11 +68,12 @@ class Invitations : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.ScaleCoins(kGift)}};
     told.info = UserCommonInfo();
-    told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kOnce)};
+    told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kGivenRewards)};
     // New players have other things to see first, so for them the limit of invitations counts as reached.
-    constexpr std::int64_t kNew = 30 * 24 * 60 * 60, kEnough = 100;
-    const std::int64_t shown =
-        host_.gateway.nowMillis() / 1000 - player.createTime < kNew ? kEnough : Kept(player.userID, kWindows);
+    constexpr std::int64_t kNewPlayerTime = 30 * 24 * 60 * 60, kLimit = 100;
+    const std::int64_t shown = host_.gateway.nowMillis() / 1000 - player.createTime < kNewPlayerTime
+                                   ? kLimit
+                                   : Kept(player.userID, kTimesShown);
     told.info->userIndepInfo->clientSum.push_back(std::int32_t(shown));
     told.info->userStatsInfo = StatsOf(player);
     return told;
@@ -81,9 +82,9 @@ class Invitations : public FeaturePart {
   void GiveOnce(GatewayClient& client, Player& player, const Req_LiftTimeAward& request) {
     const std::int32_t type = request.type;
     if (type < 1 || type > 4) return;
-    const std::int64_t given = Kept(player.userID, kOnce), bit = 1LL << type;
+    const std::int64_t given = Kept(player.userID, kGivenRewards), bit = 1LL << type;
     const std::int64_t coins = (given & bit) == 0 ? player.ScaleCoins(kGift) : 0;
-    host_.players.SaveValue(player.userID, kOnce, std::to_string(given | bit));
+    host_.players.SaveValue(player.userID, kGivenRewards, std::to_string(given | bit));
     if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
     client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
   }

@@ -24,7 +24,7 @@ class Inbox : public FeaturePart {
     Answer<Req_SimpleMailList>(MessageId{CmdIDSimpleMailListMsg}, [](GatewayClient& client, Player&, const auto&) {
       client.Send({CmdIDSimpleMailListMsg}, Rsp_SimpleMailList{.keepDay = 30});
     });
-    // Always sends all mails, because the game forgets the ones that it had.
+    // Always sends all mails, because the game replaces its list with this reply.
     Answer<Req_MailsListMsg>(MessageId{CmdIDMailsListMsg},
                              [this](GatewayClient& client, Player& player, const auto&) { List(client, player); });
     Answer<Req_MailRead>(MessageId{CmdIDMailReadMsg},

@@ -48,7 +48,8 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
     const bool isKept = mail->expireTime == 0 && MailStatus::CanCollect(mail->status);
     return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
   });
-  mails->empty = mails->mail.empty();  // else an empty inbox would be saved as nothing, and count as new
+  mails->empty =
+      mails->mail.empty();  // an empty message would count as that of a new player, who gets the first mail again
   return mails;
 }
 

@@ -31,9 +31,9 @@ namespace {
 
 constexpr const char* kNote = "league";  // name of the saved Standing
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
-constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
-// The game shows all points times kShownTimes. From the bet in position kDoubleFrom on, they count twice.
-constexpr std::int32_t kShownTimes = 10, kDoubleFrom = 4;
+constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRewardedPlaces = 15;
+// The game shows all points times kShownFactor. From the bet in position kFirstDoubleBet on, they count twice.
+constexpr std::int32_t kShownFactor = 10, kFirstDoubleBet = 4;
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
 std::int64_t StartOf(std::int64_t season) { return Calendar::BeginOfWeek(season, Calendar::kThursday) / 1000; }
@@ -41,14 +41,14 @@ constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
 
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas",
                                   "Kira", "Leon",  "Mona", "Nils",  "Olga",  "Pablo", "Quinn", "Rosa", "Sven"};
-constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
+constexpr std::int64_t kFirstRivalID = 910'000;  // ID of the first invented player
 constexpr std::int32_t kFirstPicture = 10, kPictures = 20;
 
 double MoreBonus(std::int64_t dan) { return double(dan - 1) * 0.02; }
 double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 
-// The player's position in the league. The other players are about as good: half of their points follow those of the
-// player, and half the player's usual ones.
+// The player's position in the league. The rivals are about as good as the player: their points follow the average of
+// the player's points in this season and in earlier ones.
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;    // the player's usual points in a week; 0: unknown
@@ -58,14 +58,15 @@ struct Standing {
 
   // Adds the points of the other players until `now`, minute by minute, so that the number of calls doesn't matter.
   void PlayOn(std::int64_t now) {
-    constexpr std::int64_t kMinute = 60, kBehind = 360, kBehindNewcomer = 20, kThousand = 1000, kNearest = 790;
+    constexpr std::int64_t kMinute = 60, kCatchUpMinutes = 360, kCatchUpMinutesWithNewcomer = 20, kThousand = 1000,
+                           kMinShare = 790;
     const std::int64_t start = StartOf(season);
     for (now = std::min(now, StartOf(season + 1)); until + kMinute <= now; until += kMinute) {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
-          pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kNearest);
+          pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kMinShare);
       // With a new player, the others keep up faster, so that both are close on the first evening.
-      played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kBehindNewcomer : kBehind);
+      played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kCatchUpMinutesWithNewcomer : kCatchUpMinutes);
     }
   }
 };
@@ -73,8 +74,8 @@ struct Standing {
 std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, std::int64_t worth, std::int64_t spin) {
   constexpr std::int64_t kCoins = 20'000;
   std::vector<msg::Sub<GoodsCfg>> goods;
-  goods.push_back(
-      GoodsLists::Coins(std::max(worth * kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1), spin)));
+  goods.push_back(GoodsLists::Coins(
+      std::max(worth * kCoins * (kRewardedPlaces + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1), spin)));
   if (place <= 3) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, (4 - place) * 1h));
   return goods;
 }
@@ -113,12 +114,12 @@ class League : public FeaturePart {
   // The player's position now, or at the end of a season that isn't settled yet. The other players have a small lead at
   // first.
   Standing Load(const Player& player) const {
-    constexpr std::int64_t kAhead = 15'000;
+    constexpr std::int64_t kLead = 15'000;
     const std::int64_t season = SeasonAt(Now());
     Standing standing;
     std::istringstream kept(host_.players.LoadValue(player.userID, kNote));
     if (!(kept >> standing.season >> standing.dan >> standing.points >> standing.pace))
-      standing = {.season = season, .played = kAhead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
+      standing = {.season = season, .played = kLead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
     else if (!(kept >> standing.played >> standing.until))
       standing.played = 0, standing.until = StartOf(standing.season);
     kept >> standing.isWhole;
@@ -141,15 +142,15 @@ class League : public FeaturePart {
   Rsp_GetPlatInfo LoginData(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
     const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
-    RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
+    RankMachinePointCfg cfg{.baseRankPoint = kShownFactor, .rankDoubleIndex = kFirstDoubleBet, .rankDoubleExist = 1};
     for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
       RankMachineDanRewardCfg row{.rankDan = dan, .bonusAdd = 1 + MoreBonus(dan), .storeAdd = 1 + MoreInStore(dan)};
       if (const int frame = FrameOf(dan); frame > 0) row.goods.push_back(GoodsLists::Timed(frame, 7 * 24h));
       cfg.danReward.push_back(std::move(row));
       cfg.rankUpDown.push_back(
-          RankDanUpDown{.dan = dan, .up = dan < kDivisions ? kRise : 0, .down = dan > 1 ? kFall : 99});
+          RankDanUpDown{.dan = dan, .up = dan < kDivisions ? kPromoted : 0, .down = dan > 1 ? kLastSafePlace : 99});
       RankMachinePointsRewardCfg prizes{.rankDan = dan};
-      for (std::int32_t place = 1; place <= kRewarded; ++place) {
+      for (std::int32_t place = 1; place <= kRewardedPlaces; ++place) {
         RankMachineDanPointRewardCfg prize{.rank = place};
         prize.goods = PrizeOf(place, dan, worth, spin);
         prizes.danPointReward.push_back(std::move(prize));
@@ -193,10 +194,10 @@ class League : public FeaturePart {
     static_assert(std::size(kShares) == std::size(kNames));
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }
-  // Gives the player the points for a place, and very few for a place behind all others. Only for events.
+  // Gives the player the points for a place; 1 point for a place behind all rivals. Only for events in next_events.txt.
   static void Place(Standing& standing, std::int64_t place) {
-    constexpr std::int64_t kEnough = 100'000;  // so that no two are equal
-    standing.played = std::max(standing.played, kEnough);
+    constexpr std::int64_t kMinTotal = 100'000;  // with fewer points, some rivals would be equal
+    standing.played = std::max(standing.played, kMinTotal);
     std::vector<std::int64_t> others;
     for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, standing));
     std::ranges::sort(others, std::greater());
@@ -212,7 +213,7 @@ class League : public FeaturePart {
                                      .picUrl2 = player.picUrl2,
                                      .frame = std::int32_t(player.frame)});
     for (std::size_t i = 0; i < std::size(kNames); ++i)
-      all.push_back(UserRankPointsInfo{.userID = kFirstOther + std::int64_t(i),
+      all.push_back(UserRankPointsInfo{.userID = kFirstRivalID + std::int64_t(i),
                                        .score = PointsOf(i, standing),
                                        .nickName = kNames[i],
                                        .picUrl = std::to_string(kFirstPicture + std::int32_t(i) % kPictures),
@@ -229,7 +230,7 @@ class League : public FeaturePart {
     if (!IsOpen(player)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
-    const std::int64_t points = (place + 1) * (place >= kDoubleFrom ? 2 : 1);
+    const std::int64_t points = (place + 1) * (place >= kFirstDoubleBet ? 2 : 1);
     Standing standing = Load(player);
     if (standing.season < SeasonAt(Now())) return;  // settled when the player opens the ranking
     standing.points += points;
@@ -265,10 +266,10 @@ class League : public FeaturePart {
     const auto place = std::int32_t(own - notice.lastRankInfo.begin()) + 1;
     const std::int64_t before = standing.dan;
     const bool tookPart = standing.points > 0;  // else the division stays, and there is no notice
-    if (tookPart && place <= kRise) standing.dan = std::min<std::int64_t>(standing.dan + 1, kDivisions);
-    if (tookPart && place > kFall) standing.dan = std::max<std::int64_t>(standing.dan - 1, 1);
+    if (tookPart && place <= kPromoted) standing.dan = std::min<std::int64_t>(standing.dan + 1, kDivisions);
+    if (tookPart && place > kLastSafePlace) standing.dan = std::max<std::int64_t>(standing.dan - 1, 1);
     RewardInfo reward;
-    if (place <= kRewarded)
+    if (place <= kRewardedPlaces)
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
     standing.season = SeasonAt(Now());

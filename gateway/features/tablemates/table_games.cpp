@@ -96,8 +96,8 @@ class TableGames : public GatewayPart {
   void FillUp(GatewayClient& client);
 
   bool IsOver(std::int64_t triggerTime) const {
-    constexpr std::int64_t kLasts = 300'000;  // as long as the game shows it as running
-    return host_.gateway.nowMillis() - triggerTime >= kLasts;
+    constexpr std::int64_t kDuration = 300'000;  // the game shows a table-wide game as running for the same time
+    return host_.gateway.nowMillis() - triggerTime >= kDuration;
   }
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
@@ -174,8 +174,9 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = KeptAt(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  if (!visit.HasPlaces()) BeginSoon(client, visit.number);      // the meter may have been full when the player left
-  if (visit.credits.cbResult) visit.credits.cbResult->end = 1;  // the others have finished it
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // the meter may have been full when the player left
+  if (visit.credits.cbResult)
+    visit.credits.cbResult->end = 1;  // the other players have finished the game without the player
 }
 
 void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
@@ -222,8 +223,8 @@ void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
 }
 
 void TableGames::WaitForNeighbours(GatewayClient& client, std::int32_t number) {
-  constexpr double kLeast = 15, kMore = 30;
-  client.After(kLeast + double(rng_() % std::uint64_t(kMore)), [this, &client, number] {
+  constexpr double kMinPause = 15, kExtraPause = 30;
+  client.After(kMinPause + double(rng_() % std::uint64_t(kExtraPause)), [this, &client, number] {
     Visit* const visit = VisitOf(client);
     if (!visit || visit->number != number) return;
     if (!IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
@@ -332,7 +333,7 @@ void TableGames::TellWins(GatewayClient& client) {
 }
 
 void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request) {
-  constexpr std::int32_t kAll = -1;
+  constexpr std::int32_t kAllMachines = -1;
   Rsp_CollectSocialWin paid;
   std::int64_t won = 0;
   EachVisit(client, [&](Visit& visit) {
@@ -340,7 +341,7 @@ void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin&
     for (const auto& result : visit.Unpaid()) {
       const std::int64_t triggerTime = result->triggerTime;
       const bool isMeant =
-          request.themeID == kAll || (request.themeID == machine && request.triggerTime == triggerTime);
+          request.themeID == kAllMachines || (request.themeID == machine && request.triggerTime == triggerTime);
       if (!isMeant || !IsOver(triggerTime)) continue;
       won += Settle(client, visit, triggerTime);
       paid.wins.push_back(InInbox(client, visit, *result));

@@ -113,22 +113,22 @@ class TableGuests : public GatewayPart {
     ++visit.seconds;
     client.After(1, [this, &client, number] { Pass(client, number); });
   }
-  double Some(double least, double more) { return least + double(rng_() % 1'000) / 1'000 * more; }
+  double RandomPause(double least, double more) { return least + double(rng_() % 1'000) / 1'000 * more; }
 
   void Enter(GatewayClient& client) {
-    constexpr double kUntilSeated = 0.5;
+    constexpr double kDelay = 0.5;
     visits_[&client] = {.number = ++count_};
     Later(client, 0, &TableGuests::SitDown);
-    client.After(kUntilSeated, [this, &client, number = count_] { Pass(client, number); });
+    client.After(kDelay, [this, &client, number = count_] { Pass(client, number); });
   }
   void SitDown(GatewayClient& client, Visit& visit) {
     // Always the same neighbours, since they also play the table-wide games.
-    for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat, seat);
-    Later(client, Some(40, 40), &TableGuests::Change);
-    Later(client, Some(30, 60), &TableGuests::Win);
-    Later(client, Some(50, 60), &TableGuests::Chatter);
+    for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) SeatNeighbour(client, visit, seat, seat);
+    Later(client, RandomPause(40, 40), &TableGuests::Change);
+    Later(client, RandomPause(30, 60), &TableGuests::Win);
+    Later(client, RandomPause(50, 60), &TableGuests::Chatter);
   }
-  void Come(GatewayClient& client, Visit& visit, std::int32_t seat, int who) {
+  void SeatNeighbour(GatewayClient& client, Visit& visit, std::int32_t seat, int who) {
     while (std::ranges::any_of(visit.guests, [&](const auto& guest) { return guest.second == who; }))
       who = (who + 1) % Neighbours::kCount;
     visit.guests[seat] = who;
@@ -159,16 +159,16 @@ class TableGuests : public GatewayPart {
     } else {
       std::int32_t seat = 1;
       while (visit.guests.contains(seat)) ++seat;
-      Come(client, visit, seat, int(rng_() % Neighbours::kCount));
+      SeatNeighbour(client, visit, seat, int(rng_() % Neighbours::kCount));
     }
-    Later(client, Some(40, 40), &TableGuests::Change);
+    Later(client, RandomPause(40, 40), &TableGuests::Change);
   }
 
-  const std::pair<const std::int32_t, int>& Anyone(const Visit& visit) {
+  const std::pair<const std::int32_t, int>& RandomGuest(const Visit& visit) {
     return *std::next(visit.guests.begin(), std::ptrdiff_t(rng_() % visit.guests.size()));
   }
   void Tell(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
-    const int who = Anyone(visit).second;
+    const int who = RandomGuest(visit).second;
     client.Send({CMD_ID_CHAT}, Ans_Pro_Chat{.fromUserID = Neighbours::kFirstID + who,
                                             .msg = std::move(words),
                                             .fromNickName = Neighbours::kNames[who],
@@ -182,15 +182,15 @@ class TableGuests : public GatewayPart {
   }
   void Chatter(GatewayClient& client, Visit& visit) {
     Say(client, visit);
-    Later(client, Some(50, 60), &TableGuests::Chatter);
+    Later(client, RandomPause(50, 60), &TableGuests::Chatter);
   }
   // A neighbour has a big win, or begins a feature, and the game shows it.
   void Win(GatewayClient& client, Visit& visit) {
     constexpr std::int64_t kBet = 30'000;
     enum : std::int32_t { kBigWin = 1, kFeature };
     // Chooses another winner than the last one, whose seat may still show that win.
-    const auto* winner = &Anyone(visit);
-    while (winner->first == visit.lastWinner && visit.guests.size() > 1) winner = &Anyone(visit);
+    const auto* winner = &RandomGuest(visit);
+    while (winner->first == visit.lastWinner && visit.guests.size() > 1) winner = &RandomGuest(visit);
     const auto [seat, who] = *winner;
     visit.lastWinner = seat;
     const std::int64_t any = 10 + std::int64_t(rng_() % 45), wished = std::exchange(visit.nextWin, 0);
@@ -200,10 +200,10 @@ class TableGuests : public GatewayPart {
       news.process = msg::Serialize(Slot2::Rsp_BigWin{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet});
     }
     client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST}, news);
-    Later(client, Some(30, 60), &TableGuests::Win);
+    Later(client, RandomPause(30, 60), &TableGuests::Win);
   }
   void Like(GatewayClient& client, Visit& visit) {
-    const int who = Anyone(visit).second;
+    const int who = RandomGuest(visit).second;
     Ans_Pro_Gift told{.fromUserID = Neighbours::kFirstID + who, .id = kLike, .fromNickName = Neighbours::kNames[who]};
     told.pubToUserID = {IdOf(client)};
     client.Send({CMD_ID_INTERACTIVE_EXPR}, told);

@@ -15,20 +15,21 @@ namespace {
 
 constexpr CLevel kKind = CLevel::GroupRank;
 constexpr std::int32_t kLevel = 10;
-constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
-constexpr std::int64_t kPool = 1'000'000, kSpins = 25;  // coins for a beginner; least worth in spins
+constexpr std::int64_t kPlayTime = 20 * 60'000, kSettleTime = 10'000, kPause = 3 * 60'000;  // milliseconds
+constexpr std::int64_t kPool = 1'000'000,
+                       kSpins = 25;  // coins for a beginner, and at least the worth of this many spins
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
-constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
+constexpr std::int64_t kFirstRivalID = 920'000, kRivals = 9;
 constexpr std::int32_t kFirstPicture = 12;
 
 // The points of an invented player, `passed` milliseconds after the beginning. Each player has another pace.
 std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
-  return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlays;
+  return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlayTime;
 }
 void Score(const Player& player, TeamMatchData& match, std::int64_t now) {
-  const std::int64_t passed = std::clamp<std::int64_t>(now - (match.deadLine - kPlays), 0, kPlays);
+  const std::int64_t passed = std::clamp<std::int64_t>(now - (match.deadLine - kPlayTime), 0, kPlayTime);
   for (const auto& each : match.teamMatchInfo)
-    if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstOther, match, passed);
+    if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstRivalID, match, passed);
   std::ranges::stable_sort(match.teamMatchInfo, std::greater(), [](const auto& each) { return *each->score; });
 }
 // Returns the player's share of the pool. It is paid only once.
@@ -51,7 +52,8 @@ class TeamMatch : public ActivityPart {
   explicit TeamMatch(const FeatureHost& host) : ActivityPart(host) {
     Activities::Make(kKind, {.config =
                                  [](const Player&) {
-                                   ActiveCTeamMatchCfg cfg{.specialTime = kPlays + kSettles, .teamMatchLockLv = kLevel};
+                                   ActiveCTeamMatchCfg cfg{.specialTime = kPlayTime + kSettleTime,
+                                                           .teamMatchLockLv = kLevel};
                                    cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
                                    return msg::Serialize(cfg);
                                  },
@@ -76,13 +78,13 @@ class TeamMatch : public ActivityPart {
       const auto match = Current(player);
       if (!match) return;
       match->deadLine = Now() + wish.Number(0, 5) * 1000;
-      match->settleTime = match->deadLine + kSettles;
-      match->coolDown = match->settleTime + kRests;
+      match->settleTime = match->deadLine + kSettleTime;
+      match->coolDown = match->settleTime + kPause;
       match->inRankList = 1;
       std::vector<std::int64_t> others;
-      for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
+      for (std::int64_t i = 0; i < kRivals; ++i) others.push_back(PointsOf(i, *match, kPlayTime));
       std::ranges::sort(others, std::greater());
-      const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
+      const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kRivals));
       for (const auto& each : match->teamMatchInfo)
         if (each->userID == player.userID) each->score = others[place - 1] + 1;
       Score(player, *match, Now());
@@ -100,30 +102,30 @@ class TeamMatch : public ActivityPart {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
     if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
-      if (activities_.EndOf(player, kKind) * 1000 - Now() < kPlays + kSettles) return {};
+      if (activities_.EndOf(player, kKind) * 1000 - Now() < kPlayTime + kSettleTime) return {};
       if (match) SendLeft(host_, player, msg::Serialize(*match));  // its share may be unclaimed
-      match = Begin(player);
+      match = StartMatch(player);
     }
     Score(player, *match, Now());
     return match;
   }
-  msg::Sub<TeamMatchData> Begin(const Player& player) {
+  msg::Sub<TeamMatchData> StartMatch(const Player& player) {
     TeamMatchData match{.pool = std::max(player.ScaleCoins(kPool), kSpins * player.MinimumGift()),
-                        .deadLine = Now() + kPlays,
+                        .deadLine = Now() + kPlayTime,
                         .settleFlag = 0,
                         .inRankList = 0};
-    match.settleTime = match.deadLine + kSettles;
-    match.coolDown = match.settleTime + kRests;
+    match.settleTime = match.deadLine + kSettleTime;
+    match.coolDown = match.settleTime + kPause;
     match.teamMatchInfo.push_back(
         UserTeamMatchInfo{.userID = player.userID, .score = 0, .picUrl = player.picUrl, .picUrl2 = player.picUrl2});
-    for (std::int64_t i = 0; i < kOthers; ++i)
-      match.teamMatchInfo.push_back(UserTeamMatchInfo{.userID = kFirstOther + i,
+    for (std::int64_t i = 0; i < kRivals; ++i)
+      match.teamMatchInfo.push_back(UserTeamMatchInfo{.userID = kFirstRivalID + i,
                                                       .score = 0,
                                                       .picUrl = std::to_string(kFirstPicture + std::int32_t(i)),
                                                       .picUrl2 = "1"});
-    msg::Sub<TeamMatchData> begun = std::move(match);
-    activities_.Change(player, kKind, *begun);
-    return begun;
+    msg::Sub<TeamMatchData> started = std::move(match);
+    activities_.Change(player, kKind, *started);
+    return started;
   }
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < kLevel) return;
@@ -132,9 +134,9 @@ class TeamMatch : public ActivityPart {
     const std::vector<std::int64_t> bets = seat.Bets();
     // The points depend on the distance to the highest bet. So players who bet as much as they can keep up with the
     // others at any level.
-    constexpr std::int64_t kMost = 7;
+    constexpr std::int64_t kMaxPoints = 7;
     const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
-    const std::int64_t points = std::max<std::int64_t>(std::min(kMost, std::ssize(bets)) - below, 1);
+    const std::int64_t points = std::max<std::int64_t>(std::min(kMaxPoints, std::ssize(bets)) - below, 1);
     const bool isFirst = match->inRankList < 1;
     std::int64_t total = 0;
     for (const auto& each : match->teamMatchInfo)

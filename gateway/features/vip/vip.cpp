@@ -112,7 +112,7 @@ class VipClub : public FeaturePart {
     info->vipExp = std::max(points, kTiers[tier].points);
     info_.Keep(player, *info);
     notice.vipInfo = info;
-    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // else the game doesn't know the tiers yet
+    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // the game only knows the tiers after its login
   }
 
   void Add(const Player& player, std::int32_t points) {

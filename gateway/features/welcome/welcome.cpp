@@ -38,7 +38,7 @@ struct Task {
 };
 constexpr Task kAllTasks[kTasks] = {
     {kSpin, 10, 15}, {kWinCoins, 200'000, 400'000}, {kBigWin, 1, 1}, {kBetCoins, 500'000, 700'000}, {kFreeGames, 1, 0}};
-constexpr Task kInTheChallenge{kChallengeItems, 3, 1};  // on every second day, instead of the task with bets
+constexpr Task kChallengeTask{kChallengeItems, 3, 1};  // replaces the task with bets on every second day
 
 constexpr Pass::Rules kRules{
     .type = kPass,
@@ -56,7 +56,7 @@ std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& rules) {
 msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& rules) {
   NewbieDayMissionInfo tasks{.day = day};
   for (std::int32_t i = 0; i < kTasks; ++i) {
-    const Task& like = kAllTasks[i].event == kBetCoins && day % 2 == 0 ? kInTheChallenge : kAllTasks[i];
+    const Task& like = kAllTasks[i].event == kBetCoins && day % 2 == 0 ? kChallengeTask : kAllTasks[i];
     MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
     task.target.push_back(
         std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? rules.times : 1)));

@@ -20,7 +20,7 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
 
-static bool HasAskedEnough(int type) {
+static bool IsDayLimitReached(int type) {
   const auto& info = Clubs::Model().ClubInfo;
   const auto cfg = Clubs::System().GetServerHelpCfg(type);
   const auto place = std::size_t(type);
@@ -32,9 +32,9 @@ void ClubChat::Build() {
   for (const auto& part : {&nOtherSort, &nOtherRequest, &pbHelpTip}) (*part)->SetActive(false);
   Choose(EnumClubChatSort::All);
   ShowLimits();
-  asks_.lost = [this] {
+  request_.lost = [this] {
     ScrollChat->Get<ScrollVComp>()->Refresh();
-    ShowGathered();  // shows what was collected before the lost reply
+    ShowCollected();  // shows what was collected before the lost reply
   };
 }
 
@@ -69,7 +69,7 @@ void ClubChat::OnListenButton() {
 
 void ClubChat::OnListenEvent() {
   Listen<RspSyncClubChatEvent>([this](const RspSyncClubChatEvent& event) { Add(*event.msg); });
-  Listen<RspOperClubChatEvent>([this](const RspOperClubChatEvent& event) { Took(*event.msg); });
+  Listen<RspOperClubChatEvent>([this](const RspOperClubChatEvent& event) { OnReply(*event.msg); });
   Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ScrollChat->Get<ScrollVComp>()->Refresh(); });
   Listen<RspNotifyClubHelpStEvent>([this](const RspNotifyClubHelpStEvent&) { ShowLimits(); });
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
@@ -135,102 +135,102 @@ void ClubChat::ShowHelpButtons() {
 
 // Fades the request buttons once the day's limit is reached. They still work, since the server decides.
 void ClubChat::ShowLimits() {
-  constexpr float kSpent = 0.5F;
+  constexpr float kAlpha = 0.5F;
   for (const auto& [type, button] :
        {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}})
-    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = HasAskedEnough(type) ? kSpent : 1;
+    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = IsDayLimitReached(type) ? kAlpha : 1;
 }
 
 // --- Giving and collecting ---
 
-void ClubChat::Ask(int oper, std::int64_t entry) {
-  if (!asks_.Begin()) return;
+void ClubChat::SendOper(int oper, std::int64_t msgID) {
+  if (!request_.Begin()) return;
   ScrollChat->Get<ScrollVComp>()->Refresh();
-  Clubs::Net().ReqOperClubChat(oper, entry);
+  Clubs::Net().ReqOperClubChat(oper, msgID);
 }
 
 void ClubChat::CollectAll() {
-  if (collectsAll_) return;
-  collectsAll_ = true;
+  if (isCollectingAll_) return;
+  isCollectingAll_ = true;
   CollectNext();
 }
 
 void ClubChat::CollectNext() {
   const auto next = Clubs::Model().GetAwardChatInfo(GetModel<IAccountModel>()->UserID());
-  if (!next) return ShowGathered();
-  Ask(ClubChatOperType::Award, next->msgID);
+  if (!next) return ShowCollected();
+  SendOper(ClubChatOperType::Award, next->msgID);
 }
 
-void ClubChat::Took(const Rsp_OperClubChat& answer) {
-  asks_.End();
+void ClubChat::OnReply(const Rsp_OperClubChat& answer) {
+  request_.End();
   ScrollChat->Get<ScrollVComp>()->Refresh();
   if (answer.oper == ClubChatOperType::Help) {
     ShowHelped(answer.addHelp);
     return ShowHelpButtons();
   }
-  if (answer.rewardInfo) gathered_.push_back(answer.rewardInfo);
-  collectsAll_ ? CollectNext() : ShowGathered();
+  if (answer.rewardInfo) collected_.push_back(answer.rewardInfo);
+  isCollectingAll_ ? CollectNext() : ShowCollected();
 }
 
 // Shows the collected rewards: coins first, then stamps.
-void ClubChat::ShowGathered() {
+void ClubChat::ShowCollected() {
   const auto firstStamps =
-      std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
-  const bool hasCoins = firstStamps.begin() != gathered_.begin();
+      std::ranges::stable_partition(collected_, [](const auto& reward) { return reward->coin >= 1; });
+  const bool hasCoins = firstStamps.begin() != collected_.begin();
   std::vector<msg::Sub<RewardInfo>> shown;
   if (hasCoins) {
-    shown.assign(gathered_.begin(), firstStamps.begin());
-    gathered_.erase(gathered_.begin(), firstStamps.begin());
+    shown.assign(collected_.begin(), firstStamps.begin());
+    collected_.erase(collected_.begin(), firstStamps.begin());
   } else {
-    shown = std::exchange(gathered_, {});
+    shown = std::exchange(collected_, {});
   }
   ShowHelpButtons();
-  if (shown.empty()) return void(collectsAll_ = false);
+  if (shown.empty()) return void(isCollectingAll_ = false);
   const auto next = [self = Ref(this), stamps = hasCoins ? nullptr : shown.back()] {
-    if (self) self->GoOn(stamps);
+    if (self) self->ContinueAfterPanel(stamps);
   };
   const int type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp;
   if (!LayerManager::OpenPanel(LayerID::UIClubReward,
                                UIClubRewardData{.rewardList = shown, .closeBack = next, .type = type}))
-    gathered_.clear(), collectsAll_ = false;  // the player owns all of it already
+    collected_.clear(), isCollectingAll_ = false;  // it didn't open, but the server has paid these rewards
 }
 
-void ClubChat::ShowLeft() {
+void ClubChat::ShowRemaining() {
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
   msg::Sub<RewardInfo> all;
-  for (const auto& reward : std::exchange(gathered_, {})) all = notices->MergeReward(all, reward);
+  for (const auto& reward : std::exchange(collected_, {})) all = notices->MergeReward(all, reward);
   ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
 // Goes on after a reward panel. If a stamp has completed a book, shows that first.
-void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
-  constexpr double kPauseBetween = 0.5;
+void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
+  constexpr double kPause = 0.5;
   lastStamps_ = stamps;
-  After(*this, kPauseBetween, [this] {
+  After(*this, kPause, [this] {
     ShowBook([self = Ref(this)] {
-      if (self) self->ShowGathered();
+      if (self) self->ShowCollected();
     });
   });
 }
 
 // Shows the book that the last stamps have completed, if any, and then calls `next`.
 void ClubChat::ShowBook(const std::function<void()>& next) {
-  constexpr int kAsFromSpin = 1;
+  constexpr int kStampsFromSpin = 1;
   const auto stamps = std::exchange(lastStamps_, nullptr);
   if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
-    GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
+    GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kStampsFromSpin);
   else
     next();
 }
 
 void ClubChat::ShowHelped(int addHelp) {
-  constexpr float kRise = 150, kTime = 2;
+  constexpr float kDistance = 150, kFlightTime = 2;
   if (addHelp < 1) return;
   Node* const tip = pbHelpTip->Copy(pbHelpTip->Parent());
   tip->GetBelow<Text>(Inactive::Include)->SetText("+" + std::to_string(addHelp));
   tip->SetActive(true);
   const Vec3 place = tip->LocalPosition();
-  LocalMoveTo(*tip, {place.x, place.y + kRise, 0}, kTime)->OnComplete([tip = Ref(tip)] {
+  LocalMoveTo(*tip, {place.x, place.y + kDistance, 0}, kFlightTime)->OnComplete([tip = Ref(tip)] {
     if (tip) tip->Destroy();
   });
 }

@@ -14,9 +14,9 @@ struct RewardInfo;
 class ClubChat : public AbstractMonoController {
  public:
   void Build();
-  void Ask(int oper, std::int64_t entry);        // ClubChatOperType: helps, or collects what others gave
-  void ShowLeft();                               // shows what was collected so far, when the page closes
-  bool IsAsking() const { return bool(asks_); }  // true until the reply; the entries' buttons are off
+  void SendOper(int oper, std::int64_t msgID);  // `oper`: a ClubChatOperType
+  void ShowRemaining();                         // called when the page closes: shows the rewards collected so far
+  bool IsRequesting() const { return bool(request_); }  // true until the server's reply; the messages' buttons are off
 
  private:
   void OnListenButton() override;
@@ -29,12 +29,12 @@ class ClubChat : public AbstractMonoController {
   void ShowHelpButtons();
   void ShowLimits();
 
-  // --- Collecting what others gave, one after the other ---
+  // --- Collecting the members' gifts, one request after the other ---
   void CollectAll();
   void CollectNext();
-  void Took(const PlatEvent::Rsp_OperClubChat& answer);
-  void ShowGathered();
-  void GoOn(const msg::Sub<PlatEvent::RewardInfo>& stamps);
+  void OnReply(const PlatEvent::Rsp_OperClubChat& answer);
+  void ShowCollected();
+  void ContinueAfterPanel(const msg::Sub<PlatEvent::RewardInfo>& stamps);
   void ShowBook(const std::function<void()>& next);
   void ShowHelped(int addHelp);
 
@@ -50,8 +50,8 @@ class ClubChat : public AbstractMonoController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   EnumClubChatSort sort_ = EnumClubChatSort::All;
-  bool collectsAll_ = false;
-  std::vector<msg::Sub<PlatEvent::RewardInfo>> gathered_;
+  bool isCollectingAll_ = false;
+  std::vector<msg::Sub<PlatEvent::RewardInfo>> collected_;
   msg::Sub<PlatEvent::RewardInfo> lastStamps_;  // until it is checked whether they have completed a book
-  ButtonRequest asks_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
+  ButtonRequest request_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

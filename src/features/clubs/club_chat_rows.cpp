@@ -17,6 +17,7 @@ using PlatEvent::ChatInfo;
 namespace {
 
 constexpr int kUnknown = -1;
+// The number in the name of the message's template: 0 text, 1 emoji, 2 a request for coins, 3 a request for a stamp.
 int KindOf(const ChatInfo& chat) {
   if (chat.type != ClubChatType::Request) return chat.type == ClubChatType::Emoji ? 1 : 0;
   if (!chat.itemHelp) return kUnknown;
@@ -47,13 +48,13 @@ void UIClubChatItem::Refresh(const msg::Sub<ChatInfo>& chat) {
 
 namespace {
 
-// Base class of all cells: a bubble near its writer's picture, in another colour for the player's own entries.
+// Base class of all cells: a bubble beside the writer's picture. The player's own messages have another colour.
 class ChatCell : public AbstractMonoController, public IClubChatCell {
  public:
   void Refresh(const msg::Sub<ChatInfo>& chat, bool isOwn) final {
-    constexpr float kLean = 50;
+    constexpr float kOffset = 50;
     chat_ = chat;
-    Root->anchoredPosition.x = isOwn ? -kLean : kLean;
+    Root->anchoredPosition.x = isOwn ? -kOffset : kOffset;
     BgOwn->SetActive(isOwn);
     Show(*chat, isOwn);
   }
@@ -68,10 +69,10 @@ class ChatCell : public AbstractMonoController, public IClubChatCell {
   // Shows COLLECT on the player's own requests. It is grey until the request is fulfilled.
   void ShowCollect(Button& button, const ChatInfo& chat, bool isOwn) const {
     button.Show(isOwn && chat.status != ClubHelpStatus::Collected);
-    button.SetInteractable(chat.status == ClubHelpStatus::Filled && !Chat().IsAsking());
+    button.SetInteractable(chat.status == ClubHelpStatus::Filled && !Chat().IsRequesting());
   }
   ClubChat& Chat() const { return *node->GetAbove<ClubChat>(); }
-  void Oper(int oper) { Chat().Ask(oper, chat_->msgID); }
+  void Oper(int oper) { Chat().SendOper(oper, chat_->msgID); }
 
   Element<Node> Root{*this, "Root"}, BgOwn{*this, "BgOwn"};
   msg::Sub<ChatInfo> chat_;
@@ -83,6 +84,7 @@ std::string TimeText(const std::tm& time) {
   return text;
 }
 
+// A text.
 class UIClubChatItemType0 : public ChatCell {
   Element<Text> lText{*this, "lText"}, lTime{*this, "lTime"};
   void Show(const ChatInfo& chat, bool isOwn) override {
@@ -92,11 +94,12 @@ class UIClubChatItemType0 : public ChatCell {
   }
 };
 
+// An emoji.
 class UIClubChatItemType1 : public ChatCell {
   Element<Image> spEmoji{*this, "spEmoji"};
   void Show(const ChatInfo& chat, bool isOwn) override {
-    constexpr float kBeside = 190;
-    Root->anchoredPosition.x = isOwn ? kBeside - 50 : 50 - kBeside;
+    constexpr float kEmojiOffset = 190;
+    Root->anchoredPosition.x = isOwn ? kEmojiOffset - 50 : 50 - kEmojiOffset;
     spEmoji->SetSprite(mResLoader->LoadSync<Sprite>("biaoqing_icon_" + *chat.chat));
   }
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
@@ -120,7 +123,7 @@ class UIClubChatItemType2 : public ChatCell {
     spPro->SetFill(std::min(1.F, float(given) / float(needs)));
     const bool canHelp = !isOwn && CanHelp(chat);
     BtnHelp->Show(canHelp);
-    BtnHelp->SetInteractable(!Chat().IsAsking());
+    BtnHelp->SetInteractable(!Chat().IsRequesting());
     ShowCollect(*BtnCollect, chat, isOwn);
     spFinish->SetActive(isOwn ? chat.status == ClubHelpStatus::Collected : !canHelp);
   }
@@ -138,7 +141,7 @@ class UIClubChatItemType3 : public ChatCell {
     BtnHelp->Click([this] {
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIClubStampTip,
                               UIClubStampTipData{.data = chat_, .sureBack = [chat = Ref(&Chat()), id = *chat_->msgID] {
-                                                   if (chat) chat->Ask(ClubChatOperType::Help, id);
+                                                   if (chat) chat->SendOper(ClubChatOperType::Help, id);
                                                  }});
     });
   }
@@ -151,7 +154,7 @@ class UIClubChatItemType3 : public ChatCell {
     const bool isFinished = isOwn ? chat.status == ClubHelpStatus::Collected : chat.status != ClubHelpStatus::Open;
     nFinish->SetActive(isFinished);
     BtnHelp->Show(!isOwn && !isFinished);
-    BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2 && !Chat().IsAsking());
+    BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2 && !Chat().IsRequesting());
     ShowCollect(*BtnCollect, chat, isOwn);
     const auto& giver = chat.giver;
     nUserHead->SetActive(giver.has());

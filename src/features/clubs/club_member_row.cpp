@@ -16,10 +16,10 @@ void UIClubItemMember::OnListenButton() {
 }
 
 void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member, std::int64_t highestPoints) {
-  constexpr int kLongest = 9, kCut = 8;
+  constexpr int kMaxLength = 9, kShortLength = 8;
   data_ = member;
   const std::string& name = *member->nickName;
-  lName->SetText(Utf16Length(name) > kLongest ? Utf16Cut(name, kCut) + "..." : name);
+  lName->SetText(Utf16Length(name) > kMaxLength ? Utf16Cut(name, kShortLength) + "..." : name);
   lPointNum->SetText(std::to_string(member->point));
   lHelpNum->SetText(std::to_string(member->help));
   lLevel->SetText(Words::Level(member->level));

@@ -42,7 +42,7 @@ class ClubModel : public AbstractModel, public IClubModel {
   void UpdateSyncClubChat(const PlatEvent::Rsp_SyncClubChat& change);
   void UpdateMemberPoint(const PlatEvent::Rsp_NotifyClubAddPoint& change, std::int64_t userID);
 
-  // --- Choices for a club's settings, and what the player has chosen ---
+  // --- The form for a club's settings: the values to choose from, and the player's choices ---
   std::vector<int> ClubLevelList{21, 50, 100, 500, 10000}, ClubVipLevelList{0, 1, 2, 3, 4, 5},
       ClubKickDayList{14, 30, -1}, ClubStateList{1, 0}, ClubAuthList{1, 0};
   int ClubNeedDiamond = 50, ClubIconCount = 12, ClubBadgeIndex = 0;

@@ -44,7 +44,7 @@ void TakeInfo(const Sub<Rsp_GetClubInfo>& answer) {
   Tell(RspGetClubInfoEvent());
 }
 
-// A reply to changed settings lacks members and chat. They are copied from the known club.
+// After a change of the club's settings, the reply has no members and no chat. They are copied from the cached club.
 void TakeOper(const Sub<Rsp_OperClubInfo>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto& known = model.SelfClubInfo(); answer->oper == ClubOperType::Change && answer->clubInfo && known) {
@@ -89,7 +89,7 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto self = model.Member(OwnID()); self && answer->oper == ClubChatOperType::Help)
     self->help += answer->addHelp;
-  // Marks the request as collected at once, because its update may come later: nobody can collect it twice.
+  // Marks the request as collected at once. Until the server's update comes, the player could collect it again.
   if (answer->oper == ClubChatOperType::Award)
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
       if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;

@@ -1,3 +1,3 @@
 #pragma once
 
-void AddClubPictures();  // badges, the league's shields, chests and faces for the chat
+void AddClubPictures();  // badges of clubs, shields of the league's tiers, chests, and emojis for the chat

@@ -39,9 +39,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
-  constexpr int kSeason = 160;  // the order among the game's periodic tasks
-  wait_.lost = [this] {         // after a timeout, a late reply opens nothing
-    member_ = 0;
+  constexpr int kOrder = 160;  // position among the game's periodic tasks, lowest first
+  wait_.lost = [this] {        // after a time-out, a late reply opens no page
+    profileUserID_ = 0;
     if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
   };
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
@@ -61,8 +61,8 @@ void ClubSystem::OnInit() {
   });
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
     const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
-    if (member_ == 0 || !base || base->userID != member_) return;
-    member_ = 0;
+    if (profileUserID_ == 0 || !base || base->userID != profileUserID_) return;
+    profileUserID_ = 0;
     wait_.End();
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo,
                             UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = event.UserStatsInfo});
@@ -73,17 +73,17 @@ void ClubSystem::OnInit() {
     Clubs::Model().forbidShow = true;
     Clubs::Net().ReqGetClubInfo();
   });
-  Lifecycle::Every(5, kSeason, *this, [this] { CheckEnterNextSeason(); });
+  Lifecycle::Every(5, kOrder, *this, [this] { CheckEnterNextSeason(); });
 }
 
-// --- Opening it ---
+// --- Opening the club's page ---
 
 void ClubSystem::OpenClub() {
-  constexpr std::int64_t kFresh = 30;  // seconds
+  constexpr std::int64_t kMaxAge = 30;  // of the cached club, in seconds
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime(), age = now - curGetClubInfoTime_;
   if (isGetClubInfo_) return;
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubShow);
-  if (age < kFresh && Clubs::Model().ClubInfo) return ShowFirstClub();
+  if (age < kMaxAge && Clubs::Model().ClubInfo) return ShowFirstClub();
   isGetClubInfo_ = true;
   curGetClubInfoTime_ = now;
   Clubs::Model().forbidShow = false;
@@ -96,7 +96,7 @@ void ClubSystem::Join(std::int64_t clubID) {
 }
 
 void ClubSystem::ShowMember(std::int64_t userID) {
-  member_ = userID;
+  profileUserID_ = userID;
   wait_.Begin();
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(userID);
 }
@@ -110,9 +110,9 @@ void ClubSystem::ShowFirstClub() {
 
 // Loads the club again once its season is over: the new season resets its points.
 void ClubSystem::CheckEnterNextSeason() {
-  constexpr std::int64_t kLater = 2;
+  constexpr std::int64_t kDelay = 2;
   const auto& club = Clubs::Model().SelfClubInfo();
-  if (!club || club->endTime + kLater >= GetSystem<IServerClock>()->GetServerTime()) return;
+  if (!club || club->endTime + kDelay >= GetSystem<IServerClock>()->GetServerTime()) return;
   Clubs::Model().forbidShow = !isGetClubInfo_;
   Clubs::Net().ReqGetClubInfo();
 }
@@ -267,7 +267,7 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
 
 // --- Unclaimed rewards and invitations ---
 
-int ClubSystem::Waiting() const {
+int ClubSystem::BadgeCount() const {
   const ClubModel& model = Clubs::Model();
   if (!model.SelfClubInfo().has()) return !model.ClubInvitedList.empty();
   return (model.ClubInfo && model.ClubInfo->awardLv >= 1) || model.IsCanGetAward(GetModel<IAccountModel>()->UserID());

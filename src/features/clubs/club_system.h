@@ -50,7 +50,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
-  int Waiting() const;  // 1: unclaimed pass reward or help; without a club: an invitation
+  int BadgeCount() const;  // 1 if a reward or help is unclaimed, or without a club, if there is an invitation; else 0
 
  private:
   void OnInit() override;
@@ -60,7 +60,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool isGetClubInfo_ = false;           // true: the next reply opens the club
   std::int64_t curGetClubInfoTime_ = 0;  // time of the last request, in seconds
-  std::int64_t member_ = 0;              // the next reply opens this player's profile; 0: none
+  std::int64_t profileUserID_ = 0;       // the next reply opens this player's profile; 0: none
   BlockingRequest wait_{*this};
   ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO};  // prevents requests for two clubs at once
 };

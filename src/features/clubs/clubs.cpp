@@ -62,7 +62,7 @@ void Add(FeatureRegistry& registry) {
   registry.PopUps(kPopUps);
   registry.Button({.id = LobbyButton::Id::Club,
                    .name = "Club",
-                   .badgeCount = [] { return System().Waiting(); },
+                   .badgeCount = [] { return System().BadgeCount(); },
                    .isDot = true,
                    .open = [](const Node*) { System().OpenClub(); },
                    .level = Level});

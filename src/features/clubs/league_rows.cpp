@@ -50,7 +50,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   TextIn(row, "name").SetText(*club.name);
   TextIn(row, "tv_point").SetText(Score(club.score));
   TextIn(row, "humanCount").SetText(FormatText(":{0}/{1}", *club.online, *club.total));
-  // The rewards of the first band of ranks that includes this place.
+  // A tier's rewards are listed by ranges of places. Each row has the last place of its range.
   const auto cfg = Clubs::Cfg();
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (own && cfg && cfg->leagueCfg)
@@ -86,13 +86,13 @@ void LeagueRows::ShowHead(Node& place, const std::string& picUrl, const std::str
 }
 
 std::string LeagueRows::ShortName(const std::string& name) {
-  constexpr int kLongest = 11;
-  return Utf16Length(name) > kLongest ? Utf16Cut(name, kLongest) + "..." : name;
+  constexpr int kMaxLength = 11;
+  return Utf16Length(name) > kMaxLength ? Utf16Cut(name, kMaxLength) + "..." : name;
 }
 
 std::string LeagueRows::Ordinal(int place) {
   const bool isTeen = place / 10 % 10 == 1;
-  constexpr const char* kEnds[] = {"ST", "ND", "RD"};
+  constexpr const char* kSuffixes[] = {"ST", "ND", "RD"};
   const int last = place % 10;
-  return std::to_string(place) + (isTeen || last < 1 || last > 3 ? "TH" : kEnds[last - 1]);
+  return std::to_string(place) + (isTeen || last < 1 || last > 3 ? "TH" : kSuffixes[last - 1]);
 }

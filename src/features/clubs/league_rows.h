@@ -11,7 +11,7 @@ struct GoodsCfg;
 namespace LeagueRows {
 
 void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);  // one cell for each
-// In these two, `place` counts from 0.
+// `place` counts from 0.
 void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);
 void ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf = false);

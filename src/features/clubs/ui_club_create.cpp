@@ -23,7 +23,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 // The value's index; 0 if it isn't in the list.
-int PlaceOf(const std::vector<int>& values, int value) {
+int IndexOf(const std::vector<int>& values, int value) {
   const auto found = std::ranges::find(values, value);
   return found == values.end() ? 0 : int(found - values.begin());
 }
@@ -41,13 +41,13 @@ class Options : public Component {
     Choose(0);
   }
   void Choose(int place) {
-    constexpr Color kOn{1, 246 / 255.F, 0, 1}, kOff{0.75F, 0.72F, 0.9F, 1};
+    constexpr Color kSelectedColor{1, 246 / 255.F, 0, 1}, kColor{0.75F, 0.72F, 0.9F, 1};
     chosen = place;
     for (Node* const child : node->Children()) {
       const bool isOn = child->SiblingIndex() == place;
       if (auto* const image = child->Get<Image>())
         image->SetSprite(StandInSprite(isOn ? "btn_purple" : "meter_purple"));
-      if (auto* const label = child->GetBelow<Text>(Inactive::Include)) label->SetColor(isOn ? kOn : kOff);
+      if (auto* const label = child->GetBelow<Text>(Inactive::Include)) label->SetColor(isOn ? kSelectedColor : kColor);
     }
   }
   int chosen = 0;
@@ -133,8 +133,8 @@ class UIClubCreate : public SystemView {
     nAuth->SetActive(IsNew() || model.SelfRoleID() == ClubRoleIDType::Leader);
     ShowNeeds();
     ShowCountry();
-    Limit(*InputName);
-    Limit(*InputDetails);
+    LimitLength(*InputName);
+    LimitLength(*InputDetails);
   }
 
   void ReadConfig() {
@@ -151,13 +151,13 @@ class UIClubCreate : public SystemView {
     ClubModel& model = Clubs::Model();
     model.ClubCountry = *club.country;
     model.ClubBadgeIndex = club.icon;
-    needLvIndex_ = PlaceOf(model.ClubLevelList, club.limitLevel);
-    needVipIndex_ = PlaceOf(model.ClubVipLevelList, club.limitVip);
+    needLvIndex_ = IndexOf(model.ClubLevelList, club.limitLevel);
+    needVipIndex_ = IndexOf(model.ClubVipLevelList, club.limitVip);
     InputName->SetText(*club.name);
     InputDetails->SetText(*club.sign);
-    ToggleState->Choose(PlaceOf(model.ClubStateList, club.st));
-    ToggleKickDay->Choose(PlaceOf(model.ClubKickDayList, club.kickDay));
-    ToggleAuth->Choose(PlaceOf(model.ClubAuthList, club.auth));
+    ToggleState->Choose(IndexOf(model.ClubStateList, club.st));
+    ToggleKickDay->Choose(IndexOf(model.ClubKickDayList, club.kickDay));
+    ToggleAuth->Choose(IndexOf(model.ClubAuthList, club.auth));
   }
 
   void ShowNeeds() {
@@ -168,15 +168,15 @@ class UIClubCreate : public SystemView {
   }
   void ShowCountry() { GetSystem<IUtilSystem>()->ShowUserCountryLocation(Clubs::Model().ClubCountry, lLocation.Get()); }
 
-  // Limits the text, and says so when it gets too long. The field itself allows one character more, which is removed
-  // here. A full text doesn't change.
-  void Limit(InputField& field) {
-    const int most = field.limit;
-    if (most < 1) return;
-    field.limit = most + 1;
-    field.onChange.Add(*this, [this, &field, most, last = field.GetText()](const std::string& text) mutable {
-      if (Utf16Length(text) > most) {
-        field.SetTextQuietly(Utf16Length(last) < most ? Utf16Cut(text, most) : last);
+  // Limits the text's length, and shows a toast when the player types too much. To notice this, the field accepts one
+  // character more, which is removed here.
+  void LimitLength(InputField& field) {
+    const int limit = field.limit;
+    if (limit < 1) return;
+    field.limit = limit + 1;
+    field.onChange.Add(*this, [this, &field, limit, last = field.GetText()](const std::string& text) mutable {
+      if (Utf16Length(text) > limit) {
+        field.SetTextQuietly(Utf16Length(last) < limit ? Utf16Cut(text, limit) : last);
         GetSystem<ISDKSystem>()->ShowToast("The content exceeds the length");
       }
       last = field.GetText();
@@ -224,11 +224,11 @@ class UIClubChoiceBadge : public SystemView {
 
   // Each club level after the first adds one badge.
   void OnInit() override {
-    constexpr int kMost = 100;
+    constexpr int kMaxBadges = 100;
     const ClubModel& model = Clubs::Model();
     int count = model.ClubIconCount;
     if (Data<UIClubChoiceBadgeData>()->showType == ClubOperType::Change && model.SelfClubInfo())
-      count += std::clamp(model.SelfClubInfo()->level - 1, 0, kMost);
+      count += std::clamp(model.SelfClubInfo()->level - 1, 0, kMaxBadges);
     for (int i = 0; i < count; ++i) {
       const Ref<Node> cell = mResLoader->Instantiate("UIClubItemBadge", Rows.Get());
       if (!cell) return;

@@ -94,9 +94,10 @@ class UIClubRankMain : public SystemView {
     if (cfg && cfg->leagueCfg)
       for (const auto& each : cfg->leagueCfg->leagueRankCfgs)
         if (!tier || each->level == own->leagueLv) tier = each;
-    constexpr int kHighest = 5;
+    constexpr int kHighestTier = 5;
     const int count = int(league->rankList.size());
-    const int up = tier && own->leagueLv < kHighest ? std::min(*tier->up, count) : 0, down = tier ? *tier->down : count;
+    const int up = tier && own->leagueLv < kHighestTier ? std::min(*tier->up, count) : 0,
+              down = tier ? *tier->down : count;
     for (int place = 0; place < count; ++place) {
       if (up > 0 && place == up) AddLine("up");
       if (place == down && own->leagueLv > 1) AddLine("down");

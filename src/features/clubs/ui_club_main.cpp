@@ -90,7 +90,7 @@ class UIClubMain : public PopBackView {
     After(kPause, [this] { CollectAward(); });
   }
 
-  void OnClose() override { node->Get<ClubChat>()->ShowLeft(); }
+  void OnClose() override { node->Get<ClubChat>()->ShowRemaining(); }
 
   // Shows the club. Without one, closes this page and its panels.
   void ShowAll() {

@@ -147,13 +147,13 @@ class UIClubMemberMenu : public SystemView {
         Clubs::System().ShowMember(Member().userID);
       });
     for (const auto& remove : {&BtnRemove, &BtnRemove_1}) (*remove)->Click([this] { Remove(); });
-    BtnAppointAdmin->Click([this] { Ask(ClubOperMemType::BindAdmin); });
-    BtnRemoveAdmin->Click([this] { Ask(ClubOperMemType::UnBindAdmin); });
+    BtnAppointAdmin->Click([this] { AskToConfirm(ClubOperMemType::BindAdmin); });
+    BtnRemoveAdmin->Click([this] { AskToConfirm(ClubOperMemType::UnBindAdmin); });
   }
   void OnOpen() override {
-    constexpr float kX = 110;
+    constexpr float kMenuX = 110;
     const float y = node->FromWorld({0, Data<UIClubMemberMenuData>()->position.y}).y;
-    Root->SetLocalPosition({kX, y, 0});
+    Root->SetLocalPosition({kMenuX, y, 0});
     const bool isLeader = Clubs::Model().SelfRoleID() == ClubRoleIDType::Leader;
     nLeader->SetActive(isLeader);
     nAdmin->SetActive(!isLeader);
@@ -167,16 +167,16 @@ class UIClubMemberMenu : public SystemView {
 
   // False in a season's last three days, so that nobody loses the season's rewards.
   bool CanRemove() const {
-    constexpr std::int64_t kBefore = 3 * 24 * 60 * 60;
+    constexpr std::int64_t kProtectedTime = 3 * 24 * 60 * 60;
     const auto& club = Clubs::Model().SelfClubInfo();
-    return club && club->endTime - GetSystem<IServerClock>()->GetServerTime() >= kBefore;
+    return club && club->endTime - GetSystem<IServerClock>()->GetServerTime() >= kProtectedTime;
   }
   void Remove() {
     if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Not in the removal time");
     CloseSelf();
     Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
   }
-  void Ask(int type) {
+  void AskToConfirm(int type) {
     const auto member = Clubs::Model().ClubSelectMemberInfo;
     CloseSelf();
     LayerManager::OpenPanel(

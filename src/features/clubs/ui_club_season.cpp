@@ -35,7 +35,7 @@ class SeasonEnd : public SystemView {
   void OnClose() override {
     if (const auto call = TakeCall()) call();
   }
-  void Fly(UICollectCoinType type, std::int64_t won) {
+  void FlyReward(UICollectCoinType type, std::int64_t won) {
     btn_collect->SetInteractable(false);
     if (won < 1) return CloseSelf();
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = btn_collect->node, .type = type, .coins = won}, *node,
@@ -61,18 +61,18 @@ class UIClubRankEnd : public SeasonEnd {
  private:
   // Returns the call that opens the next panel. Stamps in the reward are shown before.
   std::function<void()> TakeCall() override {
-    constexpr int kAsFromPass = 2;
+    constexpr int kStampsFromPass = 2;
     const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);
     const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
     if (!call || !reward || !reward->stamp) return call;
     return [call, stamp = reward->stamp] {
       RewardInfo stamps;
       stamps.stamp = stamp;
-      GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kAsFromPass);
+      GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kStampsFromPass);
     };
   }
   // The rewards to show: diamonds, and packs of stamps.
-  static std::vector<msg::Sub<GoodsCfg>> Won(const ClubAward& award) {
+  static std::vector<msg::Sub<GoodsCfg>> WonGoods(const ClubAward& award) {
     std::vector<msg::Sub<GoodsCfg>> won;
     if (const auto& reward = award.rewardInfo; reward && reward->gold > 0)
       won.push_back(GoodsCfg{.type = GoodsCfgType::DIAMOND, .num = *reward->gold});
@@ -84,7 +84,7 @@ class UIClubRankEnd : public SeasonEnd {
     btn_collect->Click([this] {
       UnseenRewards::MarkSeen(ClubSystem::kLeagueAward);
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
-      Fly(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
+      FlyReward(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
     });
   }
   void OnInit() override {
@@ -95,21 +95,21 @@ class UIClubRankEnd : public SeasonEnd {
     place->SetText(now < before ? "" : Ordinal(award.rank) + " PLACE");
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
-    const auto won = Won(award);
+    const auto won = WonGoods(award);
     PendingDiamonds::On(*node, award.rewardInfo ? *award.rewardInfo->gold : 0);
     LeagueRows::ShowGoods(*content, won);
-    BringGoods(now == before);
+    ShowOneByOne(now == before);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
   // Shows the rewards one after another, after the league's tier.
-  void BringGoods(bool isKept) {
-    constexpr float kGrowTime = 0.25F, kRests = 0.25F;
-    float begins = isKept ? 1.5F : 3.7F;
+  void ShowOneByOne(bool isKept) {
+    constexpr float kGrowTime = 0.25F, kPause = 0.25F;
+    float delay = isKept ? 1.5F : 3.7F;
     for (Node* const each : content->Children()) {
       if (!each->ActiveSelf()) continue;
       each->scale = {0, 0, 1};
-      Sequence(*each)->AppendInterval(begins)->Append(ScaleTo(*each, 1, kGrowTime));
-      begins += kGrowTime + kRests;
+      Sequence(*each)->AppendInterval(delay)->Append(ScaleTo(*each, 1, kGrowTime));
+      delay += kGrowTime + kPause;
     }
   }
 };
@@ -126,7 +126,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
   void OnListenButton() override {
     btn_collect->Click([this] {
       UnseenRewards::MarkSeen(ClubSystem::kMemberAward);
-      Fly(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins);
+      FlyReward(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins);
     });
   }
   void OnInit() override {

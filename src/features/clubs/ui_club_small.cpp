@@ -48,13 +48,13 @@ class UIClubReward : public SystemView {
     if (const auto call = std::exchange(Data<UIClubRewardData>()->closeBack, nullptr)) call();
   }
   void OnInit() override {
-    constexpr std::size_t kMost = 3;
+    constexpr std::size_t kMaxRewards = 3;
     constexpr double kReadTime = 2.5;
     const auto data = Data<UIClubRewardData>();
     const bool isCoins = data->type == ClubChatItemHelpType::Coin;
     GetSystem<ISoundSystem>()->PlaySound(isCoins ? Define::C_UIClub::Audio::Club_Coin
                                                  : Define::C_UIClub::Audio::Club_Stamp);
-    for (std::size_t i = 0; i < std::min(kMost, data->rewardList.size()); ++i) {
+    for (std::size_t i = 0; i < std::min(kMaxRewards, data->rewardList.size()); ++i) {
       const PlatEvent::RewardInfo& reward = *data->rewardList[i];
       if (isCoins)
         mResLoader->Instantiate("UIClubRewardCoin", nReward.Get())

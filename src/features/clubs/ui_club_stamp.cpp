@@ -27,7 +27,7 @@ class UIClubStamp : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Node> Rows{*this, "Rows"}, nNothing{*this, "nNothing"};
   enum Kind { kRoyal = 1, kShiny };
-  static constexpr int kInBook = 9;
+  static constexpr int kStampsPerBook = 9;
   Ref<Node> selected_;
   msg::Sub<StampInfo> chosen_;
 
@@ -49,20 +49,21 @@ class UIClubStamp : public SystemView {
 
   // Builds the first four books at once, and each other one in a later frame.
   Task<> Build() {
-    constexpr int kAtOnce = 4;
+    constexpr int kFirstBooks = 4;
     const int season = GetModel<IStampModel>()->CurSeason();
     const auto stampInfo = GetModel<IPlatModel>()->Section<UserStampInfo>();
     const int section = stampInfo ? int(*stampInfo->section) : 1;
     const auto cfg = GetSystem<IStampSystem>()->GetStampSeasonCfg(section, season);
     const auto album = GetModel<IGoodsModel>()->GetSeasonStampList(season);
     int shown = 0;
-    for (int book = 0; cfg && (book + 1) * kInBook <= std::min(int(album.size()), int(cfg->stampCfg.size())); ++book) {
+    for (int book = 0; cfg && (book + 1) * kStampsPerBook <= std::min(int(album.size()), int(cfg->stampCfg.size()));
+         ++book) {
       std::vector<int> missing;
-      for (int place = book * kInBook; place < (book + 1) * kInBook; ++place)
+      for (int place = book * kStampsPerBook; place < (book + 1) * kStampsPerBook; ++place)
         if (album[std::size_t(place)]->totalNum == 0 && cfg->stampCfg[std::size_t(place)]->type != kShiny)
           missing.push_back(place);
       if (missing.empty()) continue;
-      if (shown++ >= kAtOnce) co_await NextFrame();
+      if (shown++ >= kFirstBooks) co_await NextFrame();
       ShowBook(*cfg, season, book, missing);
     }
     nNothing->SetActive(shown == 0);
@@ -75,12 +76,13 @@ class UIClubStamp : public SystemView {
       row->FindDeep("spIcon")->Get<Image>()->SetSprite(picture);
     const std::int64_t coins =
         std::size_t(book) < cfg.albumAward.size() ? cfg.baseCoin * cfg.albumAward[std::size_t(book)] : 0;
-    row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", kInBook - std::ssize(missing), kInBook));
+    row->FindDeep("lLevel")->Get<Text>()->SetText(
+        FormatText("{0}/{1}", kStampsPerBook - std::ssize(missing), kStampsPerBook));
     row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(coins, 3));
-    constexpr int kInRow = 3;
-    constexpr float kHead = 80, kHeight = 262;
+    constexpr int kColumns = 3;
+    constexpr float kTitleHeight = 80, kRowHeight = 262;
     Node* const tiles = row->FindDeep("Tiles");
-    row->SetHeight(kHead + kHeight * float((std::ssize(missing) + kInRow - 1) / kInRow));
+    row->SetHeight(kTitleHeight + kRowHeight * float((std::ssize(missing) + kColumns - 1) / kColumns));
     for (const int place : missing) {
       const Ref<Node> tile = mResLoader->Instantiate("UIClubStampItem", tiles);
       const StampCfg& stamp = *cfg.stampCfg[std::size_t(place)];

@@ -3,8 +3,8 @@
 
 namespace Probes {
 
-void PauseGame();            // also logs which waits still end
-void AnimateAll(bool runs);  // starts or stops animators, skeletons and tweens
+void PauseGame();            // stops the game's time, and logs which kinds of waits end all the same
+void AnimateAll(bool runs);  // starts or stops animators, skeletons, particles and tweens
 void CountObjects();         // logs the number of objects
 void ConvertCoins();         // logs amounts in all formats
 void ShowParticles(bool shown);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kWithoutPhone = 1;  // the platform that logs in as the default user, without a phone
 
-std::vector<std::string> Parts(const std::string& text, char between) {
+std::vector<std::string> Split(const std::string& text, char between) {
   std::vector<std::string> parts(1);
   for (const char c : text)
     if (c == between)
@@ -23,10 +23,10 @@ std::vector<std::string> Parts(const std::string& text, char between) {
   return parts;
 }
 // "google.velmora_内网" -> "google.velmora": removes the note on the channel's purpose.
-std::string ChannelOf(const std::string& choice) { return Parts(choice, '_').front(); }
+std::string ChannelOf(const std::string& choice) { return Split(choice, '_').front(); }
 
 // Fills a list of choices, and puts the first one into the field, where it can be edited.
-void Offer(Dropdown& choices, InputField& field, std::vector<std::string> entries) {
+void FillChoices(Dropdown& choices, InputField& field, std::vector<std::string> entries) {
   choices.caption = choices.node->GetBelow<Text>();
   field.SetText(entries.empty() ? "" : entries.front());
   choices.SetOptions(std::move(entries));
@@ -43,7 +43,8 @@ void LogInWithoutPhone(const std::string& userID, const std::string& channel) {
 
 }  // namespace
 
-// Logs in to an account on another server, with values from that server's operators.
+// Logs in to an account on another server. The server's operators provide the text for `Block`: four lines such as
+// "userId:5".
 class UITestLogin : public AbstractView {
   Element<InputField> InputVersion{*this, "InputVersion"}, Block{*this, "InputField"},
       InputFieldChannel{*this, "InputFieldChannel"};
@@ -58,16 +59,17 @@ class UITestLogin : public AbstractView {
   }
   void OnInit() override {
     InputVersion->SetText(GameSDK::GamePlat().GameVersion());
-    Offer(*DropdownChannel, *InputFieldChannel,
-          {"ios.velmora", "google.velmora_外网", "leidian.velmora_雷电外网", "google.velmora.202420242024_测试渠道"});
+    FillChoices(
+        *DropdownChannel, *InputFieldChannel,
+        {"ios.velmora", "google.velmora_外网", "leidian.velmora_雷电外网", "google.velmora.202420242024_测试渠道"});
   }
 
   void OnClickLogin() {
     constexpr const char* kKeys[] = {"userId", "expireTime", "certStr", "gamewebToken"};
     if (Block->GetText().empty()) return;
     std::vector<std::string> values;
-    for (const std::string& line : Parts(Block->GetText(), '\n')) {
-      const auto words = Parts(line, ':');
+    for (const std::string& line : Split(Block->GetText(), '\n')) {
+      const auto words = Split(line, ':');
       values.push_back(words.size() > 1 ? words[1] : "");
     }
     if (values.size() < std::size(kKeys) || values.back().empty())
@@ -86,7 +88,7 @@ class UITestLogin : public AbstractView {
 };
 template const PanelClass& PanelOf<UITestLogin>();
 
-// Logs in as any player on the same server. Players who were used before stay in a list.
+// Logs in as any player on the same server. A list keeps the IDs of earlier logins.
 class UITestServerLogin : public AbstractView {
   static constexpr const char* kUsers = "TestIDs";
   static constexpr const char* kChannels = "TestServers";
@@ -95,24 +97,24 @@ class UITestServerLogin : public AbstractView {
   Element<Dropdown> testIdDropdown{*this, "testIdDropdown"}, serverDropdown{*this, "serverDropdown"};
   Element<Button> BtnDelUser{*this, "BtnDelUser"}, BtnClose{*this, "BtnClose"}, BtnLogin{*this, "BtnLogin"};
 
-  static std::vector<std::string> Kept(const char* key) {
-    auto kept = Parts(Preferences::GetText(key), ';');
+  static std::vector<std::string> LoadList(const char* key) {
+    auto kept = Split(Preferences::GetText(key), ';');
     std::erase_if(kept, [](const std::string& entry) { return entry.find_first_not_of(" \t") == entry.npos; });
     return kept;
   }
-  static void Keep(const char* key, const std::vector<std::string>& entries) {
+  static void SaveList(const char* key, const std::vector<std::string>& entries) {
     std::string text;
     for (const std::string& entry : entries) text += (text.empty() ? "" : ";") + entry;
     Preferences::SetText(key, text);
   }
-  static void Remember(const char* key, const std::string& typed) {
+  static void AddToList(const char* key, const std::string& typed) {
     const auto begin = typed.find_first_not_of(" \t");
     if (begin == typed.npos) return;
     const std::string entry = typed.substr(begin, typed.find_last_not_of(" \t") - begin + 1);
-    auto entries = Kept(key);
+    auto entries = LoadList(key);
     if (std::ranges::find(entries, entry) != entries.end()) return;
     entries.push_back(entry);
-    Keep(key, entries);
+    SaveList(key, entries);
   }
 
   void OnListenButton() override {
@@ -125,27 +127,27 @@ class UITestServerLogin : public AbstractView {
     BtnClose->Click([this] { CloseSelf(); });
     BtnLogin->Click([this] { OnClickLogin(); });
     BtnDelUser->Click([this] {
-      auto users = Kept(kUsers);
+      auto users = LoadList(kUsers);
       if (const auto index = std::size_t(testIdDropdown->Value()); index < users.size())
         users.erase(users.begin() + std::ptrdiff_t(index));
-      Keep(kUsers, users);
-      Offer(*testIdDropdown, *testIdInputField, users);
+      SaveList(kUsers, users);
+      FillChoices(*testIdDropdown, *testIdInputField, users);
     });
   }
   void OnInit() override {
-    auto channels = Kept(kChannels);
+    auto channels = LoadList(kChannels);
     for (const char* const other : {"google.velmora_内网", "google.velmora.202420242024_测试渠道", "ios.velmora"})
       if (std::ranges::find(channels, other) == channels.end()) channels.emplace_back(other);
-    Offer(*testIdDropdown, *testIdInputField, Kept(kUsers));
-    Offer(*serverDropdown, *serverInputField, channels);
+    FillChoices(*testIdDropdown, *testIdInputField, LoadList(kUsers));
+    FillChoices(*serverDropdown, *serverInputField, channels);
   }
 
   void OnClickLogin() {
     const std::string user = testIdInputField->GetText(), channel = serverInputField->GetText();
     if (user.empty()) return GetSystem<ISDKSystem>()->ShowToast("UserID Empty");
     LogInWithoutPhone(user, channel);
-    Remember(kUsers, user);
-    Remember(kChannels, channel);
+    AddToList(kUsers, user);
+    AddToList(kChannels, channel);
     CloseSelf();
     GetSystem<ILoginSystem>()->LoginOut();
   }

@@ -80,7 +80,7 @@ std::vector<DevButton::State> Wins(std::array<const char*, 4> captions) {
           {captions[3], ShowWin<type, 3>}};
 }
 
-// Folds this panel, which would cover what opens.
+// Folds this panel, so that it doesn't cover the one that opens.
 void FoldTestPanel() {
   if (const auto tests = UIKit::GetPanel("UITestPanel")) tests->node->Find("trsPanel")->SetActive(false);
 }

@@ -10,8 +10,8 @@ class GemGuide : public SystemView {
   Element<Image> line{*this, "line"};
   Element<Text> words_{*this, "Words"};
   const char* const text_;
-  static constexpr float kTime = 8;
-  float left_ = kTime;
+  static constexpr float kTimeout = 8;
+  float timeLeft_ = kTimeout;
   bool isOver_ = false;
 
  public:
@@ -23,27 +23,27 @@ class GemGuide : public SystemView {
     if (!target) return CloseSelf();
     const char* const words = Data<GemGuideData>()->words;
     words_->SetText(words ? words : text_);
-    Light();
+    LightTarget();
     target->Click(*this, [this] { CloseSelf(); });
   }
-  // Leaves the target bright. Repeated in each frame, because the target's page may still be moving in.
-  void Light() {
-    constexpr float kEdge = 12, kTitle = 48;
+  // Darkens all except for the target. Called in each frame, because the target's page may still be moving.
+  void LightTarget() {
+    constexpr float kMargin = 12, kMarginWithTitle = 48;
     const auto data = Data<GemGuideData>();
     if (!data->target) return;
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(data->shown ? data->shown.Get() : data->target->node,
-                                                     data->shown ? kTitle : kEdge);
+                                                     data->shown ? kMarginWithTitle : kMargin);
   }
   // Counts down, except while another panel covers the guide.
   void OnFrame() override {
-    Light();
+    LightTarget();
     const Node& layer = *node->Parent();
     for (int i = node->SiblingIndex() + 1; i < layer.ChildCount(); ++i)
       if (layer.Child(i)->Active()) return;
-    left_ -= Time::Delta();
-    line->SetFill(std::max(left_ / kTime, 0.F));
-    const Ref<Button> target = Data<GemGuideData>()->target;  // null if the player has just closed its page
-    if ((target && left_ > 0) || std::exchange(isOver_, true)) return;
+    timeLeft_ -= Time::Delta();
+    line->SetFill(std::max(timeLeft_ / kTimeout, 0.F));
+    const Ref<Button> target = Data<GemGuideData>()->target;  // null if the player has closed the page with the button
+    if ((target && timeLeft_ > 0) || std::exchange(isOver_, true)) return;
     if (target) target->FireClick();
     CloseSelf();
   }

@@ -18,13 +18,13 @@ struct UIWishGemGetAwardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> reward;
 };
 
-// The button that a guide points at, and a text that replaces the guide's own one.
+// The button that a guide points at.
 struct GemGuideData : UIPanelData {
   Ref<Button> target;
-  const char* words = nullptr;
-  Ref<Node> shown;  // the area that stays bright; none: the button
+  const char* words = nullptr;  // null: the guide's default text
+  Ref<Node> shown;              // the area that stays bright; null: only the button
 };
 
-struct WishGemAwardEnd {};  // the player has collected a gem's reward
+struct WishGemAwardEnd {};  // sent when the player has collected a gem's reward
 
-void OpenWishTool();  // in the current machine
+void OpenWishTool();  // opens the gems' tab and strip in the current machine

@@ -39,7 +39,7 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(GemsAnswers());
   registry.Button({.id = LobbyButton::Id::WishGem,
                    .name = "Wish Gem",
-                   .badgeCount = [] { return WishGemSystem::Instance().Waiting(); },
+                   .badgeCount = [] { return WishGemSystem::Instance().ReadyCount(); },
                    .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
                    .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
                    .level = WishGemSystem::Level});

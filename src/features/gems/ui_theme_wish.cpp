@@ -29,9 +29,9 @@ class UIThemeWishTool : public AbstractView {
   Elements<Node> items_{*this, "item{}", WishGems::kPlaces};
   std::vector<WishGem> gems_;
   bool isShow_ = false;
-  int coming_ = -1;  // place whose gem is still flying; -1: none
-  int seconds_ = 0;  // since the panel opened
-  Vec2 home_;        // the open strip's position
+  int flyingPlace_ = -1;  // the place to which a new gem is flying; -1: none
+  int seconds_ = 0;       // since the panel opened
+  Vec2 openPosition_;     // of the strip
   Ref<Tween> slide_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
@@ -39,8 +39,8 @@ class UIThemeWishTool : public AbstractView {
   void OnInit() override {
     PutUnderBottomBar(*node);
     node->SetSiblingIndex(0);  // the tools' bubbles are above the strip
-    home_ = Root->anchoredPosition;
-    Root->anchoredPosition.y -= kWay;
+    openPosition_ = Root->anchoredPosition;
+    Root->anchoredPosition.y -= kDistance;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
     Entry->node->Add<DimWhileSpinning>();
     ShowAll();
@@ -72,53 +72,54 @@ class UIThemeWishTool : public AbstractView {
     });
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
-    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) { StartRoutine(Fly(event.boxLv)); });
+    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) { StartRoutine(FlyGem(event.boxLv)); });
   }
 
   // The strip slides up from behind the bottom bar. A spin, a new bet or its tab closes it.
-  static constexpr float kMoveTime = 0.5F, kWay = 350;
+  static constexpr float kMoveTime = 0.5F, kDistance = 350;
   void Slide(bool shown) {
     if (std::exchange(isShow_, shown) == shown) return;
     if (slide_) slide_->Kill();
     auto* const group = Root->GetOrAdd<CanvasGroup>();
     group->alpha = 1;
     group->interactable = group->blocksRays = shown;
-    slide_ = AnchorMoveTo(*Root, home_ - Vec2{0, shown ? 0 : kWay}, kMoveTime)->OnComplete([this, group] {
+    slide_ = AnchorMoveTo(*Root, openPosition_ - Vec2{0, shown ? 0 : kDistance}, kMoveTime)->OnComplete([this, group] {
       group->Set(isShow_);
       SendCommand<ShowChatCommand>(!isShow_);
     });
   }
 
   // Opens the strip, and flies a new gem to its place. A spin may close the strip meanwhile.
-  Task<> Fly(int level) {
-    constexpr float kFlightTime = 0.5F, kSmall = 0.42F;
-    std::optional<QueuedPopUp> mine;  // no spin may close the strip that the guide points at
+  Task<> FlyGem(int level) {
+    constexpr float kFlightTime = 0.5F, kScale = 0.42F;
+    std::optional<QueuedPopUp> mine;  // holds back spins, which would close the strip that the guide points at
     if (IsGuideDue()) mine.emplace(PopUpPriority::PopUps, *this);
-    coming_ = int(gems_.size()) - 1;
+    flyingPlace_ = int(gems_.size()) - 1;
     ShowAll();
     if (!isShow_) {
       Slide(true);
       co_await Seconds(kMoveTime);
     }
-    if (coming_ >= 0 && isShow_) {
+    if (flyingPlace_ >= 0 && isShow_) {
       flying->SetSprite(WishGemSystem::Picture(level));
       flying->Show(true);
       flying->node->scale = {1, 1, 1};
       flying->node->SetPosition(node->WorldRect().Center());
-      ScaleTo(*flying->node, kSmall, kFlightTime);
-      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlightTime)->SetEase(Ease::OutCubic);
+      ScaleTo(*flying->node, kScale, kFlightTime);
+      MoveTo(*flying->node, items_[flyingPlace_]->Find("gem")->WorldRect().Center(), kFlightTime)
+          ->SetEase(Ease::OutCubic);
       co_await Seconds(kFlightTime);
       flying->Show(false);
     }
-    coming_ = -1;
+    flyingPlace_ = -1;
     ShowAll();
     // Waits until the turn's other panels have closed, which would cover the guide's target.
     if (mine) co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::AfterSpin) && !IsCovered(); });
-    Guide();
+    ShowGuide();
   }
 
   void ShowAll() {
-    gems_ = Gems().Held();
+    gems_ = Gems().OwnGems();
     int level = 0;
     bool isReady = false;
     for (const WishGem& gem : gems_) {
@@ -130,7 +131,7 @@ class UIThemeWishTool : public AbstractView {
     if (level > 0) best->SetSprite(WishGemSystem::Picture(level));
     ready->SetActive(isReady);
     for (int i = 0; i < items_.Count(); ++i) {
-      const bool isThere = std::size_t(i) < gems_.size() && i != coming_;
+      const bool isThere = std::size_t(i) < gems_.size() && i != flyingPlace_;
       for (const char* const part : {"gem", "lTime", "nPrice", "BtnCollect"}) items_[i]->Find(part)->SetActive(isThere);
       items_[i]->Find("nEmpty")->SetActive(!isThere);
       if (isThere) ShowGem(*items_[i], *gems_[std::size_t(i)]);
@@ -138,14 +139,14 @@ class UIThemeWishTool : public AbstractView {
   }
   // Shows a gem. If it can be bought, its time and its price alternate.
   void ShowGem(const Node& item, const PlatEvent::WinBoxData& gem) {
-    constexpr int kEach = 3;
+    constexpr int kInterval = 3;
     constexpr Color kYellow{1, 0.9411765F, 0};
     const GemState state = Gems().StateOf(gem);
     const bool canBuy =
         state == GemState::Opening ? gem.openType != 1 : state == GemState::Locked && Gems().IsAnyOpening();
-    const bool showsPrice = canBuy && seconds_ / kEach % 2 == 1;
+    const bool showsPrice = canBuy && seconds_ / kInterval % 2 == 1;
     item.Find("gem")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
-    item.Find("BtnCollect")->Get<Button>()->SetInteractable(!Gems().IsAsking());
+    item.Find("BtnCollect")->Get<Button>()->SetInteractable(!Gems().IsRequesting());
     item.Find("nPrice")->SetActive(showsPrice);
     item.Find("nPrice/lPrice")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
     auto* const time = item.Find("lTime")->Get<Text>();
@@ -158,10 +159,10 @@ class UIThemeWishTool : public AbstractView {
   }
 
   // After the first gem, a guide shows where gems are kept.
-  static bool IsGuideDue() { return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide); }
-  void Guide() {
+  static bool IsGuideDue() { return !Gems().HasSeenGuide(ClientStatusType::WishGemThemeGuide); }
+  void ShowGuide() {
     if (!IsGuideDue() || gems_.empty()) return;
-    Gems().SetGuided(ClientStatusType::WishGemThemeGuide);
+    Gems().MarkGuideSeen(ClientStatusType::WishGemThemeGuide);
     const auto newest = int(gems_.size()) - 1;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWishGemThemeGuide,
                             GemGuideData{.target = items_[newest]->Find("BtnCollect")->Get<Button>()});

@@ -40,10 +40,10 @@ class UIWishGem : public SystemView {
     Listen<Rsp_UnlockWinBoxEvent>([this](const Rsp_UnlockWinBoxEvent&) { Pulse(); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) {
       ShowAll();
-      Guide();
+      ShowGuide();
     });
   }
-  // Also opens the promotion of the repeated win, if that was delayed until the player knows the gems.
+  // Also opens the offer to repeat a win. During the guide to the gems, that offer waits until this page closes.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =
@@ -56,11 +56,11 @@ class UIWishGem : public SystemView {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
     // Prices and times fall while the page is open.
     Every(1, [this] { ShowAll(); });
-    After(0, [this] { Guide(); });
+    After(0, [this] { ShowGuide(); });
   }
 
   void ShowAll() {
-    gems_ = Gems().Held();
+    gems_ = Gems().OwnGems();
     for (int i = 0; i < places_.Count(); ++i) {
       const bool isThere = std::size_t(i) < gems_.size();
       places_[i]->Find("none")->SetActive(!isThere);
@@ -70,10 +70,10 @@ class UIWishGem : public SystemView {
   }
   // Draws attention to all buttons, which may have new actions now.
   void Pulse() {
-    constexpr float kLarge = 1.1F, kGrowTime = 0.25F;
+    constexpr float kScale = 1.1F, kGrowTime = 0.25F;
     for (int i = 0; i < places_.Count(); ++i) {
       Node& button = *places_[i]->Find("gem/Button");
-      Sequence(button)->Append(ScaleTo(button, kLarge, kGrowTime))->Append(ScaleTo(button, 1, kGrowTime));
+      Sequence(button)->Append(ScaleTo(button, kScale, kGrowTime))->Append(ScaleTo(button, 1, kGrowTime));
     }
   }
   void ShowGem(const Node& place, const PlatEvent::WinBoxData& gem) {
@@ -94,7 +94,7 @@ class UIWishGem : public SystemView {
     label->SetText(state == GemState::Ready     ? "READY!"
                    : state == GemState::Opening ? Gems().TimeLeft(gem)
                                                 : Gems().LockTime(gem.boxLevel));
-    place.Find("Button")->Get<Button>()->SetInteractable(!Gems().IsAsking());
+    place.Find("Button")->Get<Button>()->SetInteractable(!Gems().IsRequesting());
     place.Find("Button/open")->SetActive(!isFree);
     place.Find("Button/tv_collect")->SetActive(isFree);
     place.Find("Button/open/tv_diamon")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
@@ -106,17 +106,17 @@ class UIWishGem : public SystemView {
   }
 
   // Opens the next guide: first how a gem starts to open, then how to open it at once.
-  void Guide() {
+  void ShowGuide() {
     using enum ClientStatusType;
-    if (gems_.empty() || !Gems().WasGuided(WishGemThemeGuide) || LayerManager::FindPanel("UIWishGemMainGuide") ||
+    if (gems_.empty() || !Gems().HasSeenGuide(WishGemThemeGuide) || LayerManager::FindPanel("UIWishGemMainGuide") ||
         LayerManager::FindPanel("UIWishGemUnlockGuide"))
       return;
     const PlatEvent::WinBoxData& first = *gems_.front();
     const bool isLocked = Gems().StateOf(first) == GemState::Locked;
-    const bool isBeginning = !Gems().WasGuided(WishGemMainGuide);
-    if (!isBeginning && (isLocked || Gems().WasGuided(WishGemUnlockGuide))) return;
-    Gems().SetGuided(isBeginning ? WishGemMainGuide : WishGemUnlockGuide);
-    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // the player did it without a guide
+    const bool isBeginning = !Gems().HasSeenGuide(WishGemMainGuide);
+    if (!isBeginning && (isLocked || Gems().HasSeenGuide(WishGemUnlockGuide))) return;
+    Gems().MarkGuideSeen(isBeginning ? WishGemMainGuide : WishGemUnlockGuide);
+    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // the player has started a gem without the guide
     const bool isPresent = !isBeginning && first.openType == 1;
     LayerManager::OpenPanel(isBeginning ? LayerID::UIWishGemMainGuide : LayerID::UIWishGemUnlockGuide,
                             GemGuideData{.target = places_[0]->Find("gem/Button")->Get<Button>(),

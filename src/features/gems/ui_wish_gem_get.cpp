@@ -29,7 +29,7 @@ class UIWishGemGet : public PopBackView {
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
   bool mustPay_ = false;
-  ButtonRequest answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
+  ButtonRequest request_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -50,7 +50,7 @@ class UIWishGemGet : public PopBackView {
     diamon->SetActive(mustPay_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first gem, and a free one, can't be refused.
-    const bool isGuided = !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
+    const bool isGuided = !Gems().HasSeenGuide(ClientStatusType::WishGemGetGuide);
     const bool mustTake = !mustPay_ && (gem_->openType == 1 || isGuided);
     const bool canStart = !mustPay_ && !mustTake && !Gems().IsAnyOpening();
     btn_pass->SetInteractable(!mustTake);
@@ -59,19 +59,19 @@ class UIWishGemGet : public PopBackView {
     auto_->Show(canStart);
     tip->SetText(mustPay_ ? "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO"
                           : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + ". YOU CAN CHOOSE TO");
-    if (!IsTakenByItself()) return;
+    if (!IsTakenAutomatically()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);
     auto_->Show(false);
   }
-  bool IsTakenByItself() const { return gem_ && !mustPay_ && !WishGemSystem::IsAsked(); }
+  bool IsTakenAutomatically() const { return gem_ && !mustPay_ && !WishGemSystem::HasChoice(); }
   void OnOpen() override {
     constexpr double kShortPause = 2;
-    if (IsTakenByItself()) After(kShortPause, [this] { Answer(0); });
-    if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
+    if (IsTakenAutomatically()) After(kShortPause, [this] { SendChoice(0); });
+    if (!gem_ || mustPay_ || Gems().HasSeenGuide(ClientStatusType::WishGemGetGuide)) return;
     GetModel<IWishGemModel>()->ShowGuide = true;
-    Gems().SetGuided(ClientStatusType::WishGemGetGuide);
-    if (IsTakenByItself()) return;
+    Gems().MarkGuideSeen(ClientStatusType::WishGemGetGuide);
+    if (IsTakenAutomatically()) return;
     After(0, [this] {
       LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
     });
@@ -82,17 +82,17 @@ class UIWishGemGet : public PopBackView {
       if (gem_ && mustPay_)
         LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem_});
       else
-        Answer(0);
+        SendChoice(0);
     });
-    btn_pass->Click([this] { Answer(1); });
-    answer_.lost = [this] { CloseSelf(); };  // the server keeps the gem, and offers it again
+    btn_pass->Click([this] { SendChoice(1); });
+    request_.lost = [this] { CloseSelf(); };  // the server keeps the gem, and offers it again
   }
   void BeforeClose() override {
-    WishGemSystem::Forget();
+    WishGemSystem::DropOffer();
     PopBackView::BeforeClose();
   }
-  void Answer(int type) {
-    if (gem_ && answer_.Begin()) ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
+  void SendChoice(int type) {
+    if (gem_ && request_.Begin()) ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
   }
 
   void OnListenEvent() override {
@@ -115,7 +115,7 @@ template const PanelClass& PanelOf<UIWishGemGet>();
 
 // Shows how a gem opens, then its reward.
 class UIWishGemGetAward : public SystemView {
-  static constexpr auto kUntold = "WISH GEM";
+  static constexpr auto kRewardTitle = "WISH GEM";
   Element<Image> gem{*this, "gem"};
   Element<Node> rays{*this, "rays"};
 
@@ -124,17 +124,17 @@ class UIWishGemGetAward : public SystemView {
     StartRoutine(Burst());
   }
   Task<> Burst() {
-    constexpr float kShakes = 2, kBurstTime = 0.5F, kShineTime = 1.5F;
+    constexpr float kShakeTime = 2, kBurstTime = 0.5F, kShineTime = 1.5F;
     const auto reward = Data<UIWishGemGetAwardData>()->reward;
-    UnseenRewards::Keep(kUntold, reward);
+    UnseenRewards::Keep(kRewardTitle, reward);
     GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
     rays->SetActive(false);
-    co_await ShakePosition(*gem->node, kShakes, {16, 6, 0}, 20)->Finished();
+    co_await ShakePosition(*gem->node, kShakeTime, {16, 6, 0}, 20)->Finished();
     rays->SetActive(true);
     ScaleTo(*gem->node, 1.6F, kBurstTime);
     co_await Seconds(kBurstTime + kShineTime);
     const auto end = [] {
-      UnseenRewards::MarkSeen(kUntold);
+      UnseenRewards::MarkSeen(kRewardTitle);
       GameApp::Interface().SendEvent(WishGemAwardEnd{});
     };
     CloseSelf();

@@ -19,7 +19,7 @@ class UIWishGemUnlock : public SystemView {
   Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"},
       lHow{*this, "lHow"};
   Element<Image> gem{*this, "gem"};
-  ButtonRequest ask_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
+  ButtonRequest request_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
 
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
 
@@ -33,12 +33,12 @@ class UIWishGemUnlock : public SystemView {
   }
   void ShowPrice() {
     if (!Gem()) return;
-    constexpr Color kTooFew{1, 0.12F, 0.28F};
+    constexpr Color kRed{1, 0.12F, 0.28F};
     const WishGemSystem& gems = WishGemSystem::Instance();
     const int price = gems.GetDiamondsNum(*Gem());
     const std::int64_t own = GetModel<IUserModel>()->Diamond();
     tv_diamon->SetText(std::to_string(price));
-    tv_diamon->SetColor(own >= price ? Color{} : kTooFew);
+    tv_diamon->SetColor(own >= price ? Color{} : kRed);
     const WishGems::State state = gems.StateOf(*Gem());
     const bool isOpening = state == WishGems::State::Opening;
     lHow->SetText(isOpening             ? "The price falls while it opens.\nIt is ready in"
@@ -58,9 +58,9 @@ class UIWishGemUnlock : public SystemView {
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
         return;
       }
-      if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
+      if (request_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
-    ask_.lost = [this] { CloseSelf(); };  // the list of gems shows whether it was opened
+    request_.lost = [this] { CloseSelf(); };  // the gems' page shows whether the gem was opened
   }
   void OnListenEvent() override {
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {

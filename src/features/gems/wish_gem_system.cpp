@@ -58,8 +58,8 @@ void WishGemSystem::Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems) {
   if (const auto user = GetModel<IPlatModel>()->UserInfo()) user->userWinBoxInfo = gems;
   SendEvent(WinBoxInfoChangeEvent{});
 }
-int WishGemSystem::Waiting() {
-  return int(std::ranges::count(Held(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); }));
+int WishGemSystem::ReadyCount() {
+  return int(std::ranges::count(OwnGems(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); }));
 }
 
 // --- When gems are shown ---
@@ -93,13 +93,13 @@ bool WishGemSystem::ShowWonBox(bool isEntering) {
 
 std::int64_t WishGemSystem::Now() const { return GetSystem<IServerClock>()->GetServerMillTime(); }
 WishGem WishGemSystem::Offered() const { return Model().offered; }
-bool WishGemSystem::IsAsked() {
+bool WishGemSystem::HasChoice() {
   const auto cfg = Cfg();
   return !cfg || cfg->winBoxAb != 0;
 }
-void WishGemSystem::Forget() { Model().offered = nullptr; }
+void WishGemSystem::DropOffer() { Model().offered = nullptr; }
 
-std::vector<WishGem> WishGemSystem::Held() const {
+std::vector<WishGem> WishGemSystem::OwnGems() const {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (!winBoxInfo) return {};
   std::vector<WishGem> gems = winBoxInfo->winBoxData;
@@ -108,10 +108,10 @@ std::vector<WishGem> WishGemSystem::Held() const {
 }
 State WishGemSystem::StateOf(const PlatEvent::WinBoxData& gem) const { return WishGems::StateOf(gem.endTime, Now()); }
 bool WishGemSystem::IsAnyOpening() const {
-  return std::ranges::any_of(Held(), [this](const WishGem& gem) { return StateOf(*gem) == State::Opening; });
+  return std::ranges::any_of(OwnGems(), [this](const WishGem& gem) { return StateOf(*gem) == State::Opening; });
 }
 
-bool WishGemSystem::IsFull() const { return Held().size() >= std::size_t(WishGems::kPlaces); }
+bool WishGemSystem::IsFull() const { return OwnGems().size() >= std::size_t(WishGems::kPlaces); }
 
 static std::size_t IndexOf(int level) { return std::size_t(std::clamp(level, 1, WishGems::kLevels) - 1); }
 
@@ -132,9 +132,9 @@ std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
 }
 
 std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
-  constexpr int kFromHours = 120;
+  constexpr int kMinMinutesAsHours = 120;
   const std::int64_t minutes = seconds < 1 ? 0 : (seconds - 1) / 60 + 1;
-  return minutes >= kFromHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
+  return minutes >= kMinMinutesAsHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
 }
 AssetRef<Sprite> WishGemSystem::Picture(int level) {
   return SpriteAtlasManager::Instance().GetSprite("UIWishGem", "gem_" + std::to_string(IndexOf(level)));
@@ -143,10 +143,10 @@ AssetRef<Sprite> WishGemSystem::Picture(int level) {
 void WishGemSystem::UnlockGem(const WishGem& gem) {
   // After the first gem, a press opens the gems' page, where the next guide follows.
   using enum ClientStatusType;
-  if (WasGuided(WishGemGetGuide) && WasGuided(WishGemThemeGuide) && !WasGuided(WishGemMainGuide) &&
+  if (HasSeenGuide(WishGemGetGuide) && HasSeenGuide(WishGemThemeGuide) && !HasSeenGuide(WishGemMainGuide) &&
       !LayerManager::FindPanel("UIWishGem"))
     return DKWishGemMain();
-  if (IsAsking()) return;
+  if (IsRequesting()) return;
   const State state = StateOf(*gem);
   if (state == State::Ready || (state == State::Opening && gem->openType == 1)) {
     open_.Begin();
@@ -165,5 +165,7 @@ void WishGemSystem::OpenNow(const WishGem& gem) {
 
 // --- Guides ---
 
-bool WishGemSystem::WasGuided(ClientStatusType step) const { return GetModel<IClientState>()->GetClientStatus(step); }
-void WishGemSystem::SetGuided(ClientStatusType step) { GetNet<IPlatNet>()->ReqOperClientStatus(step); }
+bool WishGemSystem::HasSeenGuide(ClientStatusType step) const {
+  return GetModel<IClientState>()->GetClientStatus(step);
+}
+void WishGemSystem::MarkGuideSeen(ClientStatusType step) { GetNet<IPlatNet>()->ReqOperClientStatus(step); }

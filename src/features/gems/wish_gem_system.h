@@ -41,27 +41,27 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   bool ShowWonBox(bool isEntering) override;
 
   // --- Gems ---
-  std::vector<WishGem> Held() const;                 // at most four
-  bool IsAsking() const { return open_ || start_; }  // true until the reply; gems can't be pressed
+  std::vector<WishGem> OwnGems() const;                  // at most four
+  bool IsRequesting() const { return open_ || start_; }  // true until the reply; gems can't be pressed
   WishGem Offered() const;
-  static void Forget();   // drops the offered gem until the next machine
-  static bool IsAsked();  // true: the player accepts or refuses gems; false: all are accepted
+  static void DropOffer();  // until the player enters a machine again
+  static bool HasChoice();  // true: the player can accept or refuse gems; false: all are accepted
   bool IsAnyOpening() const;
   bool IsFull() const;
-  int Waiting();  // number of gems that are ready
+  int ReadyCount();
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;
-  int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // price for opening it at once
+  int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // price in diamonds for opening the gem at once
   std::string LockTime(int level) const;                       // opening time of a gem of this level
   std::string TimeLeft(const PlatEvent::WinBoxData& gem) const;
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);
 
-  void UnlockGem(const WishGem& gem);  // a press on a gem: it starts to open, opens, or shows its price
-  void OpenNow(const WishGem& gem);    // for diamonds
+  void UnlockGem(const WishGem& gem);  // called for a press on a gem. The gem starts to open, opens, or shows its price
+  void OpenNow(const WishGem& gem);    // opens a gem for diamonds
 
   // Each guide is shown once. The server keeps which ones the player has seen.
-  bool WasGuided(Define::C_Common::ClientStatusType step) const;
-  void SetGuided(Define::C_Common::ClientStatusType step);
+  bool HasSeenGuide(Define::C_Common::ClientStatusType step) const;
+  void MarkGuideSeen(Define::C_Common::ClientStatusType step);
 
  private:
   void OnInit() override;

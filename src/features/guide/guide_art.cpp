@@ -1,4 +1,4 @@
-// Speech bubbles and a hand.
+// Draws the pictures of the guide: speech bubbles and a pointing hand.
 
 #include "engine/draw/named_pictures.h"
 

@@ -16,7 +16,7 @@ struct UIGuideSpinData : UIPanelData {
 
 void TapWith(Node& finger);  // animates a tapping finger
 
-void Say(std::string sound);  // plays a sound once the machine's loading page has closed
+void PlaySpeech(std::string sound);  // plays a sound once the machine's loading page has closed
 
 void OpenGuideChangeBet();
 

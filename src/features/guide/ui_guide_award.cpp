@@ -54,7 +54,7 @@ class GuideCollectView : public PopBackView {
 class UIGuideStart : public GuideCollectView {
   void OnInit() override {
     GuideCollectView::OnInit();
-    Say("New_players");
+    PlaySpeech("New_players");
   }
 };
 template const PanelClass& PanelOf<UIGuideStart>();
@@ -68,8 +68,8 @@ class UIGuideAward : public GuideCollectView {
     GuideCollectView::OnInit();
     Words->Show(false);
     BankruptcyText->Show(true);
-    constexpr float kShadeAfter = 3;
-    BtnCollect->node->GetOrAdd<ButtonAutoClick>()->waitTimeTostart = kShadeAfter;
+    constexpr float kAutoClickDelay = 3;
+    BtnCollect->node->GetOrAdd<ButtonAutoClick>()->waitTimeTostart = kAutoClickDelay;
   }
 };
 template const PanelClass& PanelOf<UIGuideAward>();

@@ -18,7 +18,7 @@ class UIGuideChangeBet : public SystemView {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) {
-      if (openedIn_ != Time::Frame()) CloseSelf();  // a machine's first bet isn't the player's choice
+      if (openedIn_ != Time::Frame()) CloseSelf();  // the machine sets its first bet in the frame in which this opens
     });
   }
   void OnOpen() override {
@@ -26,7 +26,7 @@ class UIGuideChangeBet : public SystemView {
     node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), 0);
     openedIn_ = Time::Frame();
     TapWith(*nFinger);
-    Say("Newer_bet");
+    PlaySpeech("Newer_bet");
   }
   decltype(Time::Frame()) openedIn_ = 0;
 };

@@ -28,26 +28,26 @@ class GuidePointer : public SystemView {
   virtual void CutHole(Node& control) = 0;
 
   void Explain(std::string sound) {
-    constexpr float kEntryTime = 0.6f, kFadeTime = 0.7f, kEntrance = 2;
+    constexpr float kEntryTime = 0.6f, kFadeTime = 0.7f, kLoopDelay = 2;
     tipsGroup->alpha = 0;
-    tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may cover the control
-    Say(std::move(sound));
+    tipsGroup->blocksRays = spPerson->rayTarget = false;  // so that a press goes through to the control
+    PlaySpeech(std::move(sound));
     Point();
     spPerson->Set(0, "play", false);
     TapWith(*nFinger);
     Sequence(*this)
         ->AppendInterval(kEntryTime)
         ->Append(FadeTo(*tipsGroup, 1, kFadeTime))
-        ->InsertCallback(kEntrance, [this] { spPerson->Set(0, "loop", true); });
+        ->InsertCallback(kLoopDelay, [this] { spPerson->Set(0, "loop", true); });
   }
-  void Done() {
+  void CallBack() {
     if (const auto callback = std::exchange(Data<UIGuideSpinData>()->callback, nullptr)) callback();
   }
 
  private:
   Ref<Node> control_;
 
-  // Points at the new control after re-entry. Without a hole in the mask, nothing could be pressed.
+  // After a re-entry, the machine has new controls. Without a hole in the mask, none of them could be pressed.
   void OnFrame() override {
     if (!control_) Point();
   }
@@ -64,7 +64,7 @@ class GuidePointer : public SystemView {
 class GuideSpinPointer : public GuidePointer {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-      Done();
+      CallBack();
       CloseSelf();
     });
   }
@@ -72,17 +72,17 @@ class GuideSpinPointer : public GuidePointer {
 
 }  // namespace
 
-static Task<> SayOnceSeen(std::string sound) {
+static Task<> PlayOnceLoaded(std::string sound) {
   co_await Until([] { return !LayerManager::IsShown("UILoadingTable"); });
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound);
 }
-void Say(std::string sound) { SayOnceSeen(std::move(sound)).Detach(); }
+void PlaySpeech(std::string sound) { PlayOnceLoaded(std::move(sound)).Detach(); }
 
 void TapWith(Node& finger) {
-  constexpr float kTap = 0.35F;
-  constexpr Vec2 kBack{0, -22};  // along the finger
-  const Vec2 back = finger.ToParent().Apply(kBack) - finger.ToParent().Apply({});
-  LocalMoveBy(finger, {back.x, back.y, 0}, kTap)->SetLoops(-1, Loop::Yoyo)->SetTarget(finger);
+  constexpr float kTapTime = 0.35F;
+  constexpr Vec2 kTapWay{0, -22};  // from the fingertip towards the hand
+  const Vec2 back = finger.ToParent().Apply(kTapWay) - finger.ToParent().Apply({});
+  LocalMoveBy(finger, {back.x, back.y, 0}, kTapTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(finger);
 }
 
 class UIGuideFirstSpin : public GuideSpinPointer {
@@ -127,7 +127,7 @@ class UIGuideSocial : public GuidePointer {
   void OnListenEvent() override {
     Listen<ClickSocialGuideEvent>([this](const ClickSocialGuideEvent&) {
       CloseSelf();
-      Done();
+      CallBack();
     });
   }
 };

@@ -39,7 +39,7 @@ class UIFBInvitePop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIFBInvitePop>();
 
-// Shows the coins that an invitation has brought.
+// Shows the coins that the player got for coming to the game by an invitation link.
 class UIFBInviteAward : public PopBackView {
   Element<Text> ShuZi{*this, "ShuZi"};
   Element<Button> AnNiu{*this, "AnNiu"};
@@ -59,7 +59,7 @@ class UIFBInviteAward : public PopBackView {
           {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin}, *node,
           [self = Ref(this)] {
             if (!self) return;
-            UnseenRewards::MarkSeen(FBInviteSystem::kUntold);
+            UnseenRewards::MarkSeen(FBInviteSystem::kRewardTitle);
             self->CloseSelf();
           });
     });
@@ -67,19 +67,19 @@ class UIFBInviteAward : public PopBackView {
 };
 template const PanelClass& PanelOf<UIFBInviteAward>();
 
-// Invites players who have bought a lot to a personal contact at the support. The first visit brings a reward.
+// Invites players who have spent 100 dollars to the personal support. The first visit brings a reward.
 class UIVVipInvite : public PopBackView {
-  static constexpr int kService = 4;  // the server's number for this one-time reward
+  static constexpr int kVisitReward = 4;  // the server's number of the reward for a first visit to the support
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Node> spFlag{*this, "spFlag"};
-  bool asks_ = true;  // requests the reward on the return to the game
+  bool shouldRequest_ = true;  // true: requests the reward when the player returns to the game
 
  public:
   UIVVipInvite() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
 
  private:
-  void ShowFlag() { spFlag->SetActive(!GetSystem<IFBInviteSystem>()->GetInviteStatus(kService)); }
+  void ShowFlag() { spFlag->SetActive(!GetSystem<IFBInviteSystem>()->GetInviteStatus(kVisitReward)); }
 
   void OnInit() override { ShowFlag(); }
   void CloseButton() override { CloseSelf(); }
@@ -87,13 +87,13 @@ class UIVVipInvite : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnCollect->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::VVipClickJoin);
-      asks_ = true;
+      shouldRequest_ = true;
       GetSystem<ISDKSystem>()->GoToMessage();
     });
   }
   void OnListenEvent() override {
     Application::OnPause(*this, [this](bool paused) {
-      if (!paused && std::exchange(asks_, false)) GetNet<IPlatNet>()->ReqLiftTimeAward(kService);
+      if (!paused && std::exchange(shouldRequest_, false)) GetNet<IPlatNet>()->ReqLiftTimeAward(kVisitReward);
     });
     Listen<RspLiftTimeAwardEvent>([this](const RspLiftTimeAwardEvent& event) {
       if (event.msg->coin < 1) return ShowFlag();

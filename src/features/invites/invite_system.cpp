@@ -33,19 +33,19 @@ static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
 void FBInviteSystem::OnInit() {
   Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) {
     coin_ = event.msg->coin;
-    if (coin_ > 0) UnseenRewards::Keep(kUntold, PlatEvent::RewardInfo{.coin = coin_});
+    if (coin_ > 0) UnseenRewards::Keep(kRewardTitle, PlatEvent::RewardInfo{.coin = coin_});
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
-    shown_.reset();  // the login has brought the current number
-    coin_ = 0;       // UnseenRewards shows an award that wasn't seen
+    timesShown_.reset();  // the login's data has the current number
+    coin_ = 0;            // UnseenRewards shows an award that wasn't seen
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }
 
 bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
-  constexpr int kLeast = 100;  // total of purchases
+  constexpr int kMinDollars = 100;  // total of purchases
   const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
-  if (!stats || stats->totalPurchase < kLeast) return false;
+  if (!stats || stats->totalPurchase < kMinDollars) return false;
   return !checkTrigger || !GetModel<IClientState>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);
 }
 
@@ -77,7 +77,7 @@ bool FBInviteSystem::ShowFBInvite() {
   const auto refused = storage->GetDataByIdOr<std::int64_t>(FBInvitePop);
   if (ISignedSystem::DiffDays(dayOf(refused), dayOf(now)) <= 0) return false;
 
-  const std::int64_t shown = shown_ ? *shown_ : TimesShown();
+  const std::int64_t shown = timesShown_ ? *timesShown_ : TimesShown();
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow || community.ShowCount < shown) return false;
 

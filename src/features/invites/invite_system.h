@@ -15,12 +15,12 @@ struct UIFBInviteAwardData : UIPanelData {
 // Shows invitations, and the award for coming to the game by a link.
 class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
  public:
-  static constexpr auto kUntold = "INVITATION";
+  static constexpr auto kRewardTitle = "INVITATION";
 
   bool GetFBInvite() override { return !linkId_.empty(); }
   std::string InviteUrl() override { return linkId_; }
   void SetFBInvite(int type, const std::string& linkId) override { linkId_ = type != 0 ? linkId : ""; }
-  void SetWindowShowCount(int num) override { shown_ = num; }
+  void SetWindowShowCount(int num) override { timesShown_ = num; }
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
@@ -35,7 +35,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool ShowFBInvite();
   bool ShowVVipInvite();
 
-  std::string linkId_;        // to be redeemed at the next login
-  std::int64_t coin_ = 0;     // award of the last link, until it has been shown
-  std::optional<int> shown_;  // number of invitations shown, if changed since the login
+  std::string linkId_;             // to be redeemed at the next login
+  std::int64_t coin_ = 0;          // award of the last link, until it has been shown
+  std::optional<int> timesShown_;  // number of invitations shown, if changed since the login
 };

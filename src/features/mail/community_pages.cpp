@@ -20,8 +20,9 @@
 namespace {
 
 struct Page {
-  int type;              // also the server's number for a visit
-  // The app that opens the page, and the settings with the page's ID and address. Empty: the page has a panel of its own.
+  int type;  // also the server's number of the reward for a first visit
+  // `app` opens the page. `id` and `address` are keys of Config/Build.json. All are empty for the players' group, which
+  // has a panel of its own.
   const char *app, *id, *address;
 };
 constexpr Page kPages[] = {

@@ -31,7 +31,7 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(MailAnswers());
   registry.Button({.id = LobbyButton::Id::Email,
                    .name = "INBOX",
-                   .badgeCount = [] { return MailSystem::Instance().Waiting(); },
+                   .badgeCount = [] { return MailSystem::Instance().BadgeCount(); },
                    .gate = LobbyButton::Gate::Open,
                    .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
   registry.Tool<ToolEmail>({.id = LobbyButton::Id::Email,

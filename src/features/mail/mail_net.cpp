@@ -42,13 +42,13 @@ void MailNet::OnMailsList(std::string_view bytes) {
   for (const auto& mail : answer->mail) model->Mails.Add(mail->mailID, mail);
   GetSystem<IMailSystem>()->GetAllMails();
   SendEvent(RspAddMailEvent{answer});
-  Rsp_GetMailGiving unheard;  // collected mails whose reply was lost
+  Rsp_GetMailGiving collectedMails;  // the server has marked these as collected, but its reply was lost
   for (const int id : model->Collecting)
     if (const auto* mail = model->Mails.Find(id); mail && ((*mail)->status & MailStatus::kIsReceived) != 0)
-      unheard.mailIDs.push_back(id);
-  if (unheard.mailIDs.empty()) return;
+      collectedMails.mailIDs.push_back(id);
+  if (collectedMails.mailIDs.empty()) return;
   model->Collecting.clear();
-  SendEvent(RspGetMailGivingEvent{std::move(unheard)});
+  SendEvent(RspGetMailGivingEvent{std::move(collectedMails)});
 }
 
 void MailNet::OnMailDel(std::string_view bytes) {

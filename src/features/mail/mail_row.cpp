@@ -53,9 +53,9 @@ void NormalEmail::ShowNormal() {
 }
 
 void NormalEmail::ShowBingo() {
-  constexpr std::int64_t kShownFrom = 3 * 24 * 60 * 60;
+  constexpr std::int64_t kCountdownTime = 3 * 24 * 60 * 60;
   textAward->SetText(*mail_->content);
-  const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<IServerClock>()->GetServerTime() < kShownFrom;
+  const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<IServerClock>()->GetServerTime() < kCountdownTime;
   lLeftRazovo->Show(endsSoon);
   if (endsSoon) CountDown(*lLeftRazovo);
 }

@@ -64,7 +64,7 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 
 void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
-    GetModel<IMailModel>()->Collecting.clear();  // another player has other mails
+    GetModel<IMailModel>()->Collecting.clear();  // they may belong to another player
     ReqGetUserAllSocialWin();
   });
   Lifecycle::Every(60, *this, [this] { CheckAllMailRemove(); });
@@ -74,7 +74,8 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // If the inbox is closed before the reply, collects the rest here, and shows the rewards.
+  // The server has drawn the stamps from the mails' packages. Usually the inbox collects the mails then, and shows all
+  // rewards. If the player has closed the inbox meanwhile, this does.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
@@ -119,7 +120,7 @@ void MailSystem::CheckAllMailRemove() {
 
 SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   auto& mails = GetModel<IMailModel>()->Mails;
-  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // some cards may have been played
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // they are added again below, without those that were played
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (!rush) return mails;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -137,10 +138,10 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
 
 MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::Interface().GetSystem<IMailSystem>()); }
 
-int MailSystem::WaitingMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
+int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
 // Number of wins that can be collected; if there are none, of table-wide games that the player hasn't seen yet.
-int MailSystem::WaitingWins() const {
+int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
@@ -151,13 +152,13 @@ int MailSystem::WaitingWins() const {
   return finished > 0 ? finished : running;
 }
 
-void MailSystem::SeenWins() {
+void MailSystem::MarkWinsSeen() {
   auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   seen.clear();
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList()) seen.push_back(*win->triggerTime);
 }
 
-int MailSystem::WaitingPages() const {
+int MailSystem::UnclaimedPages() const {
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow) return 0;
   return int(std::ranges::count_if(community.CommunityLst, [this](const QHModelData::CommunityLst& entry) {

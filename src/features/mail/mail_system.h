@@ -20,17 +20,18 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
 
   // --- Red points of the inbox, by tab ---
-  int WaitingMails() const;
-  int WaitingWins() const;   // of table-wide games
-  int WaitingPages() const;  // community pages whose first visit brings a reward
-  int Waiting() const { return WaitingMails() + WaitingWins() + WaitingPages(); }
-  void SeenWins();
+  int UnreadMails() const;
+  int UnclaimedWins() const;   // of table-wide games
+  int UnclaimedPages() const;  // community pages whose first visit brings a reward
+  int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
+  void MarkWinsSeen();
 
  private:
   void OnInit() override;
   std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
 
-  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from packages, until the mails themselves are collected
+  msg::Sub<PlatEvent::RewardInfo>
+      stamps_;  // stamps from the mails' packages; shown with the other rewards once the mails are collected
 };
 
 class MailModel : public AbstractModel, public IMailModel {
@@ -45,6 +46,6 @@ std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // IDs of the mai
 struct MailGoods {
   std::int64_t coins = 0, diamonds = 0;
   void Add(const basehall::Mail& mail);
-  // Adds the coins and diamonds to the server's other rewards.
+  // Returns `others` with these coins and diamonds added.
   msg::Sub<PlatEvent::RewardInfo> Reward(msg::Sub<PlatEvent::RewardInfo> others) const;
 };

@@ -69,7 +69,7 @@ void SocialWins::OnListenButton() {
 
 void SocialWins::OnListenEvent() {
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) { Collected(*event.msg); });
-  Every(*this, 1, [this] {  // a game may end while the inbox is open
+  Every(*this, 1, [this] {  // a table-wide game may end while the inbox is open
     ShowCollectAll();
     if (tipSocialProgress->ActiveSelf() && GetSystem<ILobbySystem>()->CheckIsSocialFinish(chosen_->triggerTime))
       HideTips();
@@ -77,7 +77,7 @@ void SocialWins::OnListenEvent() {
 }
 
 void SocialWins::Build() {
-  HideTips();  // they belong to rows that are replaced now
+  HideTips();  // the rows beside which the tips are shown are replaced now
   for (Node* const item : std::vector(ContentSocial->Children().begin(), ContentSocial->Children().end()))
     item->Destroy();
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
@@ -101,13 +101,13 @@ void SocialWins::HideTips() {
 
 // Opens a tip beside the machine's sign. A second press closes it.
 void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const Node& row) {
-  constexpr Vec2 kBesideSign{105, 0};
+  constexpr Vec2 kTipOffset{105, 0};
   const auto& tip = finished ? tipSocialFinish : tipSocialProgress;
   const bool isOpen = tip->ActiveSelf() && chosen_->triggerTime == win->triggerTime;
   chosen_ = win;
   HideTips();
   tip->SetActive(!isOpen);
-  tip->SetLocalPosition({tip->Parent()->FromWorld(Vec2(row.Position())) + kBesideSign, 0});
+  tip->SetLocalPosition({tip->Parent()->FromWorld(Vec2(row.Position())) + kTipOffset, 0});
   BtnView->SetInteractable(!GetSystem<ISceneSystem>()->IsInGame());
 }
 

@@ -31,17 +31,17 @@ class UIEmail : public PopBackView {
     Tab(UIEmail& view, const char* select, const char* active, const char* list, const char* below,
         int (MailSystem::*waiting)() const)
         : select(view, select), active(view, active), list(view, list), below(view, below), waiting(waiting) {}
-    int Waiting() const { return (MailSystem::Instance().*waiting)(); }
+    int BadgeCount() const { return (MailSystem::Instance().*waiting)(); }
   };
-  Tab system_{*this, "nSystem", "nSystemActive", "showEmail", "nSysDown", &MailSystem::WaitingMails};
-  Tab social_{*this, "nSocial", "nSocialActive", "showSocial", "nSocialDown", &MailSystem::WaitingWins};
+  Tab system_{*this, "nSystem", "nSystemActive", "showEmail", "nSysDown", &MailSystem::UnreadMails};
+  Tab social_{*this, "nSocial", "nSocialActive", "showSocial", "nSocialDown", &MailSystem::UnclaimedWins};
   Tab community_{
-      *this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown", &MailSystem::WaitingPages};
+      *this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown", &MailSystem::UnclaimedPages};
 
   std::map<int, Ref<NormalEmail>> rows_;
-  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages that are being collected
-  ButtonRequest all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
-  bool oneIsOpen_ = false;  // a mail is open, which shows its own reward
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // stamps from the packages of the mails that are being collected
+  ButtonRequest collectAllRequest_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
+  bool isMailOpen_ = false;  // true: the open mail shows its reward itself
 
  public:
   UIEmail() { BNeedShowSound = true; }
@@ -65,24 +65,24 @@ class UIEmail : public PopBackView {
     Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
-      if (Leaving()) return;  // else its gifts would be shown twice
+      if (Leaving()) return;  // while the inbox closes, MailSystem shows the gifts
       MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      const bool areAll = all_.End();  // the player may have opened one of them meanwhile
+      const bool areAll = collectAllRequest_.End();  // false: this is the reply for a single mail
       MoveRows();
       const auto stamps = std::exchange(stamps_, {});
-      if (areAll || !oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
+      if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      stamps_ = event.msg->reward;  // also for the open mail, which may close before they are shown
-      if (!oneIsOpen_ || all_) GetSystem<IMailSystem>()->CollectAll();
+      stamps_ = event.msg->reward;  // also if a mail is open, because that may close before it has shown them
+      if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
-    Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { oneIsOpen_ = true; });
-    Listen<CloseEmailCollectEvent>([this](const CloseEmailCollectEvent&) { oneIsOpen_ = false; });
+    Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { isMailOpen_ = true; });
+    Listen<CloseEmailCollectEvent>([this](const CloseEmailCollectEvent&) { isMailOpen_ = false; });
   }
 
   void OnInit() override {
@@ -91,12 +91,12 @@ class UIEmail : public PopBackView {
     node->Get<SocialWins>()->Build();
     node->GetOrAdd<CommunityPages>()->Build();
     GetSystem<IMailSystem>()->GetAllMails();
-    // Else an expired countdown would remove its mail while the rows are built.
+    // Removes expired mails now. Otherwise, their countdowns would remove them while the rows are built.
     GetSystem<IMailSystem>()->CheckAllMailRemove();
     ShowRows();
     for (Tab* const tab : {&system_, &social_, &community_})
       for (Node* const look : {tab->select->node, tab->active.Get()})
-        AddRedPoint(*look, [tab] { return tab->Waiting(); }, {84, 28});
+        AddRedPoint(*look, [tab] { return tab->BadgeCount(); }, {84, 28});
     Select(system_);
   }
 
@@ -107,13 +107,13 @@ class UIEmail : public PopBackView {
       for (const auto& part : {&tab->active, &tab->list, &tab->below}) (*part)->SetActive(isSelected);
     }
     node->Get<SocialWins>()->HideTips();
-    if (&selected == &social_) MailSystem::Instance().SeenWins();
+    if (&selected == &social_) MailSystem::Instance().MarkWinsSeen();
   }
 
   // --- Mails ---
 
   // The mail's group: unread, unclaimed, others. In each group, the newest mail comes first.
-  static int BlockOf(const basehall::Mail& mail) {
+  static int GroupOf(const basehall::Mail& mail) {
     if (!MailStatus::IsRead(mail.status)) return 0;
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;
   }
@@ -131,7 +131,7 @@ class UIEmail : public PopBackView {
     std::vector<msg::Sub<basehall::Mail>> mails;
     for (const auto& [id, mail] : model->Mails) mails.push_back(mail);
     std::ranges::stable_sort(mails, [](const auto& a, const auto& b) {
-      return std::pair(BlockOf(*a), -*a->time) < std::pair(BlockOf(*b), -*b->time);
+      return std::pair(GroupOf(*a), -*a->time) < std::pair(GroupOf(*b), -*b->time);
     });
     Empty->SetActive(mails.empty());
     for (std::size_t i = 0; i < mails.size(); ++i) {
@@ -160,7 +160,7 @@ class UIEmail : public PopBackView {
 
   // Collects all mails. If some have packages of stamps, the server draws the stamps first.
   void CollectAll() {
-    if (!all_.Begin()) return;
+    if (!collectAllRequest_.Begin()) return;
     std::vector<int> ids, packages;
     for (const auto& [id, mail] : GetModel<IMailModel>()->Mails) {
       if (!MailStatus::CanCollect(mail->status)) continue;

@@ -35,9 +35,11 @@ class UIEmailCollect : public SystemView {
   msg::Sub<basehall::Mail> mail_;
   MailGoods goods_;
   std::vector<int> packages_;    // IDs of packages of stamps
-  msg::Sub<RewardInfo> stamps_;  // drawn from the mail's package
-  bool collects_ = false, isAsked_ = false, isPlaying_ = false;
-  ButtonRequest ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the reply closes the panel
+  msg::Sub<RewardInfo> stamps_;  // stamps from the mail's package
+  bool collects_ = false, hasRequestedStamps_ = false, isPlaying_ = false;
+  ButtonRequest request_{*this,
+                         basehall::CmdIDGetMailGivingMsg,
+                         {&collect, &del}};  // blocks both buttons until the reply, which closes the panel
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -47,27 +49,27 @@ class UIEmailCollect : public SystemView {
     closeBtn->Click([this] { ClickCloseButton(); });
     collect->Click([this] { Collect(); });
     del->Click([this] {
-      if (ask_.Begin()) GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID});
+      if (request_.Begin()) GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID});
     });
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Tells whether an event is about this mail: others may be collected or expire meanwhile.
-  bool IsMine(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
+  // True if an event is about this mail. Other mails may be collected or expire while this one is open.
+  bool IsForThisMail(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
-    // A reply for another mail may come first. The last one is for this mail.
+    // If the player has just read another mail, its reply may come first. The last reply is for this mail.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      if (!std::exchange(isAsked_, false)) return;
+      if (!std::exchange(hasRequestedStamps_, false)) return;
       stamps_ = event.msg->reward;
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      if (!IsMine(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
+      if (!IsForThisMail(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
       collects_ ? ShowAward() : CloseSelf();  // after COLLECT ALL, the inbox shows the rewards
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
-      if (IsMine(event.MailIDs) && !isPlaying_) CloseSelf();
+      if (IsForThisMail(event.MailIDs) && !isPlaying_) CloseSelf();
     });
   }
 
@@ -106,12 +108,12 @@ class UIEmailCollect : public SystemView {
   }
 
   void Collect() {
-    if (!ask_.Begin()) return;
+    if (!request_.Begin()) return;
     collects_ = true;
     if (packages_.empty())
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else
-      isAsked_ = true, ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
+      hasRequestedStamps_ = true, ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
   }
 
   void ShowAward() {

@@ -27,7 +27,8 @@ void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
   Tell<RankMachineOutPointEvent>();
 }
 
-// Takes the new division at once, because the store pays by it already. The player sees the season's end later.
+// Updates the player's division at once, because the store's bonus depends on it. The panels for the season's end open
+// later.
 void TakeEnd(const Sub<RankMachineEnd>& msg) {
   Model<IRankModel>()->EndInfo() = msg;
   if (Model<IProfileModel>()->UserStatsInfo()) Model<IProfileModel>()->SectionRank(msg->curDan);

@@ -55,16 +55,16 @@ int RankModel::GetUserRank(int rankType, std::int64_t userID) {
 }
 
 std::vector<UserRankPointsInfoEx> RankModel::GetThemeRankList(int rankType, std::int64_t userID) {
-  constexpr int kShown = 4;
+  constexpr int kRows = 4;
   const auto list = GetRankLst(rankType);
   const int own = GetUserRank(rankType, userID);
   if (own < 0) {
     LogInfo("GetThemeRankList User not found in rank list");
     return {};
   }
-  const int first = std::clamp(own - 2, 0, std::max(0, int(list.size()) - kShown));
+  const int first = std::clamp(own - 2, 0, std::max(0, int(list.size()) - kRows));
   std::vector<UserRankPointsInfoEx> around;
-  for (int i = first; i < std::min(int(list.size()), first + kShown); ++i)
+  for (int i = first; i < std::min(int(list.size()), first + kRows); ++i)
     around.push_back({.rank = i, .data = list[std::size_t(i)]});
   return around;
 }
@@ -79,12 +79,12 @@ void RankModel::UpdateRankScore(int rankType, std::int64_t userID, const msg::Su
 
 // --- The rank that the player saw last ---
 
-static Ref<IStorageSystem> Kept() { return GameApp::Interface().GetSystem<IStorageSystem>(); }
+static Ref<IStorageSystem> Storage() { return GameApp::Interface().GetSystem<IStorageSystem>(); }
 
-int RankModel::LastRank() const { return Kept()->GetDataByIdOr<std::int32_t>(kSelfRankIdx, -1); }
+int RankModel::LastRank() const { return Storage()->GetDataByIdOr<std::int32_t>(kSelfRankIdx, -1); }
 void RankModel::SetLastRank(int place) {
   if (place < 0) return;
-  Kept()->SetDataById(kSelfRankIdx, std::int32_t(place));
+  Storage()->SetDataById(kSelfRankIdx, std::int32_t(place));
   SendEvent<ChangeLastRankEvent>();
 }
 

@@ -15,7 +15,7 @@ struct RankMachinePointCfg;
 }  // namespace PlatEvent
 
 using RankEntry = msg::Sub<PlatEvent::UserRankPointsInfo>;
-// A player near the own rank. Ranks count from 0.
+// A player of the ranking, with the rank, which counts from 0.
 struct UserRankPointsInfoEx {
   int rank = 0;
   RankEntry data;
@@ -37,7 +37,8 @@ class RankModel : public AbstractModel, public IRankModel {
 
   std::vector<RankEntry> GetRankLst(int rankType) const override;
   void SetLastRank(int place);  // saves the rank that the player has seen
-  // Four players: two above this one, this one, and the next. Empty if the player isn't in the list.
+  // Four players for the label in machines: two above the player, the player, and the next one. Empty if the player
+  // isn't in the list.
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);
   LocalRanksCfg GetLocalRanksCfg(int rank) const;
 
@@ -51,12 +52,12 @@ class RankModel : public AbstractModel, public IRankModel {
   msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
 };
 
-// The league's configuration for a division; empty if the server has none.
+// The league's configuration by division (`dan`). If the server has none, the results are empty.
 namespace Divisions {
 msg::Sub<PlatEvent::RankMachinePointCfg> Cfg();
 int Own();
 msg::Sub<PlatEvent::RankMachineDanRewardCfg> Rewards(int dan);
 msg::Sub<PlatEvent::RankDanUpDown> Marks(int dan);
-std::vector<msg::Sub<PlatEvent::GoodsCfg>> Prize(int dan, int place);  // `place` from 0
+std::vector<msg::Sub<PlatEvent::GoodsCfg>> Prize(int dan, int place);  // `place` counts from 0
 std::string Percent(double times);                                     // 1.05: "+5%"
 }  // namespace Divisions

@@ -22,7 +22,7 @@
 using Define::C_Common::RankType;
 using Define::C_UILobby::LobbyBtnIDEnum;
 
-static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
+static void RequestList(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
 static constexpr UnseenRewards::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
 
@@ -34,10 +34,10 @@ void RankSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { RankModel::Instance().ShowGuide = false; });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [] {
     if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
-    for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
+    for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) RequestList(type);
   });
   Lifecycle::Every(60, SecondOrder::Ranks, *this, [this] {
-    if (!IsLocked()) AskFor(RankType::Rank);
+    if (!IsLocked()) RequestList(RankType::Rank);
   });
   // Saves the rank on entering a machine. Back in the lobby, an arrow shows how it has changed.
   Lifecycle::At(LifecycleEvent::Machine, MachineOrder::Ranks, *this, [this] { UpdateLastRank(RankModel::kLeague); });
@@ -48,7 +48,7 @@ void RankSystem::OnInit() {
   // Loads the league's group. A player who has just unlocked the league may score before that.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
-      AskFor(RankType::Rank);
+      RequestList(RankType::Rank);
   });
 }
 

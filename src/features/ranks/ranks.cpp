@@ -30,7 +30,7 @@ static constexpr PanelRow kPanels[] = {
 
 // --- The button, with an arrow if the player's rank has changed ---
 
-// The level that unlocks the league, by its step on the road of new players.
+// The level that unlocks the league. The server sends it with the new player's road, under the league's number.
 static int Level() {
   constexpr int kStep = 15;
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
@@ -70,12 +70,13 @@ void Add(FeatureRegistry& registry) {
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(RanksAnswers());
-  registry.Button({.id = LobbyButton::Id::Rank,
-                   .name = "Qualifying",
-                   .news = []() -> std::int64_t { return 1; },  // until the player has opened the league once
-                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
-                   .level = Level,
-                   .decorate = DressButton});
+  registry.Button(
+      {.id = LobbyButton::Id::Rank,
+       .name = "Qualifying",
+       .news = []() -> std::int64_t { return 1; },  // a dot until the player has opened the league for the first time
+       .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
+       .level = Level,
+       .decorate = DressButton});
   AddRankParts();
 }
 

@@ -97,7 +97,8 @@ class UIRank : public PopBackView {
   void CloseButton() override {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
-    if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS")) step->CloseSelf();  // it may be about to open
+    if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS"))
+      step->CloseSelf();  // the next step may have opened just now
   }
 
   void OnListenEvent() override {
@@ -106,13 +107,13 @@ class UIRank : public PopBackView {
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type != RankModel::kLeague) return;
       list_.Came();
-      if (!Ranks().EndInfo() && !ownRow_) InitUI();  // the player may be reading an earlier list
+      if (!Ranks().EndInfo() && !ownRow_) InitUI();  // doesn't replace a list that the player is reading
     });
     Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(0); });
-    Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
-    Listen<RankJSShowLstFrame>([this](const RankJSShowLstFrame&) { Settle(JSType::FrameLstJS); });
+    Listen<RankJSEnd>([this](const RankJSEnd&) { GoToStep(JSType::DanWeiJS); });
+    Listen<RankJSShowLstFrame>([this](const RankJSShowLstFrame&) { GoToStep(JSType::FrameLstJS); });
     Listen<RankJSShowFrame>([this](const RankJSShowFrame&) {
-      if (RankSystem::CheckNewFrame()) return Settle(JSType::FrameJS);
+      if (RankSystem::CheckNewFrame()) return GoToStep(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
     // All steps are over: shows the player's new group.
@@ -129,10 +130,10 @@ class UIRank : public PopBackView {
   }
   void OnOpen() override {
     ShowContent(!IsLocked());
-    constexpr double kLook = 2.5, kUntilClose = 0.5;
-    if (Ranks().EndInfo()) return BeginSettlement(kLook);
+    constexpr double kListShowTime = 2.5, kCloseDelay = 0.5;
+    if (Ranks().EndInfo()) return BeginSettlement(kListShowTime);
     btn_close->SetInteractable(false);
-    After(kUntilClose, [this] { btn_close->SetInteractable(true); });
+    After(kCloseDelay, [this] { btn_close->SetInteractable(true); });
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
@@ -179,7 +180,7 @@ class UIRank : public PopBackView {
 
   // Builds a few rows in each frame, so that the page opens at once.
   Task<> Build(std::vector<RankEntry> list, int dan) {
-    constexpr int kEachFrame = 4;
+    constexpr int kRowsPerFrame = 4;
     for (Node* const parent : {Rows.Get(), ContentDivisions.Get()})
       for (Node* const row : std::vector(parent->Children().begin(), parent->Children().end())) row->Destroy();
     const auto marks = Divisions::Marks(dan);
@@ -187,10 +188,10 @@ class UIRank : public PopBackView {
       if (place == marks->up && place > 0) AddLine("UIRankRise", std::min(dan + 1, 15));
       if (place == marks->down) AddLine("UIRankFall", dan - 1);
       AddPlayer(place, *list[std::size_t(place)], dan);
-      if (place % kEachFrame == kEachFrame - 1) co_await NextFrame();
+      if (place % kRowsPerFrame == kRowsPerFrame - 1) co_await NextFrame();
     }
-    co_await NextFrame();  // all rows have their positions then
-    ScrollToOwn(ownRow_, Ranks().EndInfo() ? kMoves : 0);
+    co_await NextFrame();  // from the next frame on, all rows have their positions
+    ScrollToOwn(ownRow_, Ranks().EndInfo() ? kScrollTime : 0);
     const auto cfg = Divisions::Cfg();
     for (auto row = cfg->danReward.rbegin(); row != cfg->danReward.rend(); ++row) {
       AddDivision(**row, dan);
@@ -198,7 +199,7 @@ class UIRank : public PopBackView {
     }
   }
   // Scrolls to the player's row.
-  static constexpr float kMoves = 0.5F;
+  static constexpr float kScrollTime = 0.5F;
   static void ScrollToOwn(const Ref<Node>& row, float seconds) {
     if (!row) return;
     auto* const view = row->GetAbove<ScrollView>();
@@ -251,28 +252,28 @@ class UIRank : public PopBackView {
     for (const auto& [tab, isChosen] : {std::pair(&btn_rank, showRank), std::pair(&btn_divisions, !showRank)})
       ShowTabAs(*(*tab)->node, isChosen);
     GetArchitecture().SendEvent(RankChangeContentEvent{});
-    if (showRank) return Explain();
+    if (showRank) return StartGuide();
     constexpr double kUnfoldTime = 0.05;  // seconds until the rows have their positions
     if (Ranks().EndInfo() || !std::exchange(hasSeenDivisions_, true))
-      After(kUnfoldTime, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
+      After(kUnfoldTime, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kScrollTime : 0); });
   }
   // Starts the guide, once for each player, but not at a season's end.
-  void Explain() {
+  void StartGuide() {
     constexpr int kLeagueGuide = 15;
     const auto player = GetModel<IPlatModel>()->UserInfo();
     if (!player || HasBit(player->pbStatus, kLeagueGuide) || Ranks().EndInfo() || hasSettled_ ||
         std::exchange(Ranks().ShowGuide, true))
       return;
     GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);
-    StartRoutine(Guide());
+    StartRoutine(OpenGuide());
   }
-  Task<> Guide() {
-    constexpr double kRest = 0.5;
-    co_await Seen(kRest);
+  Task<> OpenGuide() {
+    constexpr double kPause = 0.5;
+    co_await WaitUntilVisible(kPause);
     LayerManager::OpenPanel(LayerID::UIRankGuide);
   }
-  // Waits some seconds, and until no other panel covers this one, because the next step starts by itself.
-  Task<> Seen(double seconds) {
+  // Waits some seconds, and then until no other panel covers this one: the next step starts without a press.
+  Task<> WaitUntilVisible(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until([this] { return !IsCovered(node); });
   }
@@ -287,22 +288,22 @@ class UIRank : public PopBackView {
 
   // --- A season's end ---
 
-  void BeginSettlement(double look) {
+  void BeginSettlement(double delay) {
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
-    btn_close->SetInteractable(false);  // the prize comes first
-    After(look, [this] { btn_close->SetInteractable(true); });
-    StartRoutine(Show(JSType::RankJS, look));
+    btn_close->SetInteractable(false);  // the panel with the prize opens before the player can close this one
+    After(delay, [this] { btn_close->SetInteractable(true); });
+    StartRoutine(OpenStep(JSType::RankJS, delay));
   }
-  void Settle(JSType step) {
-    constexpr double kToFrame = 0.5;
+  void GoToStep(JSType step) {
+    constexpr double kPauseBeforeFrame = 0.5;
     hasCollected_ = true;
     ShowContent(false);
-    StartRoutine(Show(step, step == JSType::DanWeiJS ? 0 : kToFrame));
+    StartRoutine(OpenStep(step, step == JSType::DanWeiJS ? 0 : kPauseBeforeFrame));
   }
-  Task<> Show(JSType step, double after) {
-    co_await Seen(after);
+  Task<> OpenStep(JSType step, double pause) {
+    co_await WaitUntilVisible(pause);
     if (Ranks().EndInfo() && !LayerManager::FindPanel("UIRankJS"))
       LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});
   }

@@ -29,42 +29,42 @@ class LeagueGuide : public SystemView {
   LeagueGuide(const char* text, const char* part, int next) : text_(text), part_(part), next_(next) {}
 
  protected:
-  bool waits = false;  // true: waits for a press, without a time limit
+  bool isUntimed = false;  // true: the step only ends with a press
 
   virtual Node* Target() {
     const Ref<UIPanel> league = LayerManager::FindPanel("UIRank");
     return league ? league->node->FindDeep(part_) : nullptr;
   }
-  virtual void Leave() {
+  virtual void OpenNext() {
     if (next_ > 0) LayerManager::OpenPanel(next_);
   }
 
  private:
   void OnListenButton() override {
-    Next->Click([this] { GoOn(); });
+    Next->Click([this] { Finish(); });
   }
   void OnOpen() override {
-    constexpr float kTime = 8, kEdge = 8, kWordsCome = 0.6F, kFadeTime = 0.7F;
+    constexpr float kTimeout = 8, kMargin = 8, kTextDelay = 0.6F, kFadeTime = 0.7F;
     Node* const target = Target();
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     words_->SetText(text_);
-    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kMargin);
     // Places the text where it doesn't cover the target.
-    constexpr float kAbove = 330, kBelow = -240;
+    constexpr float kUpperY = 330, kLowerY = -240;
     const Rect place = target->WorldRect();
     const Vec2 middle = node->FromWorld({place.x + place.width / 2, place.y + place.height / 2});
-    tipsGroup->anchoredPosition.y = middle.y < 0 ? kAbove : kBelow;
+    tipsGroup->anchoredPosition.y = middle.y < 0 ? kUpperY : kLowerY;
     auto* const words = tipsGroup->GetOrAdd<CanvasGroup>();
     words->alpha = 0;
-    Sequence(*tipsGroup)->AppendInterval(kWordsCome)->Append(FadeTo(*words, 1, kFadeTime));
+    Sequence(*tipsGroup)->AppendInterval(kTextDelay)->Append(FadeTo(*words, 1, kFadeTime));
     line->SetFill(1);
-    line->node->Parent()->SetActive(!waits);
-    if (!waits) FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+    line->node->Parent()->SetActive(!isUntimed);
+    if (!isUntimed) FillTo(*line, 0, kTimeout)->SetEase(Ease::Linear)->OnComplete([this] { Finish(); });
   }
-  void GoOn() {
+  void Finish() {
     if (std::exchange(isOver_, true)) return;
-    CloseSelf([this] { Leave(); });
+    CloseSelf([this] { OpenNext(); });
   }
 };
 
@@ -72,20 +72,21 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
-// Skips the film on devices that can't show it.
-static int AfterTheList() {
+// Skips the animation on devices with an old version of the native layer.
+static int PanelAfterList() {
   const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
   return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;
 }
 struct UIGuideRankFirst : LeagueGuide {
   UIGuideRankFirst()
-      : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView", AfterTheList()) {}
+      : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView",
+                    PanelAfterList()) {}
 };
-// A film: with each spin, a player climbs past another one.
+// An animation: with each spin, a player climbs past a rival.
 class UIRankGuideSecond : public LeagueGuide {
-  static constexpr int kOthers = 3;
+  static constexpr int kRivals = 3;
   Element<Node> Own{*this, "Own"}, Reels{*this, "Reels"};
-  Elements<Node> others_{*this, "Other{}", kOthers};
+  Elements<Node> others_{*this, "Other{}", kRivals};
 
  public:
   UIRankGuideSecond() : LeagueGuide("Win, collect points and climb past the others!", "", LayerID::UIRankGuideThird) {}
@@ -97,19 +98,19 @@ class UIRankGuideSecond : public LeagueGuide {
   }
   Task<> Film() {
     constexpr float kSpinTime = 0.5F, kClimbTime = 0.6F;
-    constexpr double kPause = 0.5, kEnd = 1.5;
+    constexpr double kPause = 0.5, kPauseAtEnd = 1.5;
     const Vec2 start = Own->anchoredPosition;
     for (;;) {
       co_await Seconds(kPause);
-      for (int i = kOthers - 1; i >= 0; --i) {
+      for (int i = kRivals - 1; i >= 0; --i) {
         co_await PunchScale(*Reels, {0.15F, 0.15F, 0}, kSpinTime)->Finished();
         const Vec2 above = others_[i]->anchoredPosition;
         AnchorMoveTo(*others_[i], Own->anchoredPosition, kClimbTime);
         co_await AnchorMoveTo(*Own, above, kClimbTime)->Finished();
       }
-      co_await Seconds(kEnd);
+      co_await Seconds(kPauseAtEnd);
       Vec2 place = Own->anchoredPosition;
-      for (int i = 0; i < kOthers; ++i) std::swap(place, others_[i]->anchoredPosition);
+      for (int i = 0; i < kRivals; ++i) std::swap(place, others_[i]->anchoredPosition);
       Own->anchoredPosition = start;
     }
   }
@@ -121,9 +122,9 @@ struct UIRankGuideThird : LeagueGuide {
 };
 struct UIRankGuideFourth : LeagueGuide {
   UIRankGuideFourth() : LeagueGuide("Here are all divisions.", "btn_divisions", LayerID::UIRankGuideFifth) {}
-  void Leave() override {
+  void OpenNext() override {
     GetArchitecture().SendEvent(RankShowGuide{.showRank = false});
-    LeagueGuide::Leave();
+    LeagueGuide::OpenNext();
   }
 };
 struct UIRankGuideFifth : LeagueGuide {
@@ -139,11 +140,11 @@ template const PanelClass& PanelOf<UIRankGuideFifth>();
 // Points at the league's label in the machine, after a level has unlocked the league.
 class UIRankThemeGuide : public LeagueGuide {
  public:
-  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) { waits = true; }
+  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) { isUntimed = true; }
 
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }
-  void Leave() override {
+  void OpenNext() override {
     MarkNewsSeen(LobbyButton::Id::Rank);
     LayerManager::OpenPanel(LayerID::UIRank);
   }

@@ -37,7 +37,7 @@ class UIRankJS : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, btn_next{*this, "btn_next"}, btn_use{*this, "btn_use"},
       btn_X{*this, "btn_X"}, btn_close{*this, "btn_close"};
   msg::Sub<RankMachineEnd> end_;
-  bool isDone_ = false;  // this step is over
+  bool isDone_ = false;  // true: this step is closing
 
  public:
   UIRankJS() { NeedOpenAnim = true; }
@@ -66,21 +66,22 @@ class UIRankJS : public SystemView {
   void OnListenButton() override {
     BtnCollect->Click([this] { CollectPrize(); });
     btn_next->Click([this] { AfterDivision(); });
-    btn_close->Click([this] { Go<RankJSShowFrame>(kToFrame); });
+    btn_close->Click([this] { CloseAndSend<RankJSShowFrame>(kFrameFadeTime); });
     btn_use->Click([this] { WearFrame(); });
-    btn_X->Click([this] { EndIt(); });
+    btn_X->Click([this] { Finish(); });
   }
 
   // Closes this step. UIRank opens the next one after that.
-  static constexpr float kToFrame = 1, kToEnd = 0.85F;  // seconds
+  static constexpr float kFrameFadeTime = 1, kEndFadeTime = 0.85F;
   template <class Event>
-  void Go(float leaves) {
-    Leave(leaves, [&game = GetArchitecture()] { game.SendEvent(Event{}); });
+  void CloseAndSend(float seconds) {
+    FadeAndClose(seconds, [&game = GetArchitecture()] { game.SendEvent(Event{}); });
   }
-  void EndIt() {
-    Leave(kToEnd, [&game = GetArchitecture(), dan = *end_->curDan] { game.SendCommand<NotiffyRankJSEndCommond>(dan); });
+  void Finish() {
+    FadeAndClose(kEndFadeTime,
+                 [&game = GetArchitecture(), dan = *end_->curDan] { game.SendCommand<NotiffyRankJSEndCommond>(dan); });
   }
-  void Leave(float seconds, std::function<void()> then) {
+  void FadeAndClose(float seconds, std::function<void()> then) {
     if (std::exchange(isDone_, true)) return;
     FadeTo(*canvasGroup, 0, seconds)->OnComplete([this, then = std::move(then)] { CloseSelf(then); });
   }
@@ -97,17 +98,18 @@ class UIRankJS : public SystemView {
     const auto index = std::size_t(place - 1);
     item->SetActive(index < end_->lastRankInfo.size());
     if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);
-    item->Find("btn_box")->SetActive(false);  // the player gets the prize now
+    item->Find("btn_box")->SetActive(
+        false);  // hides the button that lists the prize, because the player gets the prize now
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
   }
   void CollectPrize() {
-    constexpr double kRests = 1;
+    constexpr double kPause = 1;
     if (!BtnCollect->Interactable()) return;
     BtnCollect->SetInteractable(false);
     const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      if (self) self->After(kRests, [self] { self->Go<RankJSEnd>(kToEnd); });
+      if (self) self->After(kPause, [self] { self->CloseAndSend<RankJSEnd>(kEndFadeTime); });
     });
   }
 
@@ -140,15 +142,15 @@ class UIRankJS : public SystemView {
     FillTo(*line, 0, kPause)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void ShowNewDivision() {
-    constexpr float kLarge = 1.4F, kGrowTime = 0.5F;
+    constexpr float kScale = 1.4F, kGrowTime = 0.5F;
     Arrow->SetActive(end_->curDan != end_->lastDan);
-    ScaleTo(*rankDanImg, kLarge, kGrowTime)->SetEase(Ease::OutBack);
+    ScaleTo(*rankDanImg, kScale, kGrowTime)->SetEase(Ease::OutBack);
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(end_->curDan).name);
   }
   void AfterDivision() {
-    if (LostFrame() > 0) return Go<RankJSShowLstFrame>(kToFrame);
-    if (NewFrame() > 0) return Go<RankJSShowFrame>(kToFrame);
-    EndIt();
+    if (LostFrame() > 0) return CloseAndSend<RankJSShowLstFrame>(kFrameFadeTime);
+    if (NewFrame() > 0) return CloseAndSend<RankJSShowFrame>(kFrameFadeTime);
+    Finish();
   }
 
   // --- Frames ---
@@ -187,7 +189,7 @@ class UIRankJS : public SystemView {
     SendCommand<ChooseFrameRealCommand>(ChooseFrameRealEvent{frame});
     GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame));
     GetModel<IProfileModel>()->HeadFrame(frame);
-    EndIt();
+    Finish();
   }
 };
 template const PanelClass& PanelOf<UIRankJS>();

@@ -41,7 +41,7 @@ void UIThemeRank::OnListenButton() {
 void UIThemeRank::OnListenEvent() {
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) { ChangeNumber(); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-    // Only for the first list. Later changes are shown when the player's points arrive.
+    // Only fills the rows for the first time. Later changes are shown when the player gets points.
     if (event.type == RankModel::kLeague && !rows_[0]->ActiveSelf()) UpdatePlayerEnter();
   });
 }
@@ -93,16 +93,16 @@ void UIThemeRank::UpdatePlayerEnter() {
 
 // Turns the rows over, each a little longer than the one before, then updates them.
 void UIThemeRank::PlayAnim() {
-  constexpr float kFirst = 0.3F, kMore = 0.1F;
-  constexpr int kTurns = 4;  // half turns
-  constexpr double kNew = 0.8;
+  constexpr float kFirstRowTime = 0.3F, kExtraTimePerRow = 0.1F;
+  constexpr int kHalfTurns = 4;
+  constexpr double kUpdateDelay = 0.8;
   for (int i = 0; i < kRows; ++i) {
-    const float half = (kFirst + kMore * float(i)) / (2 * kTurns);
+    const float half = (kFirstRowTime + kExtraTimePerRow * float(i)) / (2 * kHalfTurns);
     Tweens::Kill(rows_[i].Get(), Ending::Complete);
     Sequence(*rows_[i])
         ->Append(ScaleTo(*rows_[i], Vec3{1, 0, 1}, half))
         ->Append(ScaleTo(*rows_[i], Vec3{1, 1, 1}, half))
-        ->SetLoops(kTurns);
+        ->SetLoops(kHalfTurns);
   }
-  After(*this, kNew, [this] { UpdatePlayerEnter(); });
+  After(*this, kUpdateDelay, [this] { UpdatePlayerEnter(); });
 }

@@ -3,7 +3,7 @@
 #include "engine/element.h"
 #include "slot/bars/top_labels.h"
 
-// The league's label in a machine: the points for a spin, the time left, and the players near the own rank.
+// The league's label in a machine: the points for a spin, the time left, and the players with similar ranks.
 class UIThemeRank : public AbstractMonoController, public IRankLabel {
  public:
   void OnBetChange() override;

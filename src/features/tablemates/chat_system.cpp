@@ -23,7 +23,7 @@ void ChatSystem::ShowChatMsg(const ChatMsgData& line) {
     SendEvent(OnChatMsgEvent{line});
 }
 
-// Sends a line, and shows it at once. The server's copy of it isn't shown again.
+// Sends a message, and shows it at once. The server sends the message back, but that copy isn't shown.
 void ChatSystem::SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID) {
   const PlayerDataRef self = PlayerModel::Instance().GetPlayerInfoByViewID(0);
   if (!self) return;

@@ -14,10 +14,10 @@ struct PlayerGpsInfoData {
   using Members = MemberTable<&T::ipLocation>;
 };
 
-// The country's code. `ipInfo` is a record with the player's location, or only that code.
+// Returns the country's code, such as "US". `ipInfo` is a JSON record with the player's location, or only the code.
 std::string CountryIn(const std::string& ipInfo) {
-  constexpr std::size_t kCode = 5;
-  if (!ipInfo.starts_with('{')) return ipInfo.size() <= kCode ? ipInfo : "";
+  constexpr std::size_t kMaxCodeLength = 5;
+  if (!ipInfo.starts_with('{')) return ipInfo.size() <= kMaxCodeLength ? ipInfo : "";
   const auto place = GameApp::Interface().GetUtility<IJson>()->Decode<PlayerGpsInfoData>(ipInfo);
   return place ? place->ipLocation : "";
 }
@@ -41,7 +41,7 @@ PlayerDataRef PlayerModel::Find(std::int64_t userID) const {
   return found == players_.end() ? nullptr : *found;
 }
 
-// The own player must come first, because other seats are counted from the own one.
+// The game's own player must enter first: the positions of the others are counted from that seat.
 void PlayerModel::OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) {
   if (isLocal) mySeatID_ = player->seatID, players_.clear();
   if (seats_ < 1 || mySeatID_ < 0) return LogWarning("a player came to the table before its own");

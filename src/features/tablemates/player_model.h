@@ -8,16 +8,16 @@
 // A player at the table.
 struct PlayerData : PlayerInfo {
   explicit PlayerData(const PlayerInfo& info) : PlayerInfo(info) {}
-  int viewSeatID = 0;  // seat on the screen; 0: the own player
+  int viewSeatID = 0;  // position on the screen; 0: the game's own player
   bool isTrustee = false, isReady = false;
   std::deque<PlayerWinContentData> winList;  // wins that are still to be shown
   std::string ipLocation;                    // the country's code
-  std::vector<std::string> propUses;         // props in use, by purpose; the first is the frame
-  int Frame() const;                         // around the player's picture
+  std::vector<std::string> propUses;  // IDs of the props that the player uses, by purpose; the first one is the frame
+  int Frame() const;                  // ID of the frame around the player's picture; 0: none
 };
 using PlayerDataRef = std::shared_ptr<PlayerData>;
 
-// The players at a table. Seats on the screen are counted from the own one.
+// The players at the table. On the screen, the game's own player is always in the first seat.
 class PlayerModel : public AbstractModel, public IPlayerModel {
  public:
   static PlayerModel& Instance();
@@ -34,8 +34,9 @@ class PlayerModel : public AbstractModel, public IPlayerModel {
   std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const override;
 
   const std::vector<PlayerDataRef>& PlayersInfo() const { return players_; }
-  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;                      // null: the seat is free
-  std::optional<PlayerWinContentData> GetOneWinContent(std::int64_t userID);  // removes and returns the oldest one
+  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;  // null: the seat is free
+  std::optional<PlayerWinContentData> GetOneWinContent(
+      std::int64_t userID);  // removes and returns the player's oldest unseen win
 
  private:
   void OnInit() override { ResetData(); }

@@ -25,14 +25,14 @@ std::string TableSeat::CountryOf(const PlayerData& player) {
 }
 
 void TableSeat::Show(const PlayerDataRef& player) {
-  constexpr int kLongest = 15;
+  constexpr int kMaxLength = 15;
   nInvite->SetActive(!player);
   nNormal->SetActive(player != nullptr);
   if (!player) return;
   const bool isSelf = player->userID == GetModel<IAccountModel>()->UserID();
   const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
   util->CreateUserHead(*Head, player->headUrl, player->picUrl, player->Frame(), isSelf);
-  Name->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
+  Name->SetText(IUtil::GetFitSubStringByLen(player->nickName, kMaxLength));
   const std::string country = CountryOf(*player);
   Flag->Show(!country.empty());
   util->ShowUserCountryImg(country, Flag.Get(), KeepSize(*Flag));
@@ -58,7 +58,7 @@ void TableSeat::ShowPlate(Plate& plate, const std::string& picture, const std::s
   plate.hiding = After(*this, kShowTime, [&plate] { plate.plate->SetActive(false); });
 }
 
-void TableSeat::SetPale(bool isPale) {
-  constexpr float kPale = 0.4F;
-  Head->GetOrAdd<CanvasGroup>()->alpha = isPale ? kPale : 1;
+void TableSeat::SetFaded(bool isFaded) {
+  constexpr float kAlpha = 0.4F;
+  Head->GetOrAdd<CanvasGroup>()->alpha = isFaded ? kAlpha : 1;
 }

@@ -15,7 +15,7 @@ class TableSeat : public AbstractMonoController {
   void ShowChat(const std::string& picture, const std::string& words = {});
   void ClearChat() { chat_.plate->SetActive(false); }
   void SetWidth(float width);
-  void SetPale(bool isPale);
+  void SetFaded(bool isFaded);
   Vec2 HeadPlace() const { return Head->WorldRect().Center(); }
   Element<Button> BtnHead{*this, "BtnHead"};
 
@@ -33,7 +33,8 @@ class TableSeat : public AbstractMonoController {
   Element<Node> nInvite{*this, "nInvite"}, nNormal{*this, "nNormal"}, Head{*this, "nNormal/Head"};
   Element<Image> Flag{*this, "nNormal/Flag"};
   Element<Text> Name{*this, "nNormal/Name"};
-  Plate win_{Element<Node>(*this, "News"), Element<Image>(*this, "News/Picture"), Element<Text>(*this, "News/Words"), {}};
+  Plate win_{
+      Element<Node>(*this, "News"), Element<Image>(*this, "News/Picture"), Element<Text>(*this, "News/Words"), {}};
   Plate chat_{
       Element<Node>(*this, "Chat"), Element<Image>(*this, "Chat/Picture"), Element<Text>(*this, "Chat/Words"), {}};
 };

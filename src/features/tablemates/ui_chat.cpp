@@ -9,12 +9,13 @@
 class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
-  static constexpr float kAside = 700, kSlideTime = 0.5F;
-  inline static double allowedFrom_ = 0;  // time of the next allowed line, also after the panel was closed
+  static constexpr float kHiddenX = 700, kSlideTime = 0.5F;
+  inline static double allowedFrom_ =
+      0;  // when the next message may be sent. Static: the panel may have been closed meanwhile
 
   void OnListenButton() override {
     mask->Click([this] {
-      AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kSlideTime)->OnComplete([this] { CloseSelf(); });
+      AnchorMoveTo(*root, {kHiddenX, root->anchoredPosition.y}, kSlideTime)->OnComplete([this] { CloseSelf(); });
     });
     ToggleText->Click([this] { Select(true); });
     ToggleEmoji->Click([this] { Select(false); });
@@ -31,7 +32,7 @@ class UIChat : public SystemView {
     Select(false);
   }
   void OnShow() override {
-    root->anchoredPosition.x = kAside;
+    root->anchoredPosition.x = kHiddenX;
     AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kSlideTime);
   }
 

@@ -1,8 +1,8 @@
 #include "features/tablemates/ui_theme_user.h"
 
+#include "api/connection.h"
 #include "api/panels/game.h"
 #include "api/slot.h"
-#include "api/connection.h"
 #include "base/numbers.h"
 #include "features/tablemates/ui_theme_user_detail.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
@@ -83,12 +83,12 @@ void UIThemeUser::ShowChat(const ChatMsgData& line) {
   if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatEmotes)) seat.ShowChat(kChatEmotes[face]);
 }
 
-// Shows a win at a player's seat, one win at a time. The largest wins are shown alone: they wait until others have been
-// seen, and others wait for them.
+// Shows a player's win at the seat, one win at a time. A win of the largest size is shown alone: it waits until the
+// wins at other seats have been shown, and those wait for it.
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1, kFeature = 2;
   constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};
-  if (view < 0 || view >= seatCount_ || shows_[std::size_t(view)] != Shows::Nothing) co_return;
+  if (view < 0 || view >= seatCount_ || showing_[std::size_t(view)] != Shows::Nothing) co_return;
   const auto win = PlayerModel::Instance().GetOneWinContent(userID);
   if (!win) co_return;
   if (win->type != kBigWin && win->type != kFeature) co_return;
@@ -97,31 +97,31 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   const UIBigWinType size =
       isWin ? GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin) : UIBigWinType::NONE;
   const bool isTop = size == UIBigWinType::UNLIMITE;
-  const bool waits = isWin && std::ranges::any_of(shows_, [isTop](Shows other) {
+  const bool waits = isWin && std::ranges::any_of(showing_, [isTop](Shows other) {
                        return isTop ? other != Shows::Nothing : other == Shows::TopWin;
                      });
-  shows_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
+  showing_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
   if (waits) co_await Seconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
   if (isWin)
     seats_[view]->ShowWin("🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]);
   else  // there are two kinds of features
     seats_[view]->ShowWin(win->subType == 2 ? "🎁" : "🎰", "FEATURE");
-  if (isTop) PaleOthers(view, true);
+  if (isTop) FadeOthers(view, true);
   co_await Seconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
-  if (isTop) PaleOthers(view, false);
-  shows_[std::size_t(view)] = Shows::Nothing;
+  if (isTop) FadeOthers(view, false);
+  showing_[std::size_t(view)] = Shows::Nothing;
 }
 
-// Fades all other players' seats, but never the own one.
-void UIThemeUser::PaleOthers(int view, bool isPale) {
+// Fades the seats of all players except for the winner. The game's own player, in the first seat, never fades.
+void UIThemeUser::FadeOthers(int view, bool isFaded) {
   for (int i = 1; i < seatCount_; ++i)
-    if (i != view) seats_[i]->SetPale(isPale);
+    if (i != view) seats_[i]->SetFaded(isFaded);
 }
 
 void UIThemeUser::FlyHeart(int from, int to) {
-  constexpr float kPause = 1, kFlightTime = 0.5F, kShakeTime = 1, kTurn = 30;
+  constexpr float kPause = 1, kFlightTime = 0.5F, kShakeTime = 1, kAngle = 30;
   if (from < 0 || from >= seatCount_ || to < 0 || to >= seatCount_) return;
   Node* const heart = pbHeart.Make(Rows.Get());
   const auto at = [&](int view) { return heart->Parent()->FromWorld(seats_[view]->HeadPlace()); };
@@ -129,8 +129,8 @@ void UIThemeUser::FlyHeart(int from, int to) {
   Sequence(*heart)
       ->AppendInterval(kPause)
       ->Append(LocalMoveTo(*heart, at(to), kFlightTime))
-      ->Append(RotateTo(*heart, {0, 0, kTurn}, kShakeTime / 4))
-      ->Append(RotateTo(*heart, {0, 0, -kTurn}, kShakeTime / 2))
+      ->Append(RotateTo(*heart, {0, 0, kAngle}, kShakeTime / 4))
+      ->Append(RotateTo(*heart, {0, 0, -kAngle}, kShakeTime / 2))
       ->Append(RotateTo(*heart, {}, kShakeTime / 4))
       ->OnComplete([heart] { heart->DestroyLater(); });
 }

@@ -17,7 +17,7 @@ class UIThemeUser : public AbstractMonoController {
   void Press(int view);
   void ShowChat(const ChatMsgData& line);
   Task<> ShowWin(std::int64_t userID, int view);
-  void PaleOthers(int view, bool isPale);
+  void FadeOthers(int view, bool isFaded);
   void FlyHeart(int from, int to);
 
   // By position on the screen; 0: the own seat.
@@ -29,5 +29,5 @@ class UIThemeUser : public AbstractMonoController {
   using Looks = std::tuple<std::int64_t, int, std::string>;  // a player's ID, frame and country
   std::array<Looks, kMaxSeats> shown_;
   enum class Shows { Nothing, Win, TopWin };
-  std::array<Shows, kMaxSeats> shows_{};
+  std::array<Shows, kMaxSeats> showing_{};
 };

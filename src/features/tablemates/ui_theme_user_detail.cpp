@@ -26,7 +26,7 @@ void UIThemeUserDetail::OnInit() {
 void UIThemeUserDetail::OnListenButton() {
   BtnMaskDetail->Click([this] { Hide(); });
   BtnZan->Click([this] {
-    const std::int64_t liked = asked_;
+    const std::int64_t liked = requestedID_;
     Hide();
     ChatSystem::Instance().SendLike(liked);
   });
@@ -40,20 +40,20 @@ void UIThemeUserDetail::OnListenButton() {
 
 void UIThemeUserDetail::OnListenEvent() {
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent& event) {
-    if (event.nUserID == asked_) Hide();
+    if (event.nUserID == requestedID_) Hide();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == PlatEvent::GET_USER_STATS_INFO) Hide();
   });
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
     const auto& stats = event.UserStatsInfo;
-    if (asked_ != 0 && stats && stats->userBaseInfo && stats->userBaseInfo->userID == asked_) Fill(stats);
+    if (requestedID_ != 0 && stats && stats->userBaseInfo && stats->userBaseInfo->userID == requestedID_) Fill(stats);
   });
 }
 
 void UIThemeUserDetail::ShowFor(std::int64_t userID, const Node& seat) {
   Hide();
-  asked_ = userID;
+  requestedID_ = userID;
   const Node& strip = *node->Parent();
   const float room = (strip.Size().x - root->Size().x) / 2;
   root->anchoredPosition.x = std::clamp(strip.FromWorld(seat.WorldRect().Center()).x, -room, room);
@@ -61,18 +61,18 @@ void UIThemeUserDetail::ShowFor(std::int64_t userID, const Node& seat) {
 }
 
 void UIThemeUserDetail::Hide() {
-  asked_ = 0;
+  requestedID_ = 0;
   statsInfo_ = nullptr;
   node->SetActive(false);
 }
 
 void UIThemeUserDetail::Fill(const msg::Sub<PlatEvent::UserStatsInfo>& stats) {
-  constexpr int kLongest = 15, kDigits = 15;
+  constexpr int kMaxLength = 15, kDigits = 15;
   statsInfo_ = stats;
   const PlatEvent::UserBaseInfo& base = *stats->userBaseInfo;
   const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
   util->CreateUserHead(*nUserHead, base.picUrl, base.picUrl2, std::max(0, *base.frame));
-  lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kLongest));
+  lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kMaxLength));
   lLevel->SetText("LV  " + std::to_string(base.lv));
   lCoin->SetText(Coins::TransGoldValue(stats->biggestWin, kDigits));
   lZan->SetText(std::to_string(base.likeCount));

@@ -10,7 +10,7 @@ struct UserStatsInfo;
 // A box beside another player's seat: the player's data, a like, and a button that opens the profile.
 class UIThemeUserDetail : public AbstractMonoController {
  public:
-  void ShowFor(std::int64_t userID, const Node& seat);  // appears with the server's reply
+  void ShowFor(std::int64_t userID, const Node& seat);  // opens once the server has replied
 
  private:
   void OnInit() override;
@@ -24,6 +24,6 @@ class UIThemeUserDetail : public AbstractMonoController {
   Element<Image> spCountry{*this, "spCountry"}, spVip{*this, "spVip"};
   Element<Text> lName{*this, "lName"}, lCountry{*this, "lCountry"}, lLevel{*this, "lLevel"}, lCoin{*this, "lCoin"},
       lZan{*this, "lZan"};
-  std::int64_t asked_ = 0;                        // player whose details were requested; 0: none
+  std::int64_t requestedID_ = 0;                  // player whose details were requested; 0: none
   msg::Sub<PlatEvent::UserStatsInfo> statsInfo_;  // null until the reply
 };

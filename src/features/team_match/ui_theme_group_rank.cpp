@@ -1,5 +1,5 @@
-// The team match's label in a machine: the pool, the time left, and the players near the own rank. A press shows the
-// top players.
+// The team match's label in a machine: the pool, the time left, and the players with similar ranks. A press opens a
+// list of the top players.
 
 #include "api/account.h"
 #include "api/activities.h"
@@ -37,7 +37,7 @@ namespace Click = Define::C_Report::ClickAction;
 
 struct UIThemeGroupRankEndData : UIPanelData {
   std::int64_t coin = 0;
-  int rank = 0;  // from 0 on
+  int rank = 0;  // counts from 0
 };
 
 class UIThemeGroupRank : public AbstractMonoController {
@@ -49,7 +49,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
-  std::int64_t newScore_ = -1;     // of the running spin; -1: none
+  std::int64_t newScore_ = -1;     // the player's points after the running spin; -1: none
   std::int64_t paidDeadLine_ = 0;  // deadline of the match whose share was requested
   static constexpr std::int64_t kFirstRetryPause = 2'000, kLongestRetryPause = 60'000;
   std::int64_t nextRequestAt_ = 0, retryPause_ = kFirstRetryPause;  // requests for the next match, in milliseconds
@@ -57,7 +57,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    lHint->Show(false);  // before the rows are moved elsewhere
+    lHint->Show(false);  // before LabelRows moves it into the bottom bar
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
@@ -66,7 +66,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     Every(
         *this, 1,
         [this] {
-          if (GoesOn() || !LeaveWithTheLastMatch()) Tick();
+          if (IsRunning() || !RemoveAfterLastMatch()) Tick();
         },
         Clocked::Real);
   }
@@ -85,9 +85,9 @@ class UIThemeGroupRank : public AbstractMonoController {
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
       if (event.msg->type != kKind) return;
       const auto answer = msg::Parse<TeamMatchSendRsp>(*event.msg->data);
-      if (answer) Take(answer->teamMatchData);
+      if (answer) SetMatch(answer->teamMatchData);
     });
-    Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { Take(event.msg->teamMatchData); });
+    Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { SetMatch(event.msg->teamMatchData); });
     Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
     Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
       if (newScore_ > 0) CheckRankChange(std::exchange(newScore_, -1));
@@ -100,7 +100,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- The match ---
 
-  void Take(const msg::Sub<TeamMatchData>& match) {
+  void SetMatch(const msg::Sub<TeamMatchData>& match) {
     if (!match || match->teamMatchInfo.empty()) return;
     match_ = msg::Clone(*match);
     retryPause_ = kFirstRetryPause;
@@ -108,14 +108,14 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowAll();
     Tick();
   }
-  int Place() {
+  int OwnPlace() {
     const std::int64_t own = GetModel<IAccountModel>()->UserID();
     const auto& all = match_->teamMatchInfo;
     const auto found = std::ranges::find(all, own, [](const auto& each) { return *each->userID; });
     return found == all.end() || match_->inRankList < 1 ? -1 : int(found - all.begin());
   }
   void CheckRankChange(std::int64_t score) {
-    const int before = match_ ? Place() : -1;
+    const int before = match_ ? OwnPlace() : -1;
     if (before < 0) return;
     auto& all = match_->teamMatchInfo;
     const auto own = all[std::size_t(before)];
@@ -123,20 +123,20 @@ class UIThemeGroupRank : public AbstractMonoController {
     all.erase(all.begin() + before);
     const auto above = std::ranges::find_if(all, [score](const auto& each) { return each->score <= score; });
     all.insert(above, own);
-    if (const int now = Place(); now != before)
+    if (const int now = OwnPlace(); now != before)
       GetArchitecture().SendEvent(TeamMatchChangeRank{.rank = TextOf(now + 1)});
     ShowAll();
   }
 
-  // True while the match runs or is settled. If the player's share is still due, also during the pause after it.
-  bool GoesOn() {
+  // True while the match is played or settled. If the player's share isn't paid yet, also in the pause after that.
+  bool IsRunning() {
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
-    const bool isPaid = !match_ || match_->settleFlag != 0 || Place() < 0;
+    const bool isPaid = !match_ || match_->settleFlag != 0 || OwnPlace() < 0;
     return match_ && now < (isPaid ? match_->settleTime : match_->coolDown);
   }
   // Shows the match's phase: play, settlement or pause. After that, requests the next match.
   void Tick() {
-    constexpr std::int64_t kSecond = 1000, kSoon = 60;
+    constexpr std::int64_t kSecond = 1000, kRedSeconds = 60;
     constexpr Color kRed{1, 0.12F, 0.28F}, kGreen{0.19F, 0.89F, 0.18F};
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const bool isPlayed = match_ && now < match_->deadLine, isSettled = match_ && !isPlayed && now < match_->settleTime;
@@ -153,10 +153,10 @@ class UIThemeGroupRank : public AbstractMonoController {
     };
     if (isPlayed) {
       const std::int64_t left = match_->deadLine - now;
-      const bool isRed = left <= kSoon * kSecond && left / kSecond % 2 == 0;
+      const bool isRed = left <= kRedSeconds * kSecond && left / kSecond % 2 == 0;
       return show("Spin to win a share!", left, isRed ? kRed : Color{});
     }
-    if (match_ && match_->settleFlag == 0 && Place() >= 0 &&
+    if (match_ && match_->settleFlag == 0 && OwnPlace() >= 0 &&
         std::exchange(paidDeadLine_, *match_->deadLine) != match_->deadLine)
       GetNet<IPlatNet>()->ReqCLevelAward(kKind, -1);
     if (match_ && now < match_->coolDown) return show("The next match begins soon", match_->coolDown - now, kGreen);
@@ -169,13 +169,13 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void ShowAward(const Rsp_CollectActiveAward& award) {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
-    const int place = match_ ? Place() : -1;
+    const int place = match_ ? OwnPlace() : -1;
     if (match_) match_->settleFlag = 1;
     // The bar owns this routine, because the label may be removed before the share is shown.
     auto* const bar = node->GetAbove<UIPanel>();
     if (coins > 0 && place >= 0 && place < kRows)
       ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();
-    LeaveWithTheLastMatch();
+    RemoveAfterLastMatch();
   }
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
@@ -186,7 +186,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     UnseenRewards::MarkSeen(kTitle);
   }
   // Removes the label after the last match: no other one begins shortly before the activity ends.
-  bool LeaveWithTheLastMatch() {
+  bool RemoveAfterLastMatch() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const std::int64_t left = activities->CLevelEndTime(CLevel::GroupRank) - GetSystem<IServerClock>()->GetServerTime();
@@ -209,7 +209,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     for (auto* const rows : {&rows_, &top_})
       for (auto& row : *rows) row->SetActive(false);
     if (!match_) return;
-    const int own = Place(), players = int(match_->teamMatchInfo.size());
+    const int own = OwnPlace(), players = int(match_->teamMatchInfo.size());
     lScore->SetText(Coins::GetNumberIndent(match_->pool, Indent()));
     playCounts->SetText(TextOf(players) + " PLAYERS");
     lHint->Show(own < 0);
@@ -230,13 +230,12 @@ class UIThemeGroupRank : public AbstractMonoController {
         TextOf(GetModel<IProfileModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
-    Node* const share = row.Find("share");  // null in the small rows, which have no room for it
+    Node* const share = row.Find("share");  // null in the rows of the bottom bar, which have no room for shares
     if (!share) return;
     share->SetActive(isPaid);
     if (isPaid)
-      share->Find("Text")->Get<Text>()->SetText(
-          Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)),
-                                 std::max(1, Indent() - 1)));
+      share->Find("Text")->Get<Text>()->SetText(Coins::GetNumberIndent(
+          BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), std::max(1, Indent() - 1)));
   }
 };
 

@@ -52,5 +52,5 @@ Node* ThemeToolSystem::GetRankFlyArea() {
   const Ref<SlotGame> board = SlotGame::instance;
   if (!column_ || !board) return nullptr;
   Node* const reels = board->node->Find("ReelsParent");
-  return reels ? reels : board->node;  // without it, each cell is a reel
+  return reels ? reels : board->node;  // a machine whose cells turn one by one has no such node
 }

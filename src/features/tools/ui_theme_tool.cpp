@@ -96,7 +96,7 @@ void UIThemeTool::HideTips(std::optional<ToolID> except) {
 }
 
 void UIThemeTool::ResetOrder() {
-  front_.reset();
+  scrolledTo_.reset();
   int place = 0;
   for (const ThemeTool& module : AllowedTools())
     for (const Ref<ThemeToolItem>& tool : items)
@@ -110,13 +110,13 @@ void UIThemeTool::OnInit() {
   PutUnderBottomBar(*node);
   Board->SetHeight(0);
   Board->GetOrAdd<CanvasGroup>()->Set(false);
-  low_ = Column->anchoredPosition.y;
+  lowestY_ = Column->anchoredPosition.y;
   for (const auto& handle : {&Entry, &Arrow}) LetDrag(*(*handle)->node);
   // In a wide window, the column opens beside the machine.
-  constexpr float kApart = 6;
+  constexpr float kMargin = 6;
   const float width = Board->Size().x, outside = (ScreenSize().x / PixelsPerUnit() - Root->Size().x) / 2;
-  isBeside_ = outside > width + 2 * kApart;
-  if (isBeside_) Board->anchoredPosition.x = width + kApart;
+  isBeside_ = outside > width + 2 * kMargin;
+  if (isBeside_) Board->anchoredPosition.x = width + kMargin;
   MakeTools();
   ControlShow(true);
 }
@@ -130,18 +130,18 @@ void UIThemeTool::OnListenButton() {
     if (moving_) return;
     Toggle();
     GetSystem<IReportSystem>()->ReportClickAction(isoping ? ThemeToolClose : ThemeToolShow);
-    KeepChoice();
+    SaveChoice();
   });
-  Bg->onChange.Add(*this, [this](Vec2) { HideTips(front_); });
+  Bg->onChange.Add(*this, [this](Vec2) { HideTips(scrolledTo_); });
 }
 
 float UIThemeTool::HeightWhenOpen() const {
-  constexpr float kMost = 400, kEdges = 10;
-  return std::min(kMost, PreferredSize(*ContentEntry).y + kEdges);
+  constexpr float kMaxHeight = 400, kPadding = 10;
+  return std::min(kMaxHeight, PreferredSize(*ContentEntry).y + kPadding);
 }
 
 // Saves whether the player has closed the column. It stays closed until midnight.
-void UIThemeTool::KeepChoice() const {
+void UIThemeTool::SaveChoice() const {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeToolShow, isoping ? std::int64_t() : now);
 }
@@ -158,32 +158,33 @@ void UIThemeTool::LetDrag(Node& handle) {
   drag->control = Column.Get();
   drag->backType = BackType::Vertical;
   drag->range = [this] {
-    const Vec2 allowed = Range(isoping ? Board->Size().y : 0);
+    const Vec2 allowed = AllowedRange(isoping ? Board->Size().y : 0);
     const float shift = Column->LocalPosition().y - Column->anchoredPosition.y;
     return Vec2{allowed.x + shift, allowed.y + shift};
   };
 }
-Vec2 UIThemeTool::Range(float above) const {
-  constexpr float kTopBar = 200, kApart = 20;  // kTopBar: with the parts below it
-  return {low_, std::max(low_, Root->Size().y - kTopBar - Column->Size().y - (above > 0 ? above + kApart : 0))};
+Vec2 UIThemeTool::AllowedRange(float above) const {
+  constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight: with the labels below the bar
+  return {lowestY_,
+          std::max(lowestY_, Root->Size().y - kTopBarHeight - Column->Size().y - (above > 0 ? above + kMargin : 0))};
 }
 // Where the column moves when it opens or closes. Open, it is above the reels if there is room. Closed, it returns to
 // its former position.
 UIThemeTool::Place UIThemeTool::NextPlace() {
-  constexpr float kJackpots = 330, kApart = 10, kLeast = 240;
+  constexpr float kJackpotsHeight = 330, kMargin = 10, kMinHeight = 240;
   const float now = Column->anchoredPosition.y;
-  if (!isoping) return {std::abs(now - openAt_) < 1 ? closedAt_ : now, 0};
-  closedAt_ = now;
+  if (!isoping) return {std::abs(now - openY_) < 1 ? closedY_ : now, 0};
+  closedY_ = now;
   float height = HeightWhenOpen(), stage = 0;
   if (const Node* const reels = isBeside_ ? nullptr : GetSystem<IThemeToolSystem>()->GetRankFlyArea()) {
     const Rect rect = reels->WorldRect();
     stage = Root->FromWorld({rect.x, rect.y + rect.height}).y + Root->Size().y / 2;
   }
-  const float room = Root->Size().y - kJackpots - stage - Column->Size().y - kApart;
-  const bool rises = now < stage && room >= kLeast;
+  const float room = Root->Size().y - kJackpotsHeight - stage - Column->Size().y - kMargin;
+  const bool rises = now < stage && room >= kMinHeight;
   if (rises) height = std::min(height, room);
-  openAt_ = std::min(rises ? stage : now, Range(height).y);
-  return {openAt_, height};
+  openY_ = std::min(rises ? stage : now, AllowedRange(height).y);
+  return {openY_, height};
 }
 void UIThemeTool::AllowDrag(bool isAllowed) {
   for (const auto& handle : {&Entry, &Arrow}) (*handle)->node->Get<ColumnDrag>()->canControl = isAllowed;
@@ -222,7 +223,7 @@ void UIThemeTool::Hide(bool hidden) {
   node->GetOrAdd<CanvasGroup>()->Set(!hidden);
 }
 
-// Tools appear and disappear by themselves, so this is checked in each frame.
+// Tools appear and disappear without an event, so the first one is looked up in each frame.
 void UIThemeTool::OnFrame() { ShowFirst(); }
 
 void UIThemeTool::ShowFirst() {
@@ -261,7 +262,7 @@ void UIThemeTool::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     AllowDrag(true);
     Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
-    if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_)
+    if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowingGains_)
       gains_ = StartRoutine(ShowGains());
   });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { OpenOnceADay(); });
@@ -269,20 +270,20 @@ void UIThemeTool::OnListenEvent() {
   Listen<ThemeToolOpenEvent>([this](const ThemeToolOpenEvent&) {
     if (!isoping) Toggle();
   });
-  Listen<ThemeToolTopEvent>([this](const ThemeToolTopEvent& event) { Top(event); });
+  Listen<ThemeToolTopEvent>([this](const ThemeToolTopEvent& event) { BringToTop(event); });
   Listen<PushThemeToolItemEvent>([this](const PushThemeToolItemEvent& event) {
     if (!GetSystem<ILobbySystem>()->GetIsLock(event.pushType) && std::ranges::count(topCache, event.pushType) == 0)
       topCache.push_back(event.pushType);
   });
 }
 
-// --- Tools whose features have gained something ---
+// --- Tools move to the front when their features have gained something ---
 
 void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   if (isoping && !GetToolVisible(tool.type)) {
     const float room = PreferredSize(*ContentEntry).y - Bg->node->Size().y;
     const float above = -tool.node->LocalPosition().y - tool.node->Size().y;
-    front_ = tool.type;
+    scrolledTo_ = tool.type;
     Bg->SetVerticalPosition(room > 0 ? std::clamp(1 - above / room, 0.F, 1.F) : 1);
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
@@ -294,20 +295,20 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   reset_ = Delayed(seconds, [this] { ResetOrder(); })->SetTarget(*this);
 }
 
-void UIThemeTool::Top(const ThemeToolTopEvent& event) {
+void UIThemeTool::BringToTop(const ThemeToolTopEvent& event) {
   ThemeToolItem* const tool = Find(event.pushType);
   if (!tool) return;
   StopRoutine(gains_);
-  isShowing_ = false;
+  isShowingGains_ = false;
   BringForward(*tool, event.resetTime);
   Cancel(busy_);
   busy_ = After(event.flyTime, [this] { busy_ = {}; });
 }
 
 Task<> UIThemeTool::ShowGains() {
-  constexpr float kScrollTime = 0.4F, kPause = 0.2F, kStays = 5;
+  constexpr float kScrollTime = 0.4F, kPause = 0.2F, kShowTime = 5;
   if (busy_) co_return;
-  isShowing_ = true;
+  isShowingGains_ = true;
   std::vector<Ref<ThemeToolItem>> tools;
   for (const ToolID id : std::exchange(topCache, {}))
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
@@ -322,11 +323,11 @@ Task<> UIThemeTool::ShowGains() {
   for (const Ref<ThemeToolItem>& tool : tools) {
     if (tool && tool != tools.front()) co_await Seconds(tool->AnimTime);
     if (!tool) continue;
-    BringForward(*tool, kPause + kStays);
+    BringForward(*tool, kPause + kShowTime);
     co_await Seconds(kPause);
     if (tool) tool->PlayFlyAnim({}, tool->AnimTime);
   }
-  isShowing_ = false;
+  isShowingGains_ = false;
 }
 
-void UIThemeTool::OnDisable() { isShowing_ = false; }
+void UIThemeTool::OnDisable() { isShowingGains_ = false; }

@@ -42,9 +42,10 @@ class UIThemeTool : public AbstractView {
   void Toggle();
   float HeightWhenOpen() const;
   void OpenOnceADay();
-  void KeepChoice() const;
+  void SaveChoice() const;
   void LetDrag(Node& handle);
-  Vec2 Range(float above) const;  // allowed positions, if this height is open above the tab
+  Vec2 AllowedRange(
+      float above) const;  // the tab's lowest and highest position; `above`: height of the open part above the tab
   struct Place {
     float y, height;  // position of the tab, and height of the open part above it
   };
@@ -54,7 +55,7 @@ class UIThemeTool : public AbstractView {
   void Hide(bool hidden);
   void BringForward(ThemeToolItem& tool, float seconds);
   Task<> ShowGains();
-  void Top(const ThemeToolTopEvent& event);
+  void BringToTop(const ThemeToolTopEvent& event);
 
   Element<Node> Root{*this, "Root"}, Column{*this, "Column"}, Board{*this, "Board"},
       ContentEntry{*this, "ContentEntry"}, sign{*this, "Arrow/sign"};
@@ -64,18 +65,18 @@ class UIThemeTool : public AbstractView {
   Element<ScrollView> Bg{*this, "Bg"};
 
   std::vector<Ref<ThemeToolItem>> items;
-  std::deque<ToolID> topCache;  // tools whose gains are still to be shown
+  std::deque<ToolID> topCache;  // tools whose features have gained something in this spin
   bool isoping = false;
   bool isShown_ = false;
   bool isRoadOnly_ = false;  // a new player hasn't unlocked any feature yet, and only sees which one comes next
   bool isHidden_ = false;    // while the machine plays a bonus
-  float low_ = 0;            // the position in the layout
-  float openAt_ = 0, closedAt_ = 0;
+  float lowestY_ = 0;        // position of the tab in the layout; it can only be dragged upwards from there
+  float openY_ = 0, closedY_ = 0;
   bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
-  TimerId busy_;  // set while a tool must stay in front
-  bool isShowing_ = false;
+  TimerId busy_;  // runs while a tool must stay in front
+  bool isShowingGains_ = false;
   RoutineId gains_;
-  std::optional<ToolID> front_;    // the tool to which the list has scrolled by itself
-  Ref<ThemeToolItem> pointOwner_;  // the tool whose red point the closed tab shows; null: none
+  std::optional<ToolID> scrolledTo_;  // the tool to which the open column has scrolled by itself; its tip stays open
+  Ref<ThemeToolItem> pointOwner_;     // the tool whose red point the closed tab shows; null: none
 };

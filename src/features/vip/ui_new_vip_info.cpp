@@ -33,9 +33,9 @@ namespace Click = Define::C_Report::ClickAction;
 
 namespace {
 
-constexpr Color kPlain = Rgb(0xfff621), kBetter = Rgb(0x9df05a);
+constexpr Color kColor = Rgb(0xfff621), kHigherColor = Rgb(0x9df05a);
 
-// One tier in the list.
+// A tier in the list on the left.
 class UINewItemVip : public AbstractMonoController {
  public:
   void Show(int tier, std::function<void(int)> choose) {
@@ -183,17 +183,17 @@ class UINewVipInfo : public SystemView {
         continue;
       }
       text->SetText(FormatText("{0}x", *(tier.*mult)));
-      text->SetColor(*(tier.*mult) > *(below.*mult) ? kBetter : kPlain);
+      text->SetColor(*(tier.*mult) > *(below.*mult) ? kHigherColor : kColor);
     }
     ShowGift(weekly_, tier.weekAward, VipGifts::Weekly(chosen_));
     ShowGift(welcome_, tier.lvUpReward, VipGifts::Welcome(chosen_));
-    FitList();
+    PlaceGifts();
   }
 
   // Without a welcome gift, the weekly gift takes its place, and the list gets more room.
-  void FitList() {
-    constexpr float kGift = 248;
-    const float at = welcome_.block->anchoredPosition.y + (welcome_.block->ActiveSelf() ? kGift : 0);
+  void PlaceGifts() {
+    constexpr float kGiftHeight = 248;
+    const float at = welcome_.block->anchoredPosition.y + (welcome_.block->ActiveSelf() ? kGiftHeight : 0);
     const float more = std::exchange(weekly_.block->anchoredPosition.y, at) - at;
     ScrollViewRight->sizeDelta.y += more;
     ScrollViewRight->anchoredPosition.y -= more / 2;
@@ -210,7 +210,7 @@ class UINewVipInfo : public SystemView {
 
   void ShowGift(Gift& gift, const std::vector<msg::Sub<GoodsCfg>>& goods, VipGifts::State state) {
     constexpr const char* kCaptions[] = {"UNLOCK", "COLLECT", "COLLECTED"};
-    constexpr float kScale = 0.9F, kPale = 0.5F;
+    constexpr float kScale = 0.9F, kAlpha = 0.5F;
     gift.block->SetActive(!goods.empty());
     const auto cells = gift.cells->Children();
     for (std::size_t i = 0; i < cells.size(); ++i) {
@@ -221,24 +221,24 @@ class UINewVipInfo : public SystemView {
                                                              .imageScale = kScale,
                                                              .type = UIGoodsDataType::Add});
     }
-    gift.cells->GetOrAdd<CanvasGroup>()->alpha = state == VipGifts::State::Collected ? kPale : 1;
+    gift.cells->GetOrAdd<CanvasGroup>()->alpha = state == VipGifts::State::Collected ? kAlpha : 1;
     gift.collect->SetCaption(kCaptions[int(state)]);
     GetSystem<IUtilSystem>()->ChangeButtonState(*gift.collect->node, state == VipGifts::State::Waits,
                                                 EnumBtnColor::Green);
   }
 
   void ShowTip(std::size_t benefit) {
-    constexpr Vec2 kAside{-120, 102};
-    constexpr float kGrowTime = 0.5F, kRead = 6.5F;
+    constexpr Vec2 kOffset{-120, 102};
+    constexpr float kGrowTime = 0.5F, kShowTime = 6.5F;
     const Node& info = *ContentRight->Children()[benefit]->Find("Info");
-    nUnLockTip2->SetLocalPosition({nUnLockTip2->Parent()->FromWorld(Vec2(info.Position())) + kAside, 0});
+    nUnLockTip2->SetLocalPosition({nUnLockTip2->Parent()->FromWorld(Vec2(info.Position())) + kOffset, 0});
     tipText->SetText(kVipBenefits[benefit].tip);
     nUnLockTip2->SetActive(true);
     Tweens::Kill(nUnLockTip2.Get());
     nUnLockTip2->scale = {0, 0, 1};
     Sequence(*nUnLockTip2)
         ->Append(ScaleTo(*nUnLockTip2, 1, kGrowTime)->SetEase(Ease::OutBack))
-        ->Insert(kGrowTime + kRead, ScaleTo(*nUnLockTip2, 0, kGrowTime)->SetEase(Ease::InBack));
+        ->Insert(kGrowTime + kShowTime, ScaleTo(*nUnLockTip2, 0, kGrowTime)->SetEase(Ease::InBack));
   }
 };
 template const PanelClass& PanelOf<UINewVipInfo>();

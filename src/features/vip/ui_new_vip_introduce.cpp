@@ -45,7 +45,7 @@ class UINewVipIntroduce : public UICommonRule {
   }
 
   void ShowRow(Node& row, int tier, const VipCfg& cfg) {
-    constexpr Color kOwn = Rgb(0xfff621), kOther = Rgb(0xdedede);
+    constexpr Color kOwnColor = Rgb(0xfff621), kColor = Rgb(0xdedede);
     const auto club = GetModel<IPlatConfig>()->ClubCfg();
     const bool isOwn = tier == OwnTier(), hasStamp = !club || cfg.level >= *club->vipUnlock;
     row.Find("Select")->SetActive(isOwn);
@@ -55,7 +55,7 @@ class UINewVipIntroduce : public UICommonRule {
       const auto mult = kVipBenefits[i].mult;
       auto* const text = cells[i]->Get<Text>();
       text->SetText(mult ? FormatText("{0}x", *(cfg.*mult)) : hasStamp ? "+1" : "-");
-      text->SetColor(isOwn ? kOwn : kOther);
+      text->SetColor(isOwn ? kOwnColor : kColor);
     }
   }
 };

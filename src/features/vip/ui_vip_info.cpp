@@ -96,12 +96,12 @@ class UIVipInfo : public SystemView {
   }
 
   void ShowProgress() {
-    constexpr float kSeen = 0.05F;
+    constexpr float kMinFill = 0.05F;
     const auto& rows = GetModel<IPlatConfig>()->PlatCfg()->vipCfg;
     const std::size_t next = std::size_t(OwnTier()) + 1;
     const int points = Own() ? *Own()->vipExp : 0, needed = next < rows.size() ? *rows[next]->needExp : 0;
     Exp->SetText(needed > 0 ? FormatText("{0}/{1}", points, needed) : std::to_string(points));
-    Mask->SetFill(needed <= 0 ? 1 : points == 0 ? 0 : std::max(kSeen, float(points) / float(needed)));
+    Mask->SetFill(needed <= 0 ? 1 : points == 0 ? 0 : std::max(kMinFill, float(points) / float(needed)));
     GetSystem<IUtilSystem>()->ShowUserVipImg(OwnTier(), CurVip.Get());
   }
 };

@@ -9,7 +9,8 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Tells a player once about the new VIP club. After a visit there, the other pop-ups follow.
+// Announces the new VIP club, once for each player. If the player visits the club, the next pop-up waits until that
+// page has closed.
 class UINewVipTip : public PopBackView {
   Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
 

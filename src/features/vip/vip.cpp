@@ -39,14 +39,14 @@ static void ShowTier(UILobbyButton& button) {
   button.GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, &icon, 1, KeepSize(icon));
 }
 
-// Tells players who know the old scheme about the new one, once.
+// Announces the new VIP scheme once, to players who have used the old one.
 static bool ShowNewTip(PopScene at) {
-  constexpr auto kSeen = Define::C_Common::ClientStatusType::NewVipTip;
+  constexpr auto kStatus = Define::C_Common::ClientStatusType::NewVipTip;
   const IArchitecture& game = GameApp::Interface();
-  if (at != PopScene::Login || game.GetModel<IClientState>()->GetClientStatus(kSeen) ||
+  if (at != PopScene::Login || game.GetModel<IClientState>()->GetClientStatus(kStatus) ||
       !game.GetModel<IVipModel>()->IsNewVip())
     return false;
-  game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+  game.GetNet<IPlatNet>()->ReqOperClientStatus(kStatus);
   return !game.GetSystem<ISDKSystem>()->IsNewUser() && LayerManager::OpenPanel(LayerID::UINewVipTip);
 }
 

@@ -24,25 +24,26 @@ using msg::Sub;
 static constexpr int kType = int(CPassInfo::NewTask);
 
 static void FillPrize(Elements<GoodsCell>& cells, const std::vector<Sub<GoodsCfg>>& goods) {
-  constexpr int kAlone = 12, kBesideAnother = 9;
-  FillGreatPrize(cells, goods, goods.size() == 1 ? kAlone : kBesideAnother);
+  constexpr int kDigits = 12, kDigitsOfTwo = 9;
+  FillGreatPrize(cells, goods, goods.size() == 1 ? kDigits : kDigitsOfTwo);
 }
 
 void NewTaskPass::OnInit() {
   AbstractMonoController::OnInit();
   pbLevel.Original()->SetActive(false);
-  gift_.lost = [this] { UpdateUI(); };
+  request_.lost = [this] { UpdateUI(); };
   UpdateUI();
 }
 // Places the gifts along the bar, each above its points.
 void NewTaskPass::PlaceGifts(int all) {
-  constexpr float kFit = 6;
+  constexpr float kFullSizeGifts = 6;
   while (int(gifts_.size()) < all) {
     const int level = int(gifts_.size()) + 1;
     Button* const gift = pbLevel.Make();
     gift->node->name = "level" + std::to_string(level);
     gift->Click([this, level] { Press(level); });
-    AddRedPoint(*gift->node, [this, level] { return int(IsWaiting(level)); }, {34, 34}, RedPointTips::PointType::NoNum);
+    AddRedPoint(
+        *gift->node, [this, level] { return int(IsUnclaimed(level)); }, {34, 34}, RedPointTips::PointType::NoNum);
     gifts_.push_back(gift);
   }
   const Node& bar = *FillValueEx->node->Parent();
@@ -51,7 +52,7 @@ void NewTaskPass::PlaceGifts(int all) {
     gift.SetActive(level <= all);
     gift.anchoredPosition.x = bar.anchoredPosition.x + bar.Size().x * (float(level) / float(all) - 0.5F);
     Tweens::Kill(&gift);
-    const float size = std::min(1.F, kFit / float(all));
+    const float size = std::min(1.F, kFullSizeGifts / float(all));
     gift.scale = {size, size, 1};
   }
 }
@@ -62,7 +63,7 @@ std::vector<Sub<PassLevelCfg>> NewTaskPass::Levels() const {
 }
 bool NewTaskPass::IsLast(int level) const { return level + 1 == int(Levels().size()); }
 
-bool NewTaskPass::IsWaiting(int level) const {
+bool NewTaskPass::IsUnclaimed(int level) const {
   const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
   return userPass && std::size_t(level) < rows.size() && userPass->exp >= rows[std::size_t(level)]->exp &&
@@ -90,7 +91,7 @@ void NewTaskPass::UpdateUI() {
     const bool hasGoods = !tracks.empty() && !tracks[0]->goodsCfg.empty();
     if (hasGoods) view.Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
     view.Get<Button>()->SetInteractable(true);
-    if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrowTime)->SetLoops(-1, Loop::Yoyo);
+    if (IsUnclaimed(level)) ScaleTo(view, 1.1F * view.scale.x, kGrowTime)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
   const bool isWon = IMissionSystem::IsLevelReceive(status.free, all);
@@ -101,8 +102,8 @@ void NewTaskPass::UpdateUI() {
 
 void NewTaskPass::Press(int level) {
   const auto rows = Levels();
-  if (!IsWaiting(level) || !gift_.Begin()) return;
-  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // until all gifts are shown again
+  if (!IsUnclaimed(level) || !request_.Begin()) return;
+  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // UpdateUI() switches it on again
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }
@@ -110,7 +111,7 @@ void NewTaskPass::Press(int level) {
 void NewTaskPass::OnListenEvent() {
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type != kType) return;
-    gift_.End();
+    request_.End();
     UpdateUI();
     if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
       return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);

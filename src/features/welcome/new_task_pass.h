@@ -31,16 +31,17 @@ class NewTaskPass : public AbstractMonoController {
   void OnInit() override;
   void OnListenEvent() override;
   void Press(int level);
-  bool IsWaiting(int level) const;
+  bool IsUnclaimed(int level) const;
   bool IsLast(int level) const;
   std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // level 0 is the start, without a gift
 
   void PlaceGifts(int all);
   Element<Image> FillValueEx{*this, "FillValueEx"};
-  Element<Node> nAward{*this, "nAward"}, nFinishAward{*this, "nFinishAward"};  // the grand prize: still to be won; won
+  Element<Node> nAward{*this, "nAward"},
+      nFinishAward{*this, "nFinishAward"};  // the grand prize, before and after the player has won it
   Elements<GoodsCell> prize_{*this, "Gold{}", 2};
   Prototype<Button> pbLevel{*this, "pbLevel"};
   std::vector<Ref<Button>> gifts_;  // of level 1 and above
-  ButtonRequest gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
+  ButtonRequest request_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

@@ -59,7 +59,7 @@ std::vector<NewTaskSystem::Task> NewTaskSystem::Tasks(int day) const {
       if (each->day == day) tasks = each->missionInfo;
   return tasks;
 }
-int NewTaskSystem::WaitingOn(int day) const {
+int NewTaskSystem::UnclaimedOn(int day) const {
   if (day > GetCurDay() + 1) return 0;
   return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status == kDone; }));
 }
@@ -83,7 +83,7 @@ void NewTaskSystem::OnInit() {
 int NewTaskSystem::GetAllCollectNum() {
   if (!Week()) return 0;
   int waiting = GetSystem<IPlatSystem>()->GetAwardCollectNum(CPassInfo::NewTask);
-  for (int day = 1; day <= kDays; ++day) waiting += WaitingOn(day);
+  for (int day = 1; day <= kDays; ++day) waiting += UnclaimedOn(day);
   return waiting;
 }
 
@@ -130,8 +130,8 @@ struct NewTaskLocalData {
 }  // namespace
 
 bool NewTaskSystem::ShowRewards(PopScene at) {
-  constexpr int kWorthIt = 4;
-  return at == PopScene::BackToLobby && CheckIsShowNewTask() && GetAllCollectNum() >= kWorthIt && IsFirstToday() &&
+  constexpr int kMinRewards = 4;
+  return at == PopScene::BackToLobby && CheckIsShowNewTask() && GetAllCollectNum() >= kMinRewards && IsFirstToday() &&
          LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewTask, UINewTaskData{.from = 1});
 }
 

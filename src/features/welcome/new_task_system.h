@@ -36,15 +36,15 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   void UpdateMission() override;
 
   msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // null: the player doesn't take part
-  int GetCurDay() const;                             // from 0; each begins at the hour at which the week began
+  int GetCurDay() const;                             // counts from 0. Days begin at the hour at which the week began
   std::vector<Task> Tasks(int day) const;            // `day` from 1
-  int WaitingOn(int day) const;                      // unclaimed rewards; 0 for days to come
+  int UnclaimedOn(int day) const;                    // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the first one; null: all are complete
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 
-  bool ShowRewards(PopScene at);  // if enough rewards are unclaimed
+  bool ShowRewards(PopScene at);  // opens the page if at least four rewards are unclaimed
 
  private:
   void OnInit() override;

@@ -72,20 +72,20 @@ class NewTaskRow : public Component {
   Ref<Node> Reward() const { return nAward->Child(0)->GetOrAdd<GoodsCell>()->Picture(); }
 
   void Show(const Task_& shown) {
-    constexpr std::int64_t kCoins = 100'000;  // only coins have targets from here on
-    constexpr int kShort = 3, kAllThere = 49;
+    constexpr std::int64_t kMinCoinTarget = 100'000;  // targets from here on are amounts of coins, and are shortened
+    constexpr int kDigits = 3, kTaskWithoutBar = 49;
     task = shown;
     const std::int64_t done = task->progress.empty() ? 0 : std::stoll(task->progress[0]);
     const std::int64_t all = task->target.empty() ? 1 : std::stoll(task->target[0]);
     const auto text = [all](std::int64_t count) {
       const std::string digits = std::to_string(count);
-      return all >= kCoins ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kShort) : digits;
+      return all >= kMinCoinTarget ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kDigits) : digits;
     };
     Confidition->SetText(
         Tagged(GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask)));
     Fill->SetFill(float(double(done) / double(std::max<std::int64_t>(all, 1))));
     lPro->SetText(text(done) + "/" + text(all));
-    Bar->SetActive(task->status != kCollected && task->eventID != kAllThere);
+    Bar->SetActive(task->status != kCollected && task->eventID != kTaskWithoutBar);
     nFinish->SetActive(task->status == kCollected);
     BtnCollect->Show(task->status == kDone);
     BtnCollect->SetInteractable(true);
@@ -106,7 +106,7 @@ class NewTaskRow : public Component {
 // Sorts tasks: unclaimed rewards first, then open tasks, then collected ones.
 std::vector<Task_> InOrder(std::vector<Task_> tasks) {
   const auto place = [](const Task_& task) {
-    constexpr int kPlaces[] = {1, 0, 2};  // by status
+    constexpr int kPlaces[] = {1, 0, 2};  // for kRunning, kDone and kCollected
     return std::pair(kPlaces[std::clamp(*task->status, 0, 2)], *task->order);
   };
   std::ranges::stable_sort(tasks, {}, place);
@@ -125,9 +125,9 @@ class UINewTask : public PopBackView {
 
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
-  ButtonRequest answer_{*this, COLLECT_NEWBIE_AWARD};
-  int selected_ = -1, today_ = 0;  // from 0 on
-  bool isBusy_ = false;            // a reward was requested, or is being shown
+  ButtonRequest request_{*this, COLLECT_NEWBIE_AWARD};
+  int selected_ = -1, today_ = 0;  // days count from 0
+  bool isBusy_ = false;            // true while a reward is requested or shown
   Ref<Tween> tip_;
 
   static NewTaskSystem& Tasks() { return NewTaskSystem::Instance(); }
@@ -137,7 +137,7 @@ class UINewTask : public PopBackView {
 
  private:
   void OnInit() override {
-    answer_.lost = [this] { ShowTasks(); };
+    request_.lost = [this] { ShowTasks(); };
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
     if (!week) return;
@@ -156,7 +156,7 @@ class UINewTask : public PopBackView {
     }
     ShowDays();
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
-      AddRedPoint(*days_[std::size_t(day)]->node, [day] { return Tasks().WaitingOn(day + 1); }, {37, 48});
+      AddRedPoint(*days_[std::size_t(day)]->node, [day] { return Tasks().UnclaimedOn(day + 1); }, {37, 48});
     }
     Select(std::min(today_, NewTaskSystem::kDays - 1));
   }
@@ -171,7 +171,7 @@ class UINewTask : public PopBackView {
   void OnListenEvent() override {
     Listen<RspCollectNewbieMFEvent>([this](const RspCollectNewbieMFEvent& event) {
       LogInfo("七日任务奖励" + msg::ToText(*event.msg));
-      answer_.End();
+      request_.End();
       StartRoutine(ShowReward(event.msg));
     });
     const auto show = [this](const auto&) {
@@ -201,7 +201,7 @@ class UINewTask : public PopBackView {
   }
 
   void ShowTip(const Node& above, const std::string& text) {
-    constexpr float kRead = 1.5F, kApart = 60;
+    constexpr float kShowTime = 1.5F, kApart = 60;
     if (tip_) tip_->Kill();
     nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
     nUnLockTip->SetActive(true);
@@ -210,7 +210,7 @@ class UINewTask : public PopBackView {
     const float half = nUnLockTip->WorldRect().width / 2;
     const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
     nUnLockTip->SetPosition({x, target.y + target.height + kApart, 0});
-    tip_ = PopTip(*nUnLockTip, kRead);
+    tip_ = PopTip(*nUnLockTip, kShowTime);
   }
 
   // --- Tasks ---
@@ -239,7 +239,7 @@ class UINewTask : public PopBackView {
   void Collect(NewTaskRow& row) {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
-    answer_.Begin();
+    request_.Begin();
     ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
@@ -293,10 +293,10 @@ class UINewTask : public PopBackView {
   }
   // Moves a row out of the list, and back in at its new place.
   Task<> MoveToItsPlace(Ref<NewTaskRow> row) {
-    constexpr float kExitTime = 0.3F, kPause = 0.2F, kComesUp = 0.3F, kFar = -500;
+    constexpr float kExitTime = 0.3F, kPause = 0.2F, kEntryTime = 0.3F, kDistance = -500;
     const Ref<Node> node = row->node;
     FadeTo(*node, 0, kExitTime);
-    TweenTo([] { return 0.F; }, [node](float to) { node->sway.shift.x = to; }, kFar, kExitTime)
+    TweenTo([] { return 0.F; }, [node](float to) { node->sway.shift.x = to; }, kDistance, kExitTime)
         ->SetEase(Ease::OutQuad)
         ->SetTarget(*node);
     co_await Seconds(kExitTime + kPause);
@@ -312,7 +312,8 @@ class UINewTask : public PopBackView {
     });
     Tweens::Kill(node.Get());
     node->sway.shift = {0, -node->Size().y};
-    co_await TweenTo([node] { return node->sway.shift.y; }, [node](float to) { node->sway.shift.y = to; }, 0, kComesUp)
+    co_await TweenTo([node] { return node->sway.shift.y; }, [node](float to) { node->sway.shift.y = to; }, 0,
+                     kEntryTime)
         ->SetEase(Ease::OutCubic)
         ->SetTarget(*node)
         ->Finished();
