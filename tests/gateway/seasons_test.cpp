@@ -165,7 +165,8 @@ TEST_F(Seasons, ARushBeginsWithItsLevels) {
     if (id == NOTIFY_LEVEL_RUSH_INIT) {
       begun += level + " old, ";
       const auto rush = msg::Parse<Rsp_NotifyRushInit>(body);
-      for (const auto& task : rush->levelRushInfo->tasks) begun += std::to_string(task->reachLevel - ServerPlayer().level);
+      for (const auto& task : rush->levelRushInfo->tasks)
+        begun += std::to_string(task->reachLevel - ServerPlayer().level);
       begun += "; ";
     }
     if (id == NOTIFY_NEW_LEVEL_RUSH_INIT) begun += level + " new; ";
@@ -244,6 +245,19 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
   EXPECT_EQ(levels(bets[1]), "12121221");
   EXPECT_EQ(levels(bets[3]), "12131231");
   EXPECT_EQ(levels(bets[4]), "12131241");
+}
+
+TEST_F(Seasons, ADueGemWaitsUntilThePlayerHasDecidedOnTheLastOne) {
+  const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
+  SitDown();
+  const auto gemsInSpin = [&](int number) {
+    players->SaveValue(ServerPlayer().userID, "wish gem spins", std::to_string(number - 1));
+    return Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(30'000); });
+  };
+  EXPECT_EQ(gemsInSpin(200), 1);
+  EXPECT_EQ(gemsInSpin(400), 0);
+  Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = *gem->winBoxData->createTime, .acceptType = 1});
+  EXPECT_EQ(Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(30'000); }), 1);
 }
 
 TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {

@@ -30,7 +30,8 @@ class Invitations : public FeaturePart {
     });
     Answer(LIFT_TIME_AWARD, &Invitations::GiveOnce);
     Answer<Req_LimitLinkAward>(LIMIT_LINK_AWARD, [this](GatewayClient& client, Player&, const auto& request) {
-      Rsp_LimitLinkAward answer{.linkId = request.linkId, .coin = std::exchange(linkCoins_, 0)};
+      Rsp_LimitLinkAward answer{.linkId = request.linkId, .coin = 0};
+      if (request.linkId == kLinkId) answer.coin = std::exchange(linkCoins_, 0);
       if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::BalanceReason::ShownLater);
       client.Send(Lobby(LIMIT_LINK_AWARD), answer);
     });
@@ -51,7 +52,8 @@ class Invitations : public FeaturePart {
     OnWish("invited", [this](Player&, const Wish& wish) {
       constexpr int kInvitation = 2024;
       linkCoins_ = wish.Number();
-      NativeLayer::Answer("VexoSDK", "action", kInvitation, R"({"path": "game://open?linkId=friend"})");
+      NativeLayer::Answer("VexoSDK", "action", kInvitation,
+                          R"({"path": "game://open?linkId=)" + std::string(kLinkId) + "\"}");
     });
   }
 
@@ -89,6 +91,7 @@ class Invitations : public FeaturePart {
     client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
   }
 
+  static constexpr std::string_view kLinkId = "friend";
   std::int64_t linkCoins_ = 0;  // coins for the next link
 };
 

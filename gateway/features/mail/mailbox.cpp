@@ -49,7 +49,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
     return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
   });
   mails->empty =
-      mails->mail.empty();  // an empty message would count as that of a new player, who gets the first mail again
+      mails->mail.empty();  // so that an empty inbox is saved, too; else the player would get the welcome mail again
   return mails;
 }
 

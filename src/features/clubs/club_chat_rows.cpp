@@ -84,7 +84,7 @@ std::string TimeText(const std::tm& time) {
   return text;
 }
 
-// A text.
+// A message with text.
 class UIClubChatItemType0 : public ChatCell {
   Element<Text> lText{*this, "lText"}, lTime{*this, "lTime"};
   void Show(const ChatInfo& chat, bool isOwn) override {
@@ -94,7 +94,7 @@ class UIClubChatItemType0 : public ChatCell {
   }
 };
 
-// An emoji.
+// A message with an emoji.
 class UIClubChatItemType1 : public ChatCell {
   Element<Image> spEmoji{*this, "spEmoji"};
   void Show(const ChatInfo& chat, bool isOwn) override {

@@ -92,7 +92,7 @@ class UIClubMain : public PopBackView {
 
   void OnClose() override { node->Get<ClubChat>()->ShowRemaining(); }
 
-  // Shows the club. Without one, closes this page and its panels.
+  // Shows the club. If the player has no club any more, closes this page and all panels that it has opened.
   void ShowAll() {
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) {

@@ -180,7 +180,8 @@ class UIThemeGroupRank : public AbstractMonoController {
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
     UnseenRewards::Keep(kTitle, RewardInfo{.coin = coins});
-    const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // not below another panel
+    const QueuedPopUp mine =
+        co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // opens once no other panel covers it
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     UnseenRewards::MarkSeen(kTitle);

@@ -1,7 +1,10 @@
+#include <nlohmann/json.hpp>
+
 #include "api/game_app.h"
 #include "api/user.h"
 #include "engine/application.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 
@@ -70,6 +73,33 @@ TEST_F(Invites, AVisitedPageLosesItsMarkAndOthersKeepTheirs) {
   game.Tap("PhonePage/BtnClose");
   CollectAward();
   game.Until([&] { return marks() == 2; });
+}
+
+TEST_F(Invites, ACommunityPageIsOpenedByItsAddress) {
+  constexpr int kOpenApp = 1121;
+  std::vector<std::string> opened;
+  NativeLayer::SetAction(kOpenApp, [&](const NativeCall& call) {
+    opened.push_back(nlohmann::json::parse(call.text)["url"]);
+    return "";
+  });
+  LogIn("");
+  game.Until("BtnMail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("nCommunity");
+  game.Wait(1);
+  const auto& pages = game.Find("ContentCommunity").Children();
+  for (std::size_t i = 0; i < pages.size(); ++i) {
+    pages[i]->name = "Page" + std::to_string(i);
+    game.Tap("Page" + std::to_string(i) + "/join");
+    if (i > 0) continue;
+    game.Until("UIFBInvitePop");
+    game.Wait(0.5);
+    game.Tap("btn_join");
+    game.Gone("UIFBInvitePop");
+  }
+  EXPECT_THAT(opened, testing::ElementsAre(testing::EndsWith("/players"), testing::EndsWith("/facebook"),
+                                           testing::EndsWith("/instagram")));
 }
 
 }  // namespace

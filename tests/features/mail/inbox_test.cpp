@@ -296,7 +296,7 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kBefore + kWelcome);
 }
 
-// The bubble has the buttons for the win.
+// The bubble has the buttons with which a win is collected or joined.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
   Open("");

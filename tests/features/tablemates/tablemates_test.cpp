@@ -1,5 +1,7 @@
 #include "api/chat.h"
+#include "api/connection.h"
 #include "api/game_app.h"
+#include "api/profile_model.h"
 #include "engine/folders.h"
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/player_model.h"
@@ -72,6 +74,13 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   game.Tap("Seat1/BtnHead");
   game.Wait(0.7);
   EXPECT_FALSE(game.Sees("nUserDetail")) << "nobody sits there";
+}
+
+TEST_F(AtATable, AChosenCountryIsShownAtOnce) {
+  EnterAMachine("");
+  GameApp::Interface().GetModel<IProfileModel>()->Country("FR");
+  GameApp::Interface().SendEvent(Rsp_ChangeUserIpInfoEvent{});
+  EXPECT_EQ(Shown::Picture(game.Find("Seat0"), "Flag"), "FR");
 }
 
 TEST_F(AtATable, ALikeFliesFromSeatToSeat) {

@@ -1,6 +1,7 @@
 #include "api/activities.h"
 #include "api/game_app.h"
 #include "api/mail.h"
+#include "api/social.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -34,6 +35,14 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
   EXPECT_EQ(end(), told);
 }
 
+TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
+  Enter("");
+  GameApp::Interface().GetSystem<ISocialSystem>()->EnterSocial();
+  const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
+  game.Wait(2);
+  EXPECT_NE(game.Text("UIThemeGroupRank/lLeftTime"), before);
+}
+
 TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   Enter("");
   SpinOnce(game);
@@ -52,8 +61,7 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   EXPECT_EQ(game.Text("lState"), "The next match begins soon");
   Changes list(game, "UIThemeGroupRank");
   game.Wait(200);
-  EXPECT_THAT(list.ReadNew(),
-              testing::HasSubstr("lState: The next match begins soon -> Spin to win a share!\n"));
+  EXPECT_THAT(list.ReadNew(), testing::HasSubstr("lState: The next match begins soon -> Spin to win a share!\n"));
   EXPECT_FALSE(game.Sees("UIBottomNormalNode/Row0"));
   game.Expect("lHint", "Spin once to join the match.");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
@@ -106,7 +114,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
-  game.Wait(3);  // the label shows the first bet for a moment
+  game.Wait(3);              // the label shows the first bet for a moment
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
