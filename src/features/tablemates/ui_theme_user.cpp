@@ -15,7 +15,6 @@
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnChat->node;
   BtnChat->node->Add<DimWhileSpinning>();
-  FitSeats();
   GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
   nUserDetail->SetActive(true);
   nUserDetail->Add<UIThemeUserDetail>();
@@ -23,11 +22,12 @@ void UIThemeUser::OnInit() {
   AbstractMonoController::OnInit();
 }
 
-// Shows as many seats as the table has.
+// Shows as many seats as the table has. Their number is known once the player sits there.
 void UIThemeUser::FitSeats() {
-  constexpr float kRowWidth = 712;
-  seatCount_ = std::clamp(PlayerModel::Instance().TotalPlayer, 1, kMaxSeats);
-  const float width = std::min(seats_[0]->node->Size().x, kRowWidth / float(seatCount_));
+  constexpr float kRowWidth = 712, kSeatWidth = 142;
+  const int count = std::clamp(PlayerModel::Instance().TotalPlayer, 1, kMaxSeats);
+  if (std::exchange(seatCount_, count) == count) return;
+  const float width = std::min(kSeatWidth, kRowWidth / float(count));
   for (int view = 0; view < kMaxSeats; ++view) {
     seats_[view]->node->SetActive(view < seatCount_);
     seats_[view]->SetWidth(width);
@@ -57,6 +57,7 @@ void UIThemeUser::OnListenEvent() {
 // --- The seats ---
 
 void UIThemeUser::ShowAll() {
+  FitSeats();
   for (int view = 0; view < seatCount_; ++view) {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
     const Looks looks = player ? Looks(player->userID, player->Frame(), TableSeat::CountryOf(*player)) : Looks();

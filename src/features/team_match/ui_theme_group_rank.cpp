@@ -143,8 +143,10 @@ class UIThemeGroupRank : public AbstractMonoController {
     lHint->SetText(isPlayed ? "Spin once to join the match." : "The next match begins soon.");
     calculating->SetActive(isSettled);
     lLeftTime->Show(!isSettled);
+    constexpr float kListHeight = 290, kHeightInPause = 84;
     Best->SetActive(isPlayed || isSettled);
     playCounts->Show(isPlayed || isSettled);
+    List->SetHeight(isPlayed || isSettled ? kListHeight : kHeightInPause);
     if (isSettled) return void(lState->SetText("Counting the points"));
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);

@@ -244,7 +244,7 @@ void UIThemeTool::ShowFirst() {
 void UIThemeTool::ShowPointOf(ThemeToolItem* tool) {
   if (pointOwner_ == tool) return;
   pointOwner_ = tool;
-  constexpr Vec2 kCorner{-20, 24};
+  constexpr Vec2 kCorner{-8, 30};
   auto& point = *Entry->node->GetOrAdd<RedPointTips>();
   if (const auto* const own = tool ? tool->node->Get<RedPointTips>() : nullptr)
     point.CopyFrom(*own);

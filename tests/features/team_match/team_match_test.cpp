@@ -1,7 +1,6 @@
 #include "api/activities.h"
 #include "api/game_app.h"
 #include "api/mail.h"
-#include "api/social.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -37,10 +36,12 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
 
 TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
   Enter("");
-  GameApp::Interface().GetSystem<ISocialSystem>()->EnterSocial();
+  game.Wait(3);       // the label shows the first bet for a moment
+  Time::SetScale(0);  // as a table-wide game does
   const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
   game.Wait(2);
   EXPECT_NE(game.Text("UIThemeGroupRank/lLeftTime"), before);
+  Time::SetScale(1);
 }
 
 TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
@@ -48,8 +49,10 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   SpinOnce(game);
   EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "the first spin joins the match";
   const std::int64_t before = Coins();
+  game.Wait(10);  // the league's label is shown for some seconds, which closes the list
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");
+  game.Wait(0.5);
   game.Until([this] { return game.Text("lState") == "Counting the points"; }, 10);
   game.Until("UIThemeGroupRankEnd", 30);
   EXPECT_EQ(game.Text("tv_rank"), "3");
