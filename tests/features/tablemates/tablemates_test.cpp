@@ -7,6 +7,7 @@
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"
 #include "shown.h"
+#include "slot/events/table.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -35,6 +36,16 @@ TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
   Table().OnPlayerLeave(14, false);
   EXPECT_EQ(Table().GetViewIDByUserID(14), -1);
   EXPECT_EQ(Table().GetViewIDByUserID(13), 4);
+}
+
+TEST_F(AtATable, ATableForSixShowsAllItsSeats) {
+  EnterAMachine("");
+  EXPECT_FALSE(game.Sees("Seat5"));
+  Table().TotalPlayer = 6;
+  GameApp::Interface().SendEvent(OnPlayerEnterEvent{});
+  game.Wait(0.1);
+  const Rect row = game.Find("UIBottomNormalNode").WorldRect(), last = game.Find("Seat5").WorldRect();
+  EXPECT_LE(last.x + last.width, row.x + row.width);
 }
 
 // There are three other players. The seat beside the player is free.
