@@ -291,6 +291,27 @@ TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   }
   EXPECT_EQ(Tokens(), 1);
 }
+TEST_F(Challenge, AMergeDuringADisconnectStays) {
+  InjectNetworkFaults();
+  LogIn("merge level 1\ntokens 20\n");
+  OpenBoard();
+  while (Pair().first < 0) {
+    game.Tap("AbilityIcon");
+    game.Wait(1.2);
+  }
+  const auto [from, to] = Pair();
+  const int merged = Wheel().pos[std::size_t(from)] + 1;
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
+  ReqChallengeProgress();
+  game.Wait(0.5);
+  Drag(from, to);
+  game.Wait(60);
+  EXPECT_EQ(Wheel().pos[std::size_t(to)], merged);
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  OpenBoard();
+  EXPECT_EQ(Wheel().pos[std::size_t(to)], merged) << "at the server";
+}
 TEST_F(Challenge, AChestWonDuringADisconnectIsShown) {
   InjectNetworkFaults();
   LogIn("merge level 1\nchallenge chest 2\n");
@@ -396,6 +417,26 @@ TEST_F(Challenge, PassLevelsArePaidOnceAndGoldenOnesAfterThePurchase) {
   EXPECT_GE(bought, before + 5'000'000);
   collect("UICollectPassPlus_Merge");  // opens by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 150'000);
+}
+
+TEST_F(Challenge, AGoldenGiftIsCollectedAlone) {
+  LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
+  OpenBoard();
+  game.Until("UICollectPass_Merge");
+  game.Wait(0.5);
+  game.Tap("UICollectPass_Merge/BtnClose");
+  BuyPass("UIChallengePassInfo_Merge/BuyBtn");
+  game.Until("UICollectPassPlus_Merge");
+  game.Wait(0.5);
+  game.Tap("UICollectPassPlus_Merge/BtnClose");
+  game.Gone("UICollectPassPlus_Merge");
+  const std::int64_t before = Coins();
+  game.Tap("pbLevel/Golden");
+  game.Until("UICollectPassPlus_Merge");
+  game.Wait(0.5);
+  game.Tap("UICollectPassPlus_Merge/CollectBtn");
+  CollectAward();
+  EXPECT_EQ(Coins(), before + 150'000);
 }
 
 // The connection dies with the payment, so the page's next request gets no reply.
