@@ -29,7 +29,7 @@ struct AfterLogin : PanelFixture {
 
   AfterLogin() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // the previous test's network part has gone
+    Run(0.02);  // lets the network objects of the previous test end
     GameApp::Interface().GetModel<IPlatModel>()->UserInfo() = UserCommonInfo{.level = 12};
   }
 };

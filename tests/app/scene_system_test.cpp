@@ -55,7 +55,7 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   const Ref<Tween> ended = ScaleTo(*coin, 2, 10), kept = ScaleTo(*cloud, 2, 10);
   kept->SetId("weather");
   scenes.AddTargetsToExclude("weather");
-  AudioKit::SetForbidAllSound(false);  // undoes the loading screen's silence
+  AudioKit::SetForbidAllSound(false);  // ends the silence that the loading screen has begun
   AudioKit::PlayMusic("tune");
   const Ref<AudioSource> effect = AudioKit::PlaySound("rain", true);
   DelayManager::WaitTime(0.05f, [this] { story += "late "; });

@@ -68,7 +68,7 @@ struct Platform : PanelFixture {
 
   Platform() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // the previous test's network part has gone
+    Run(0.02);  // lets the network objects of the previous test end
     plat->UserInfo() = UserCommonInfo{.level = 12};
     GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo() =
         UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};

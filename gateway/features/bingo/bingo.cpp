@@ -1,4 +1,4 @@
-// Bingo cards: each spin draws for every column a number, or a wild that the player places. At the end, the completed
+// Bingo cards: each spin draws a number for every column, or a wild that the player places. At the end, the completed
 // lines pay a part of the card's pool.
 
 #include "gateway/features/bingo/bingo_cards.h"
@@ -31,7 +31,7 @@ struct Offer {
   std::int64_t coins;
 };
 constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
-constexpr const char* kPays = "bingo pays";  // number of the card that gets the next spins bought
+constexpr const char* kPays = "bingo pays";  // number of the card for which the player buys spins
 
 LevelRushCfg Cfg() {
   LevelRushCfg cfg{.bingoCfg = LevelRushBingoCfg()};

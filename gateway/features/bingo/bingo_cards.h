@@ -1,6 +1,6 @@
 #pragma once
-// The player's bingo cards. Each stays in the inbox until it is finished, and is paid then. The game reads the cards
-// from the activity of the level rush, which therefore always runs.
+// The player's bingo cards. Each card stays in the inbox until it is finished and paid. The game reads the cards from
+// the data of the level rush, so this activity is always on.
 
 #include "gateway/features/activities.h"
 #include "gateway/play/rng.h"
@@ -15,7 +15,8 @@ class BingoCards {
 
   // The stake of a card from a level rush.
   static std::int64_t StakeFor(const Player& player) {
-    constexpr std::int64_t kStake = 20'000, kFirstLine = 5;  // the first line pays 5 stakes, and at least a spin
+    // the first line pays 5 stakes, which must be at least what a spin is worth
+    constexpr std::int64_t kStake = 20'000, kFirstLine = 5;
     return std::max(player.ScaleCoins(kStake), player.MinimumGift() / kFirstLine);
   }
 

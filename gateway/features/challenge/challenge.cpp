@@ -1,5 +1,5 @@
-// The challenge: spins bring tokens for a small game, which is another one each week. Players choose how many tokens a
-// step costs, and all prizes are multiplied by that.
+// The challenge: spins bring tokens for a small game. Each week has one of two games. Players choose how many tokens a
+// step costs, and all prizes are multiplied by that number.
 
 #include <sstream>
 
@@ -54,7 +54,8 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 .points = [](std::int32_t level) { return level * 15; },  // number of used tokens
+                                 // used tokens that a level of the pass needs
+                                 .points = [](std::int32_t level) { return level * 15; },
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};
                                    if (track == Pass::kGold && level % 5 == 0) return {GoodsLists::Diamonds(level * 2)};
@@ -144,7 +145,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   return known;
 }
 
-// Raises the prizes of a running game with the player's bets.
+// Raises the prizes of a running game if the player's bets have grown.
 void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
   if (game.needMulti != kPlays) return;
   const std::int64_t spin = Spin(player), final = FinalCoins(player);
@@ -340,7 +341,7 @@ void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
-// Takes as many boosts as the multiplier, or those that are left. Returns their number.
+// Uses as many boosts as the multiplier says, or all that the player has. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
   const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
   if (count > 0) host_.goods.Add(visit.player, boost, -count);
@@ -359,7 +360,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  constexpr int kTokensPerMulti = 150;  // tokens for each step of the multiplier that is recommended
+  constexpr int kTokensPerMulti = 150;  // multiplier 2 is recommended from 300 tokens on, 3 from 450, and so on
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
   Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};

@@ -15,8 +15,8 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
-// Values of the game's `needMulti`. kIsPaid: the final prize was paid. A player who left before seeing it finds the
-// game still open, and sees the prize then.
+// Values of the game's `needMulti`. kIsPaid: the final prize was paid, but the player may have left before seeing it.
+// Then the game is still open, and shows the prize.
 enum Phase : std::int32_t { kPlays, kChooses, kIsPaid };
 constexpr std::int32_t kSpinsForTokens = 16;
 
@@ -25,7 +25,7 @@ struct Chest {
   std::int32_t diamonds;  // price of opening the chest without a key
 };
 constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
-constexpr std::size_t kMostChests = 4;
+constexpr std::size_t kMaxChests = 4;
 
 class ChallengeHall : public FeaturePart {
  public:
@@ -41,7 +41,7 @@ class ChallengeHall : public FeaturePart {
     Player& player;
     ChallengeGameInfo& game;
     std::int64_t& end;    // end of the period, in Unix seconds
-    std::int64_t& spins;  // since the last tokens
+    std::int64_t& spins;  // spins since the last tokens
     Multis& chests;
   };
   static constexpr const char *kTimes = "challenge times", *kPass = "challenge pass", *kPassEnd = "challenge pass end";
@@ -85,7 +85,7 @@ class ChallengeHall : public FeaturePart {
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
   void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
-  void TellBoard(const Visit& visit);  // sends only what a step on the same level can change
+  void TellBoard(const Visit& visit);  // sends only the parts of the board that can change within a level
 
   // --- Tokens ---
 

@@ -39,7 +39,7 @@ class MergeTable {
   // The prize of a level, or the final prize, as it is paid. `levelReward` has it for the multiplier 1.
   static PlatEvent::RewardInfo PrizeOf(const PlatEvent::LevelReward& level, std::int32_t multi);
 
-  // Sets the orders of a level. After the last level, only the final prize is left.
+  // Starts a level with its orders. After the last level, only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);
 
   // --- The player's steps ---
@@ -61,17 +61,17 @@ class MergeTable {
   std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
   static bool AllDelivered(const Game& game);
 
-  // --- Selling: an item first becomes coins, which can be undone until they are moved ---
+  // --- Selling: the item becomes coins. This can be undone until the player collects the coins ---
   Refusal Sell(Game& game, int cell);
   Refusal TakeBack(Game& game, int cell);
   // Removes an item that pays, and returns what it pays; none for other items.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
-  // --- Bubbles: a further item that costs diamonds, and becomes coins if it isn't bought in time ---
+  // --- Bubbles: a bubble contains an additional item for diamonds. If it isn't bought in time, it becomes coins ---
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // Ends only the bubble with this end, in Unix seconds, because the game still shows the others.
+  // Ends only the bubble that ends at this time, in Unix seconds, because the game still shows the others.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
   // Moves bubbles to the cells where the game has put them, because their own cells were needed.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);

@@ -43,7 +43,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
-  // The game gets the board only if its own one was wrong.
+  // Sends the board only if the game's one can't result from a move.
   if (!merged) {
     const Rsp_MoveTool1 board{.wheel = game.wheel};
     return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
@@ -54,7 +54,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
 // Some merges bring a bubble. With a boost, higher merges bring an item that pays coins or diamonds.
 void ChallengeHall::Reward(const Visit& visit, int level) {
   constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
-  constexpr std::int32_t kThings = 2;
+  constexpr std::int32_t kNewItems = 2;
   MergeTable::Game& game = *visit.game.mergeGame;
   Rsp_MoveTool2 news;
   if (level >= kItemsFrom && host_.goods.Count(visit.player, kMoreItems) > 0) {
@@ -73,7 +73,7 @@ void ChallengeHall::Reward(const Visit& visit, int level) {
     }
   }
   if (news.bubble.empty() && news.outBooster2.empty()) return;
-  visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kThings, .data = msg::Serialize(news)});
+  visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kNewItems, .data = msg::Serialize(news)});
 }
 
 void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request) {
@@ -89,7 +89,8 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      if (reward) reward->gold = reward->gold * visit.game.multi;  // its coins are multiplied already
+      // diamonds aren't multiplied yet, unlike the item's coins
+      if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:
       if (const Bubble* const bubble = merging_.BubbleAt(game, request.extPos);
@@ -152,26 +153,27 @@ void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
 // --- Chests and keys ---
 
 void ChallengeHall::BringChest(const Visit& visit) {
-  constexpr int kOften = 3;  // one of this many orders brings a chest or a key
-  if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOften) != 1) return;
+  constexpr int kOrdersPerChest = 3;  // on average, one of this many orders brings a chest or a key
+  if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOrdersPerChest) != 1) return;
   auto& chests = visit.game.box;
   OutChallengeBox news;
-  const bool isKey = wishedKey_ > 0 || (wishedChest_ == 0 && !chests.empty() && merging_.Draw(kOften) == 1);
+  const bool isKey = wishedKey_ > 0 || (wishedChest_ == 0 && !chests.empty() && merging_.Draw(kOrdersPerChest) == 1);
   if (isKey && !chests.empty()) {
     visit.game.key = news.keyType = chests[std::size_t(merging_.Draw(int(chests.size()))) - 1];
   } else {
     news.boxType = wishedChest_ > 0 ? wishedChest_ : merging_.Draw(std::size(kChests));
-    if (chests.size() < kMostChests)
+    if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
-      visit.game.multiLv = *news.boxType;  // offered only once, because all places for chests are taken
+      visit.game.multiLv = *news.boxType;  // all places are taken: the chest is offered only now
     visit.chests.resize(chests.size(), visit.game.multi);
   }
   wishedChest_ = wishedKey_ = 0;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Removes a chest's multiplier, and returns it. For a chest without a place, that is the multiplier of this game.
+// Removes the multiplier of the chest at `place`, and returns it. A chest that has found no place has the current
+// game's multiplier.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];
@@ -191,7 +193,7 @@ void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& reques
   if (!isPaid) return Refuse(visit.client, OPEN_TREASURE_CHEST, MergeTable::kWrong);
   if (request.type == kByKey) visit.game.key.clear();
   const std::int32_t multi =
-      TakeMulti(visit.game, visit.chests, isOffered ? kMostChests : std::size_t(held - chests.begin()));
+      TakeMulti(visit.game, visit.chests, isOffered ? kMaxChests : std::size_t(held - chests.begin()));
   if (isOffered)
     visit.game.multiLv.clear();
   else

@@ -16,7 +16,7 @@ struct PipeGame;
 class PipeTable {
  public:
   using Game = PlatEvent::PipeGame;
-  static constexpr std::size_t kMostChests = 4;
+  static constexpr std::size_t kMaxChests = 4;
   static constexpr int kStampsFrom = 5;  // first level with stamps as a reward
 
   explicit PipeTable(std::uint64_t seed) : rng_(seed) {}
@@ -26,10 +26,10 @@ class PipeTable {
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // raises lower prizes to these
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  static bool Lay(Game& game, int pipe);  // adds joints; true if they reach the level's key
+  static bool Lay(Game& game, int pipe);  // adds the joints of one turn; true if they reach the level's key
   static bool IsDone(Game& game);
 
-  // Draws the result of a turn. `isSure`: two reels are wild, so that the turn always brings something.
+  // Draws the outcome of a turn. `isSure`: two reels are wild, so the turn always wins something.
   int Draw(bool isSure);
   int Between(int from, int to) { return std::uniform_int_distribution(from, to)(rng_); }
 

@@ -29,7 +29,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
-    // With a boost he may lay it elsewhere first.
+    // With a boost, the player first chooses the pipe that gets the joint.
     if (host_.goods.Count(visit.player, kJoker) > 0)
       pipes->unChoosePipe = outcome;
     else
@@ -39,7 +39,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
     turn.chestType = kind;
     const msg::Sub<PipeBoxData> chest = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
     if (chest->boxMul > 1) turn.boxData = chest;
-    if (pipes->pipeBoxData.size() < kMostChests)
+    if (pipes->pipeBoxData.size() < kMaxChests)
       pipes->pipeBoxData.push_back(chest);
     else
       visit.game.multiLv = kind;
@@ -135,7 +135,7 @@ void ChallengeHall::OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& req
     return Refuse(visit.client, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
   if (request.type == kByKey) visit.game.key.clear();
   const std::int32_t multi =
-      TakeMulti(visit.game, visit.chests, isOffered ? kMostChests : std::size_t(chest - held.begin()));
+      TakeMulti(visit.game, visit.chests, isOffered ? kMaxChests : std::size_t(chest - held.begin()));
   if (isOffered)
     visit.game.multiLv.clear();
   else

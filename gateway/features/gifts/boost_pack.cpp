@@ -26,7 +26,7 @@ constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue
 constexpr double kPrice = 4.99;
 
 struct Step {
-  std::int32_t levels;  // after the purchase
+  std::int32_t levels;  // levels to climb after the purchase
   std::int64_t coins;
   std::chrono::minutes doubleExp;
 };
@@ -49,7 +49,7 @@ class BoostPack : public FeaturePart {
     Answer<Req_CollectAccelUpAward>(
         COLLECT_ACCEL_UP_AWARD,
         [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });
-    // Raises the player by a number of levels. During the login, they only come with the next spin.
+    // Raises the player by a number of levels. If the event comes during the login, the next spin brings these levels.
     OnWish("levels", [this](GatewayClient& client, Player& player, const Wish& wish) {
       for (std::int64_t i = 0; i < wish.Number(); ++i) player.points += Players::NeedExp(player.level + i);
       if (here_.contains(&client)) host_.players.CheckLevel(client);
@@ -77,7 +77,7 @@ class BoostPack : public FeaturePart {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
     const auto info = info_.Of(purchase.player);
-    if (info->accelItemID != 0) return;  // bought again: the steps of the running pack go on
+    if (info->accelItemID != 0) return;  // bought again: the running pack keeps its steps
     info->actiTime += 1;
     info->accelItemID = kItem;
     info->status = 1;
@@ -104,7 +104,7 @@ class BoostPack : public FeaturePart {
 
   const GiftOffer offer_;
   const PlayerRecord<UserAccelInfo> info_{host_.players, "boostPack"};
-  std::set<const GatewayClient*> here_;  // connections that have got their login data
+  std::set<const GatewayClient*> here_;  // connections that have received their login data
 };
 
 }  // namespace

@@ -31,8 +31,8 @@ struct Pack {
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-// Compared with the store's packs for the same price, these hold 16, 25 or 50 times the coins, as their page says. In
-// the other group it is 7, 10 or 16 times.
+// These packs have 16, 25 or 50 times the coins of the store's packs for the same price, as their page says. For the
+// other group of players, it is 7, 10 or 16 times.
 constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 200'000'000, 500},
                            {603, 3, 9.99, 499.99, 900'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
                            {605, 5, 4.99, 49.99, 80'000'000, 250},     {606, 6, 9.99, 159.99, 288'000'000, 500}};

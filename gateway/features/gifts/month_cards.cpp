@@ -20,12 +20,12 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int32_t kScene = 8, kFirstItem = 801;
-constexpr std::int64_t kRuns = 30;  // days
+constexpr std::int64_t kDays = 30;
 
 struct Card {
   const char* name;
   double price;
-  std::int32_t times;  // how many times the store's coins for that price, over all days
+  std::int32_t times;  // the card's coins over all days, compared with the store's coins for the same price
   std::int64_t atOnce, daily;
 };
 constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 30'000'000, 5'000'000},
@@ -41,7 +41,7 @@ class MonthCards : public FeaturePart {
       product.goods = {GoodsLists::SoldCoins(card.atOnce), GoodsLists::VipPointsFor(card.price)};
       product.props = {GoodsLists::Coins(card.atOnce)};
       host_.store.Sell(std::move(product), [this, kind](Purchase& purchase) {
-        Extend(purchase.player, kind, kRuns);
+        Extend(purchase.player, kind, kDays);
         if (purchase.client) Tell(*purchase.client, purchase.player);
       });
     }
@@ -57,7 +57,7 @@ class MonthCards : public FeaturePart {
     });
     // Gives the first card for a number of days.
     OnWish("month card", [this](GatewayClient& client, Player& player, const Wish& wish) {
-      Extend(player, 0, wish.Number(0, kRuns));
+      Extend(player, 0, wish.Number(0, kDays));
       Tell(client, player);
     });
   }
@@ -79,7 +79,7 @@ class MonthCards : public FeaturePart {
     const std::int64_t until = host_.players.Number(player.userID, kUntil + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
     if (left > card.endTime - card.startTime)
-      KeepEnd(player, card);  // the clock was ahead at the purchase, and isn't any more
+      KeepEnd(player, card);  // the clock was ahead at the purchase, and has been set back since
     else if (left > 0)
       card.endTime = std::max(*card.endTime, Now() + left);
   }
@@ -113,13 +113,13 @@ class MonthCards : public FeaturePart {
                           {.coin = (until - from) * offer.daily * player.packWorth});
     }
   }
-  // Notes that all days before this one are paid.
+  // Saves that all days before this one are paid.
   void Settle(const Player& player, int kind, std::int64_t day) {
     host_.players.SaveValue(player.userID, kSettled + std::to_string(kind), std::to_string(day));
   }
 
   void Extend(const Player& player, int kind, std::int64_t days) {
-    SendMissed(player);  // before an expired card begins again
+    SendMissed(player);  // also pays the last days of an expired card before it starts again
     const auto info = Load(player);
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now()) {

@@ -16,7 +16,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kRuns = 4 * 3'600'000;
+constexpr std::int64_t kOfferTime = 4 * 3'600'000;
 constexpr std::int32_t kScene = 13, kFrom = 10;
 
 struct Pack {
@@ -43,7 +43,7 @@ class RevealPack : public FeaturePart {
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->ltPackCfg = LimitedTimePackCfg{.deadLineCfg = kRuns, .ejectLVCfg = offer_.Level(player, kFrom)};
+      told.cfg->ltPackCfg = LimitedTimePackCfg{.deadLineCfg = kOfferTime, .ejectLVCfg = offer_.Level(player, kFrom)};
       return told;
     });
   }
@@ -54,7 +54,7 @@ class RevealPack : public FeaturePart {
     const std::int64_t now = host_.gateway.nowMillis();
     auto offer = chosen_.Of(player);
     if (offer->deadLine <= now) {
-      offer = Rsp_GetLimitedTimePack{.deadLine = now + kRuns, .choose = std::clamp(choice, 0, 2)};
+      offer = Rsp_GetLimitedTimePack{.deadLine = now + kOfferTime, .choose = std::clamp(choice, 0, 2)};
       chosen_.Keep(player, *offer);
     }
     for (const Pack& pack : kPacks) {

@@ -24,7 +24,7 @@ constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
 
 struct Pack {
   double price, originPrice;
-  std::int32_t value;  // compared with the store, in percent
+  std::int32_t value;  // the pack's worth in percent of the store's packs for the same price
   std::int64_t coins[kDays], diamonds;
 };
 constexpr Pack kPacks[] = {{1.99, 11.99, 600, {3'000'000, 5'000'000, 10'000'000}, 50},
@@ -95,7 +95,8 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Starts a bought pack. If the player has got the same pack since the order, the first day's coins are paid at once.
+  // Starts a bought pack. If the player has started the same pack since the order, the first day's coins are paid at
+  // once.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {
@@ -103,7 +104,7 @@ class SpecialPack : public FeaturePart {
       return;
     }
     info->awardSt[gear] = 1;
-    info->canCollectTime[gear] = 0;  // at once
+    info->canCollectTime[gear] = 0;  // 0: the first day can be collected at once
     info_.Keep(purchase.player, *info);
     if (purchase.client)
       purchase.client->Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});

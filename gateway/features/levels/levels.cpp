@@ -1,5 +1,5 @@
-// Rewards for levels, boosts of experience, and level rushes, which reward three levels that are reached in time. A
-// rush begins every 25 levels, in one of two styles, and on its day of the calendar (event_days.h).
+// Rewards for levels, experience boosts, and level rushes, which reward players who reach three levels in time. A rush
+// begins every 25 levels, in one of two styles, and on its day of the calendar (event_days.h).
 
 #include <optional>
 #include <set>
@@ -38,9 +38,9 @@ float MultOf(std::int64_t level) {
 
 constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirstRush = 37, kRushInterval = 25, kLevelStep = 2, kTargets = 3;
-constexpr std::chrono::seconds kLasts = 2h;
-constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
-constexpr std::int64_t kMinSpins = 5;  // least worth of the final reward, in spins
+constexpr std::chrono::seconds kRushTime = 2h;
+constexpr std::int64_t kCoins = 100'000, kFinalCoins = 600'000;
+constexpr std::int64_t kMinSpins = 5;  // the final reward is worth at least this many spins
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -63,7 +63,7 @@ class LevelKeeper : public FeaturePart {
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
       host_.goods.Give(player, reward);
     });
-    // During a login, the rush is part of the login data.
+    // If the event comes during a login, the rush is part of the login data.
     OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Begin(client, player, wish.Number() == 2);
     });
@@ -82,7 +82,7 @@ class LevelKeeper : public FeaturePart {
     level.mult = MultOf(level.pointLvl);
     const double vip = host_.store.vip ? host_.store.vip(player) : 1;
     const auto& coins = level.rewardGoods.front();
-    const bool isReached = level.pointLvl <= player.level;  // for future levels, the game gets amounts without boosts
+    const bool isReached = level.pointLvl <= player.level;  // the game gets the rewards of future levels without boosts
     // Coins for beginners grow with the level. For players with higher bets, they are worth the same number of spins.
     const Player now = host_.players.Grown(player);
     const std::int64_t num = std::max(
@@ -112,7 +112,7 @@ class LevelKeeper : public FeaturePart {
     return std::max(player.ScaleCoins(kCoins * place), player.MinimumGift() * place);
   }
   static std::int64_t GrandCoins(const Player& player) {
-    return std::max(player.ScaleCoins(kGrand), player.MinimumGift() * kMinSpins);
+    return std::max(player.ScaleCoins(kFinalCoins), player.MinimumGift() * kMinSpins);
   }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t step = kLevelStep) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
@@ -142,16 +142,16 @@ class LevelKeeper : public FeaturePart {
       return;
     host_.players.SaveValue(player.userID, kRushDay, std::to_string(today));
     const std::int64_t midnight = Calendar::NextDay(host_.gateway.nowMillis()) / 1000;
-    BeginNew(player, /*step=*/1, std::max(midnight, Now() + kLasts.count()));
+    BeginNew(player, /*step=*/1, std::max(midnight, Now() + kRushTime.count()));
   }
   void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
     if (isNewStyle) {
-      UserNewLevelRushInfo rush = BeginNew(player, kLevelStep, Now() + kLasts.count());
+      UserNewLevelRushInfo rush = BeginNew(player, kLevelStep, Now() + kRushTime.count());
       if (!here_.contains(&client)) return;
       return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT),
                          Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush), .first = groups_.Of(player)});
     }
-    UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
+    UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kRushTime.count())};
     rush.tasks = TasksFor(player);
     rush.finishAwards.push_back(GoodsLists::Coins(GrandCoins(player)));
     rush_.Keep(player, rush);
@@ -201,8 +201,8 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
-  // One notice for all levels of a rush that were just reached; none if there are none. Notes the player's level, so
-  // that each reward is paid once.
+  // Returns one notice for all levels of a rush that were just reached; none if there are none. Saves the player's
+  // level, so that each reward is paid once.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);
@@ -249,7 +249,7 @@ class LevelKeeper : public FeaturePart {
   BingoCards cards_;
   const Groups groups_;  // group 1 sees the rush on a page, group 0 in banners
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
-  std::set<const GatewayClient*> here_;  // connections that have got their login data
+  std::set<const GatewayClient*> here_;  // connections that have received their login data
 };
 
 }  // namespace

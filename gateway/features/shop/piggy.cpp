@@ -25,8 +25,9 @@ constexpr std::int32_t kScene = 2, kOfCoins = 1, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  std::int64_t least, most;   // coins in it, for a beginner; at least as many as in a pack for the same price
-  std::int64_t stakesOfCoin;  // staked coins that bring one coin
+  // Coins of a beginner's empty and full pig. Even the empty one has as many coins as a pack of this price.
+  std::int64_t minCoins, maxCoins;
+  std::int64_t stakesPerCoin;  // the player stakes this many coins for each coin in the pig
   const char* note;
 };
 constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},
@@ -52,7 +53,7 @@ class PiggyBank : public FeaturePart {
     };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       for (const Pig& pig : kPigs)
-        Keep(player.userID, pig, std::min(MostIn(player, pig), Saved(player, pig) + coins / pig.stakesOfCoin));
+        Keep(player.userID, pig, std::min(MaxCoinsIn(player, pig), Saved(player, pig) + coins / pig.stakesPerCoin));
     });
     Answer(GET_SAVE_INFO, &PiggyBank::Tell);
     Answer<Req_ChangeSaveCouponTakeEffect>(CHANGE_SAVE_COUPON_EFFECT, [this](GatewayClient& client, Player& player,
@@ -67,7 +68,7 @@ class PiggyBank : public FeaturePart {
       return told;
     });
     OnWish("pig full", [this](Player& player, const Wish&) {
-      for (const Pig& pig : kPigs) Keep(player.userID, pig, MostIn(player, pig));
+      for (const Pig& pig : kPigs) Keep(player.userID, pig, MaxCoinsIn(player, pig));
     });
     OnWish("pig coupon", [this](Player& player, const Wish& wish) {
       GiveCoupon(host_, player, GoodsLists::kPigCoupon, std::int32_t(wish.Number()));
@@ -75,9 +76,9 @@ class PiggyBank : public FeaturePart {
   }
 
  private:
-  static std::int64_t MostIn(const Player& player, const Pig& pig) { return pig.most * player.packWorth; }
+  static std::int64_t MaxCoinsIn(const Player& player, const Pig& pig) { return pig.maxCoins * player.packWorth; }
   std::int64_t Saved(const Player& player, const Pig& pig) {
-    return std::max(pig.least * player.packWorth, host_.players.Number(player.userID, pig.note));
+    return std::max(pig.minCoins * player.packWorth, host_.players.Number(player.userID, pig.note));
   }
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
     host_.players.SaveValue(userID, pig.note, std::to_string(coins));
@@ -92,7 +93,7 @@ class PiggyBank : public FeaturePart {
     for (const Pig& pig : kPigs) {
       const std::int64_t saved = Saved(player, pig);
       SaveProductInfo info{.big = pig.big,
-                           .isReachMax = saved >= MostIn(player, pig) ? 1 : 0,
+                           .isReachMax = saved >= MaxCoinsIn(player, pig) ? 1 : 0,
                            .type = kOfCoins,
                            .addCoin = saved,
                            .breakFirst = HasOpened(player, pig),

@@ -36,7 +36,7 @@ enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
-// Dollars for each dream box. So the most expensive pack builds a fifth of the dream towns.
+// A pack brings one dream box for each of these dollars. So the most expensive pack builds a fifth of the dream towns.
 constexpr std::int64_t kForDreamBox = 8;
 
 // Goods that are sold for points. `limit`: number per day, -1: no limit.
@@ -134,8 +134,8 @@ class ShopCounter : public FeaturePart {
                 Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = FreeCoinsOf(player)});
   }
 
-  // --- Points ---
-  // The player's data of the store. The limits of sales for points are reset each day.
+  // --- Points --- Returns the player's data of the store. The daily limits of goods sold for points are reset on a new
+  // day.
   msg::Sub<UserStoreDataE> DataOf(const Player& player) {
     auto data = data_.Of(player);
     if (data->refreshTime > Now() / 1000) return data;

@@ -756,7 +756,7 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// The key is shown at its joint.
+// The key appears at the joint that has reached it.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();

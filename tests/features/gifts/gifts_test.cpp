@@ -422,7 +422,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// Its banner in the lobby disappears, too.
+// The pack's banner in the lobby disappears, too.
 TEST_F(Gifts, TheFirstPackIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.paid = 0;
   LogIn("gift group 1\n");

@@ -125,7 +125,7 @@ const std::vector<ProductCase> kElsewhere = {
 };
 bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
-  // already in a machine
+  // the player is in a machine already
   if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;
   return std::ranges::count(kWays, each.between.name) > 0 || EnvNumber("FRAMES", 0) > 0;
 }

@@ -149,7 +149,7 @@ TEST_F(Levels, ARushIsPlayedAndWon) {
   }
   game.Wait(3);
   EXPECT_EQ(Coins(), before + kBoxes + kGrand + 6 * kOfLevel);
-  game.Until([] { return Shown() == Coins(); }, 5);  // the last level's coins have arrived, too
+  game.Until([] { return Shown() == Coins(); }, 5);  // the last level's coins have also arrived
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
 }

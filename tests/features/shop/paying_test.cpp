@@ -79,7 +79,7 @@ struct Capsules : PurchaseFixture {
     constexpr int kMaxLooks = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
-      PressAgain();  // the button draws now
+      PressAgain();  // once the capsules are paid for, the same button draws them
     else if (++looks > kMaxLooks)
       SayNo(*this);
     return true;

@@ -260,7 +260,7 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The pack's coins are among its goods then.
+// Without a reward, the pack's coins are among its goods.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
@@ -302,7 +302,7 @@ TEST_F(Purchases, ANewVipTierIsShownAfterThePigsCoins) {
   game.Until("UIVipLvUp");
 }
 
-// Both are shown after the reels have stopped.
+// The award and the new tier are shown after the reels have stopped.
 TEST_F(Purchases, ANewVipTierIsShownAfterAPurchaseDuringATurn) {
   LogIn("vip 0 0\n");
   EnterAMachine();
@@ -489,7 +489,7 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
 }
 
-// The player logs out while the stamps are still shown.
+// The player logs out while the stamps of the capsules' award are still shown.
 TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   Player::newcomer.level = 20;
   DrawCapsules();

@@ -190,7 +190,7 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   EXPECT_EQ(ServerValue(), kBefore);
   game.Tap("ShopItem/buy");
   game.Wait(1);
-  game.Tap("ShopItem/buy");  // while the first one is being paid
+  game.Tap("ShopItem/buy");  // while the first pack is being paid
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward"));
