@@ -46,7 +46,7 @@ float XZTip::PartOf(const std::string& processSize) { return std::min(0.99F, Num
 
 void XZTip::Close(bool success) {
   if (!std::exchange(_isXZ, false)) return;
-  Leave([call = std::move(calback), success] {
+  AnimateExit([call = std::move(calback), success] {
     if (call) call(success);
   });
 }
@@ -100,7 +100,7 @@ void UILobbyXZTip::ShowProgress(float part) {
   lProgress->SetText(Percent(part));
 }
 
-void UILobbyXZTip::Leave(std::function<void()> left) {
+void UILobbyXZTip::AnimateExit(std::function<void()> left) {
   Sequence(*node)
       ->AppendInterval(0.1F)
       ->Append(ScaleTo(*node, 0, 0.2F))
@@ -151,7 +151,7 @@ void UILobbyFeatureThemeXZTip::ShowProgress(float part) {
   Text_->SetText(Percent(Fill->fillAmount));
 }
 
-void UILobbyFeatureThemeXZTip::Leave(std::function<void()> left) {
+void UILobbyFeatureThemeXZTip::AnimateExit(std::function<void()> left) {
   After(*node, 0.1, [this] { node->SetActive(false); });
   After(*node, 0.3, std::move(left));
 }

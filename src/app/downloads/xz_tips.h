@@ -18,7 +18,7 @@ class XZTip : public Component {
   void Close(bool success);
 
  private:
-  virtual void Leave(std::function<void()> left) = 0;
+  virtual void AnimateExit(std::function<void()> left) = 0;
   bool _isXZ = true;  // false: closed
 };
 
@@ -43,7 +43,7 @@ class UILobbyXZTip : public XZTip {
  private:
   void ShowPicture(std::string_view name);
   void ShowProgress(float part);
-  void Leave(std::function<void()> left) override;
+  void AnimateExit(std::function<void()> left) override;
 };
 
 // A bar on the loading screen of a machine, which moves steadily. The player can't leave that screen: so if no data
@@ -60,7 +60,7 @@ class UILobbyFeatureThemeXZTip : public XZTip {
 
  private:
   void ShowProgress(float part);
-  void Leave(std::function<void()> left) override;
+  void AnimateExit(std::function<void()> left) override;
   void WaitForMore();
   float _curProgress = 0;  // progress to which the bar is moving
   std::string receivedSize_;

@@ -104,7 +104,7 @@ void UILogin::OnListenEvent() {
   Listen<NetDisConnectEvent>([this](const NetDisConnectEvent&) {
     if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
   });
-  Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? AwaitAnswer() : OnFailure(); });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? LimitWaitingTime() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
     // The server may return a disconnected player to the last machine. The player leaves it, to start in the lobby.
     if (std::exchange(mReqEnterTable, false)) return;
@@ -182,7 +182,7 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   Report(answer.ret ? LoginSuccess : LoginFail);
   if (answer.ret) {
     loginSuccess = true;
-    AwaitAnswer();
+    LimitWaitingTime();
     return EnterLobby();
   }
   if (answer.code != kNoSuchPlayer) return OnFailure();
@@ -192,7 +192,7 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
 
 // Limits the time until the platform's information arrives, in case the gateway never replies. The automatic logins
 // after a disconnect have their own limit.
-void UILogin::AwaitAnswer() {
+void UILogin::LimitWaitingTime() {
   if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
 

@@ -32,7 +32,7 @@ class UILogin : public SystemView {
 
   void Login(const std::string& type);
   void OnAnswer(const LoginResultEvent& answer);
-  void AwaitAnswer();
+  void LimitWaitingTime();
   void OnPlatInfo();
   void ShowOverlaySoon();
   void HideOverlay();

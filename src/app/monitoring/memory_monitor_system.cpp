@@ -47,16 +47,16 @@ void MemoryMonitorSystem::Check() {
   _availableMemoryMB = _totalMemoryMB - _usedMemoryMB;
   if (usage >= _memoryThresholdMB) {
     LogWarning(FormatText("Memory Warning: {0:F2}MB >= {1}MB", usage, _memoryThresholdMB));
-    Note(MemoryWarningLevel::Warning, usage, onWarning_);
+    AddWarning(MemoryWarningLevel::Warning, usage, onWarning_);
   }
   if (usage >= _memoryThresholdMB * kCriticalMemory) {
     LogError(FormatText("Memory Critical: {0:F2}MB >= {1}MB", usage, _memoryThresholdMB * kCriticalMemory));
-    Note(MemoryWarningLevel::Critical, usage, onCritical_);
+    AddWarning(MemoryWarningLevel::Critical, usage, onCritical_);
     ForceGarbageCollection();
   }
 }
 
-void MemoryMonitorSystem::Note(MemoryWarningLevel level, float usage, EasyEvent<float>& listeners) {
+void MemoryMonitorSystem::AddWarning(MemoryWarningLevel level, float usage, EasyEvent<float>& listeners) {
   const char* name = level == MemoryWarningLevel::Warning ? "Warning" : "Critical";
   _warningRecords.push_back({.Timestamp = Time::WallMillis(),
                              .MemoryUsageMB = usage,

@@ -24,7 +24,7 @@ class MemoryMonitorSystem : public AbstractSystem, public IMemoryMonitorSystem {
   void OnInit() override;
   void Schedule();
   void Check();
-  void Note(MemoryWarningLevel level, float usage, EasyEvent<float>& listeners);
+  void AddWarning(MemoryWarningLevel level, float usage, EasyEvent<float>& listeners);
 
   bool _isMonitoring = false;
   float _memoryThresholdMB = 1000, _checkInterval = 1;

@@ -41,7 +41,7 @@ void PopUISystem::OnInit() {
     GetModel<IShopModel>()->FirstGiftDollar() = event.msg;
     LogInfo("破冰礼包" + (event.msg ? msg::ToText(*event.msg) : ""));
     const PopScene waiting = std::exchange(popScene, PopScene::None);
-    if (waiting != PopScene::None) Begin(waiting).Detach();
+    if (waiting != PopScene::None) ShowInQueue(waiting).Detach();
   });
   Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
@@ -72,7 +72,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)
-    wasInGame_ = true, Begin(scene).Detach();  // at once, so that auto-spin waits for it
+    wasInGame_ = true, ShowInQueue(scene).Detach();  // at once, so that auto-spin waits for it
   else
     popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();
@@ -86,7 +86,7 @@ static bool IsStoreSeen() {
 
 // Shows a series when the pop-up queue reaches it, so that it never covers a panel that the player has opened. Drops it
 // if the player has entered or left a machine, or logged out, in the meantime.
-Task<> PopUISystem::Begin(PopScene scene) {
+Task<> PopUISystem::ShowInQueue(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   const int visit = visit_;
   if (scene == PopScene::ShopPayBack) {

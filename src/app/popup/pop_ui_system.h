@@ -24,7 +24,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   void OnInit() override;
 
  private:
-  Task<> Begin(PopScene scene);
+  Task<> ShowInQueue(PopScene scene);
   Task<> Show(PopScene scene, QueuedPopUp mine);
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
   int IceAb() const;

@@ -67,10 +67,10 @@ enum ActionId : int {
 
 BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 
-std::string Do(ActionId action, const std::string& text = {}) { return Plat().DoAction(action, text); }
+std::string CallNative(ActionId action, const std::string& text = {}) { return Plat().DoAction(action, text); }
 template <class T>
-std::string DoWith(ActionId action, const T& record) {
-  return Do(action, ToJson(record));
+std::string CallNativeWith(ActionId action, const T& record) {
+  return CallNative(action, ToJson(record));
 }
 
 template <class T>
@@ -143,7 +143,7 @@ bool SDKSystem::GetIsSimulator() const { return Plat().Channel() == "leidian.vel
 std::string SDKSystem::GetVersion() const { return Plat().GameVersion(); }
 std::string SDKSystem::GetPlatVersion() const {
   if (!GetIsNative()) return GetVersion();
-  std::string version = Do(ActionPlatVer);
+  std::string version = CallNative(ActionPlatVer);
   LogInfo("platVer:" + version);
   return version;
 }
@@ -155,20 +155,22 @@ bool SDKSystem::IsNewUser() const {
 
 // --- Screens of the native layer ---
 
-int SDKSystem::GetPrivacyState() { return NeedsNative() ? Read<PrivacyState>(Do(ActionCheckPrivacyState)).state : 1; }
+int SDKSystem::GetPrivacyState() {
+  return NeedsNative() ? Read<PrivacyState>(CallNative(ActionCheckPrivacyState)).state : 1;
+}
 void SDKSystem::SetPrivacyState(int state) {
-  if (NeedsNative()) DoWith(ActionSetPrivacyState, PrivacyState{state});
+  if (NeedsNative()) CallNativeWith(ActionSetPrivacyState, PrivacyState{state});
 }
 void SDKSystem::ShowTerms(int type) {
-  if (NeedsNative()) DoWith(ActionPrivacy, ReqCommon{.type = type});
+  if (NeedsNative()) CallNativeWith(ActionPrivacy, ReqCommon{.type = type});
 }
 void SDKSystem::ShowComment() {
-  if (NeedsNative()) Do(ActionComment);
+  if (NeedsNative()) CallNative(ActionComment);
 }
-void SDKSystem::CloseAutoDismiss() { Do(ActionAutoDismiss); }
+void SDKSystem::CloseAutoDismiss() { CallNative(ActionAutoDismiss); }
 void SDKSystem::GoToPlayStore() {
   if (!GetIsNative()) return ShowToast("Not Support In This Platform");
-  DoWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
+  CallNativeWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
 // Opens the support chat with the player's data. On the login screen, uses the data that was sent last.
@@ -193,7 +195,7 @@ void SDKSystem::ShowService() {
                                             .version = {"singleline", Plat().GameVersion()}}});
     storage->SetDataById(kKey, *extra);
   }
-  DoWith(ActionService, ReqHelpShiftService{.cusExtra = extra});
+  CallNativeWith(ActionService, ReqHelpShiftService{.cusExtra = extra});
 }
 
 void SDKSystem::GoToMessage() {
@@ -201,7 +203,7 @@ void SDKSystem::GoToMessage() {
                            std::to_string(GetModel<IAccountModel>()->UserID()) + "]\nVelmora";
   const std::string number = BuildSetting("supportNumber");  // without a "+"
   if (GetIsIos())
-    DoWith(ActionMessage, ReqMessage{.phoneNum = "+" + number, .message = help});
+    CallNativeWith(ActionMessage, ReqMessage{.phoneNum = "+" + number, .message = help});
   else if (NeedsNative())
     FBInviteGroup(ToJson(AppData{.appName = "whatsapp", .userId = number, .message = help}));
 }
@@ -214,41 +216,41 @@ bool SDKSystem::CheckIsInstall(const std::string& packageName) {
 }
 bool SDKSystem::CheckIsInstall(int os, const std::string& packageName, const std::string& scheme) {
   if (!NeedsNative()) return false;
-  return NumberOr<int>(DoWith(ActionInstall, ReqInstall{os, packageName, scheme})) != 0;
+  return NumberOr<int>(CallNativeWith(ActionInstall, ReqInstall{os, packageName, scheme})) != 0;
 }
 void SDKSystem::CheckIsBind(const std::string& sdkName) {
-  if (NeedsNative()) DoWith(ActionBindState, ReqCommon{.sdkName = sdkName});
+  if (NeedsNative()) CallNativeWith(ActionBindState, ReqCommon{.sdkName = sdkName});
 }
 void SDKSystem::Bind(const std::string& bindstyle) {
   if (!NeedsNative()) return;
   const std::string text = ToJson(ReqCommon{.bindstyle = bindstyle});
-  Do(ActionBind, text);
+  CallNative(ActionBind, text);
   LogInfo("Bind: DoAction :" + std::to_string(ActionBind) + ",msg:" + text);
 }
 void SDKSystem::ClearPlatCache() {
-  if (GetIsNative()) DoWith(ActionClearPlatCache, ReqClearPlatCache{"FACEBOOK_LOGIN"});
+  if (GetIsNative()) CallNativeWith(ActionClearPlatCache, ReqClearPlatCache{"FACEBOOK_LOGIN"});
 }
 void SDKSystem::DelAccount() {
-  if (NeedsNative()) Do(ActionDelAccount);
+  if (NeedsNative()) CallNative(ActionDelAccount);
 }
 
 // --- The device ---
 
 void SDKSystem::ChangeScreenOrientation(bool isLandscape) {
   // The native layer expects "portrait " with a space at the end.
-  if (NeedsNative()) DoWith(ActionOrientation, ReqChangeOrientation{isLandscape ? "landscape" : "portrait "});
+  if (NeedsNative()) CallNativeWith(ActionOrientation, ReqChangeOrientation{isLandscape ? "landscape" : "portrait "});
 }
 void SDKSystem::AutoLockScreen(const std::string& state) {
-  if (GetIsNative()) Do(ActionAutoLockScreen, state);
+  if (GetIsNative()) CallNative(ActionAutoLockScreen, state);
 }
 void SDKSystem::Shock(float time) {
   if (!GetSystem<ISoundSystem>()->IsShockOn()) return;
   LogInfo("Shock:" + TextOf(time));
-  if (GetIsNative()) Do(ActionShock, TextOf(time));
+  if (GetIsNative()) CallNative(ActionShock, TextOf(time));
 }
 
 void SDKSystem::ReqQHKey() { BaseModule::Module<GFW_QHKey>().ReqQHKey(); }
-void SDKSystem::FBInviteGroup(const std::string& json) { Do(ActionFBInviteGroup, json); }
+void SDKSystem::FBInviteGroup(const std::string& json) { CallNative(ActionFBInviteGroup, json); }
 
 bool SDKSystem::TryGetLinkId(const std::string& url, std::string& linkId) {
   auto found = LinkParameter(url, "linkId");
@@ -265,7 +267,7 @@ void SDKSystem::OnApplicationLogCallbackHandler(const std::string& condition, co
       .errorType = "3", .errorStack = stackTrace, .errorName = "Game_" + type, .errorMessage = MaskSecrets(condition)};
   Engine::Post([text = ToJson(report)] {
     reporting = true;
-    Guarded("report of an error", [&] { Do(ActionReportError, text); });
+    Guarded("report of an error", [&] { CallNative(ActionReportError, text); });
     reporting = false;
   });
 }

@@ -28,7 +28,7 @@ namespace {
 constexpr std::string_view arrIgnore[] = {"with Shader", "null Playable", "Text2DOutline",
                                           "UIParticle",  "_Stencil",      "UDWebSocket"};
 
-void Tell(std::string_view step) { LogInfo(" >>>>> GameStart " + std::string(step)); }
+void LogStep(std::string_view step) { LogInfo(" >>>>> GameStart " + std::string(step)); }
 
 void RunSmoothly() {
   ScreenSettings().framesPerSecond = 60;
@@ -52,7 +52,7 @@ class GameStart : public Component {
   std::string proCfg;  // the product's configuration
 
   void OnWake() override {
-    Tell("000");
+    LogStep("000");
     if (SlotReport* report = SlotReport::Instance())
       report->ReportUserActionNotInit(SlotReport::UserAction::EnterLoginScene);
     RunSmoothly();
@@ -61,29 +61,29 @@ class GameStart : public Component {
 
   void OnStart() override {
     if (const auto product = Resources::Load<TextAsset>("Config/Product")) proCfg = product->text;
-    Tell("InitOstrel ");
+    LogStep("InitOstrel ");
     InitOstrel();
-    Tell("111 ");
-    Begin();
+    LogStep("111 ");
+    StartSdk();
   }
 
-  void Begin() {
+  void StartSdk() {
     const auto goOn = [cfg = proCfg] {
-      Tell("222");
+      LogStep("222");
       GameSDK::Instance().Initialize(cfg, false, StartGame);
     };
-    BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(BeginAgain()); });
+    BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(RetryLater()); });
   }
 
   // Tries again after a second, or when the player presses AGAIN. By then, the network may be back, or the disk may
   // have space.
-  Task<> BeginAgain() {
+  Task<> RetryLater() {
     constexpr double kRetryDelay = 1;
     const auto isPressed = std::make_shared<bool>(false);
     StartProgress::OfferAgain([isPressed] { *isPressed = true; });
     const double due = Time::RealNow() + kRetryDelay;
     co_await Until([=] { return *isPressed || Time::RealNow() >= due; });
-    Begin();
+    StartSdk();
   }
 
   static void InitOstrel() {
@@ -97,7 +97,7 @@ class GameStart : public Component {
   }
 
   static void StartGame() {
-    Tell("333");
+    LogStep("333");
     if (SlotReport* report = SlotReport::Instance()) report->node->Destroy();
     if (Node* report = Node::FindActive("AotReport")) report->Destroy();
     GameApp::Interface().GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::SDKInitEnd);
@@ -111,11 +111,11 @@ class GameStart : public Component {
     screen.toLandscapeLeft = screen.toLandscapeRight = screen.toPortraitUpsideDown = false;
     screen.toPortrait = true;
     screen.orientation = ScreenOrientation::Auto;
-    Tell("444");
+    LogStep("444");
     StartProgress::End();
     PutWatches();
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UILogin);
-    Tell("555");
+    LogStep("555");
   }
 
   // Called on the thread that writes the line.

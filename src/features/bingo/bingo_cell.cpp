@@ -18,7 +18,7 @@ void NumItem::Init(int value) {
   Show(value == 0 ? ItemState::Ban : ItemState::Normal);
 }
 
-void NumItem::Offer(bool isOffered) {
+void NumItem::SetSelectable(bool isOffered) {
   constexpr float kMinScale = 0.92F, kBreathTime = 0.5F;
   if (state_ == ItemState::Ban || isOffered == (state_ == ItemState::Select)) return;
   Show(isOffered ? ItemState::Select : ItemState::Normal);

@@ -13,7 +13,7 @@ class NumItem : public Component {
   ItemState State() const { return state_; }
   Button& Pick() { return *select; }
   void Init(int value);  // 0: already marked
-  void Offer(bool isOffered);
+  void SetSelectable(bool isOffered);
   void Mark();
   void ShowLineAnim();
   void ShowLast();  // highlights the number, as the last one that a line needs

@@ -26,7 +26,7 @@ class UIRazovoSpinGuide : public SystemView {
 
  private:
   void OnListenButton() override {
-    backdrop->Click([this] { GoOn(); });
+    backdrop->Click([this] { ShowNextStep(); });
   }
   void OnListenEvent() override {
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent&) { CloseSelf(); });
@@ -41,9 +41,9 @@ class UIRazovoSpinGuide : public SystemView {
   void Wait() {
     if (clock_) clock_->Kill();
     time->SetFill(1);
-    clock_ = FillTo(*time, 0, kTipTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+    clock_ = FillTo(*time, 0, kTipTime)->SetEase(Ease::Linear)->OnComplete([this] { ShowNextStep(); });
   }
-  void GoOn() {
+  void ShowNextStep() {
     constexpr float kTaps = 0.4F;
     if (step_++ == 0) {
       tipTxt->SetText("Spin the slot to match\nnumbers in the\ncolumn above.");

@@ -224,13 +224,13 @@ class UIRazovoEndPop : public SystemView {
   }
   // Lets the paid coins fly to the balance. 0: the server had paid them before, and that reply was lost.
   void Fly(std::int64_t won) {
-    if (won < 1) return End();
+    if (won < 1) return CloseCard();
     Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,
                                 [self = Ref(this)] {
-                                  if (self) self->End();
+                                  if (self) self->CloseCard();
                                 });
   }
-  void End() {
+  void CloseCard() {
     GetSystem<IRazovoSystem>()->RevertData();
     CloseSelf(std::exchange(Data<UIRazovoEndPopData>()->callBack, nullptr));
   }

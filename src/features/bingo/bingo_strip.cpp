@@ -33,7 +33,7 @@ int AnyOf(int reel) {
   const int first = reel * Bingo::kNumbers;
   return Random::Int(std::max(first, 1), first + Bingo::kNumbers);
 }
-int Looks(int drawn, int reel) {
+int SymbolFor(int drawn, int reel) {
   if (drawn == 0) return AnyOf(reel);
   return drawn < 0 ? kUsed - drawn : drawn;
 }
@@ -50,7 +50,7 @@ msg::Sub<Slot2::TWheelInfo> Rows(int rows, const std::function<int(int reel)>& s
 
 CommonSpinResult Result(SlotGame& board, const std::vector<int>& drawn) {
   CommonSpinResult result{
-      .Wheel = Rows(1, [&](int reel) { return Looks(std::size_t(reel) < drawn.size() ? drawn[reel] : 0, reel); }),
+      .Wheel = Rows(1, [&](int reel) { return SymbolFor(std::size_t(reel) < drawn.size() ? drawn[reel] : 0, reel); }),
       .UpWheel = Rows(1, AnyOf),
       .DownWheel = Rows(kRowsBelow, AnyOf)};
   board.gameResult.FinalValues =

@@ -21,7 +21,7 @@ namespace {
 
 enum Action { kSpin = 1, kNormalWild, kSpecialWild, kOpen, kSkip };
 
-void Say(const LevelRushSend& request) {
+void SendAction(const LevelRushSend& request) {
   GameApp::Interface().GetNet<IPlatNet>()->ReqActiveSend(int(CLevel::NewLevelRush), msg::Serialize(request));
 }
 
@@ -37,13 +37,13 @@ Grid GridOf(const msg::Sub<LRBingoData>& card) {
 void RazovoSystem::GetRazovoInfo(int index) {
   GetModel<IRazovoModel>()->RazovoIndex = index;
   wait_.Begin();
-  Say({.acType = kOpen, .bingoIndex = index});
+  SendAction({.acType = kOpen, .bingoIndex = index});
 }
-void RazovoSystem::SpinRazovo(int index) { Say({.acType = kSpin, .bingoIndex = index}); }
+void RazovoSystem::SpinRazovo(int index) { SendAction({.acType = kSpin, .bingoIndex = index}); }
 void RazovoSystem::SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) {
-  Say({.acType = acType, .bingoIndex = index, .wildPos = wildIndex, .xPos = x, .yPos = y});
+  SendAction({.acType = acType, .bingoIndex = index, .wildPos = wildIndex, .xPos = x, .yPos = y});
 }
-void RazovoSystem::SkipBingo(int bingoIndex) { Say({.acType = kSkip, .bingoIndex = bingoIndex}); }
+void RazovoSystem::SkipBingo(int bingoIndex) { SendAction({.acType = kSkip, .bingoIndex = bingoIndex}); }
 
 void RazovoSystem::RevertData() {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
@@ -67,7 +67,7 @@ void RazovoSystem::OnInit() {
     const auto card = msg::Parse<LevelRushRecv>(*event.msg->data);
     if (!card) return LogError("a bingo card can't be read");
     LogInfo("LevelRushRecv === " + msg::ToText(*card));
-    Take(card);
+    TakeReply(card);
   });
   // Takes bought spins that arrive after their offer was closed.
   Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
@@ -78,7 +78,7 @@ void RazovoSystem::OnInit() {
   });
 }
 
-void RazovoSystem::Take(const msg::Sub<LevelRushRecv>& card) {
+void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
   // The server's marks replace those that this device has shown so far.

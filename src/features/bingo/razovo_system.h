@@ -20,7 +20,7 @@ class RazovoSystem : public AbstractSystem, public IRazovoSystem {
 
  private:
   void OnInit() override;
-  void Take(const msg::Sub<PlatEvent::LevelRushRecv>& card);
+  void TakeReply(const msg::Sub<PlatEvent::LevelRushRecv>& card);
   BlockingRequest wait_{*this};
 };
 

@@ -72,7 +72,7 @@ class UIRazovo : public SystemView {
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   Ref<IRazovoSystem> Server() { return GetSystem<IRazovoSystem>(); }
   // Starts a routine, and stops the one before. Don't call it from within a routine.
-  void Run(Task<> routine) {
+  void RunRoutine(Task<> routine) {
     StopRoutine(routine_);
     routine_ = StartRoutine(std::move(routine));
   }
@@ -85,7 +85,7 @@ class UIRazovo : public SystemView {
       for (int y = 0; y < kSize; ++y) {
         auto* const cell = Numbers->Find(FormatText("reel_{0}/item_{1}", x, y))->GetOrAdd<NumItem>();
         cell->x = x, cell->y = y;
-        cell->Pick().Click([this, cell] { Place(*cell); });
+        cell->Pick().Click([this, cell] { PlaceWild(*cell); });
         cells_[std::size_t(x)][std::size_t(y)] = cell;
       }
     FitField();
@@ -104,14 +104,14 @@ class UIRazovo : public SystemView {
 
   // Also called if the panel is already open and its card has been loaded again.
   void OnOpen() override {
-    Answered();
+    EndRequest();
     CloseGuides();
     isSkipping_ = false;
     skipped_ = nullptr;
     picked_ = {};
-    Run(Begin());
+    RunRoutine(ShowOpenedCard());
   }
-  Task<> Begin() {
+  Task<> ShowOpenedCard() {
     constexpr float kShowTime = 0.25F;
     step_ = Step::Begins;
     ShowCard();
@@ -120,7 +120,7 @@ class UIRazovo : public SystemView {
     else
       co_await Introduce();
     if (!drawn_.empty()) co_await Seconds(kShowTime);
-    co_await Settle();
+    co_await ContinueTurn();
   }
 
   void ShowCard() {
@@ -134,7 +134,7 @@ class UIRazovo : public SystemView {
     ShowPrizes(card->purchase > 0);
     topInfo->Get<BingoLadder>()->Reach(Bingo::Won(Card()));
     fullshuaxin->SetActive(Bingo::IsFull(Card()));
-    Withdraw();
+    EndOffer();
     for (const auto& shade : shades_) shade->SetActive(false);
   }
   void ShowPrizes(bool isBought) {
@@ -178,7 +178,7 @@ class UIRazovo : public SystemView {
     GameSDK::Net().UnRegIngorePauseCmdId();
     GameSDK::Net().Resume();
   }
-  void Leave() {
+  void LeaveCard() {
     Server()->RevertData();
     CloseSelf();
   }
@@ -194,20 +194,20 @@ class UIRazovo : public SystemView {
 
   // --- Asking the server ---
 
-  void Ask(const std::function<void()>& request) {
+  void SendRequest(const std::function<void()>& request) {
     asking_.End();  // SKIP can be pressed while the reply to a spin is pending
     asking_.Begin();
     request();
   }
-  void Answered() {
+  void EndRequest() {
     asking_.End();
     isLost_ = false;
   }
   // Loads the card again after a lost reply. If this fails, too, closes the panel: the card stays in the player's
   // inbox.
   void Reload() {
-    if (isLost_) return Leave();
-    Ask([this] { Server()->GetRazovoInfo(Index()); });
+    if (isLost_) return LeaveCard();
+    SendRequest([this] { Server()->GetRazovoInfo(Index()); });
     isLost_ = true;
   }
 
@@ -218,7 +218,7 @@ class UIRazovo : public SystemView {
     btn_skip->Click([this] {
       if (isSkipping_ || (step_ != Step::Idle && step_ != Step::Turns)) return;
       isSkipping_ = true;
-      Ask([this] { Server()->SkipBingo(Index()); });
+      SendRequest([this] { Server()->SkipBingo(Index()); });
     });
   }
 
@@ -232,15 +232,15 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
     });
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
-      if (!isSkipping_) Answered();  // after SKIP, its reply is still pending
-      Run(Turn(event.msg));
+      if (!isSkipping_) EndRequest();  // after SKIP, its reply is still pending
+      RunRoutine(Turn(event.msg));
     });
     Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
     Listen<RazovoSpecialWildEvent>([this](const RazovoSpecialWildEvent&) { OnPlaced(); });
     Listen<RazovoSKipEvent>([this](const RazovoSKipEvent& event) {
-      Answered();
+      EndRequest();
       skipped_ = event.msg;
-      if (step_ != Step::Turns) Run(Skip());
+      if (step_ != Step::Turns) RunRoutine(Skip());
     });
     Listen<NotifyRazovoBuyEvent>([this](const NotifyRazovoBuyEvent& event) {
       constexpr double kShowTime = 0.25;
@@ -251,7 +251,7 @@ class UIRazovo : public SystemView {
         ShowSpin();
       });
     });
-    Listen<CloseBingoEvent>([this](const CloseBingoEvent&) { Leave(); });
+    Listen<CloseBingoEvent>([this](const CloseBingoEvent&) { LeaveCard(); });
   }
 
   void SetAuto(bool isAuto) {
@@ -268,7 +268,7 @@ class UIRazovo : public SystemView {
     if (step_ != Step::Idle || spins_ < 1 || isSkipping_) return;
     step_ = Step::Turns;
     ShowSpin();
-    Ask([this] { Server()->SpinRazovo(Index()); });
+    SendRequest([this] { Server()->SpinRazovo(Index()); });
   }
 
   Task<> Turn(msg::Sub<LevelRushRecv> card) {
@@ -285,7 +285,7 @@ class UIRazovo : public SystemView {
     step_ = Step::Begins;
     co_await MarkDrawn(GridOf(card->lrData));
     co_await Celebrate();
-    co_await Settle();
+    co_await ContinueTurn();
   }
 
   // Marks the drawn numbers, and all cells that the server has marked, in case a reply was lost.
@@ -335,9 +335,9 @@ class UIRazovo : public SystemView {
     co_await Celebrate();
     co_await Seconds(kShowTime);
     if (spins_ > 0 && !Bingo::IsFull(Card()))
-      co_await Settle();
+      co_await ContinueTurn();
     else
-      End();
+      EndCard();
   }
 
   // Celebrates lines that were completed since the last call.
@@ -373,14 +373,14 @@ class UIRazovo : public SystemView {
 
   // --- Wilds ---
 
-  void Offer(int reel) {
+  void OfferCells(int reel) {
     const bool isGold = drawn_[std::size_t(reel)] == kGoldWild;
     step_ = Step::Places;
     Play("razovo_wait");
     for (int x = 0; x < kSize; ++x) {
       const bool isOpen = isGold || (drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
       lights_[x]->SetActive(isOpen && !isGold);
-      for (const auto& cell : cells_[std::size_t(x)]) cell->Offer(isOpen);
+      for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(isOpen);
     }
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
     if (isGold) {
@@ -394,13 +394,13 @@ class UIRazovo : public SystemView {
     }
     Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
   }
-  void Withdraw() {
+  void EndOffer() {
     for (const auto& light : lights_) light->SetActive(false);
     for (const auto& column : cells_)
-      for (const auto& cell : column) cell->Offer(false);
+      for (const auto& cell : column) cell->SetSelectable(false);
   }
 
-  void Place(NumItem& cell) {
+  void PlaceWild(NumItem& cell) {
     if (step_ != Step::Places || picked_.cell) return;
     const int next = Bingo::NextWild(Card(), drawn_);
     if (next < 0) return;
@@ -408,33 +408,34 @@ class UIRazovo : public SystemView {
     picked_ = {&cell, isGold ? next : cell.x};
     Play("razovo_wild_click");
     constexpr int kNormal = 2, kSpecial = 3;
-    Ask([&] { Server()->SelectRazovoItem(Index(), cell.x, cell.y, isGold ? kSpecial : kNormal, picked_.reel); });
+    SendRequest(
+        [&] { Server()->SelectRazovoItem(Index(), cell.x, cell.y, isGold ? kSpecial : kNormal, picked_.reel); });
   }
   void OnPlaced() {
-    Answered();
+    EndRequest();
     const auto [cell, reel] = std::exchange(picked_, {});
     if (!cell) return;
     step_ = Step::Begins;
-    Withdraw();
+    EndOffer();
     drawn_[std::size_t(reel)] *= -1;
     Mark({cell->x, cell->y});
     BingoStrip::Show(*strip_, drawn_);
-    Run(GoOn());
+    RunRoutine(CelebrateAndContinue());
   }
-  Task<> GoOn() {
+  Task<> CelebrateAndContinue() {
     co_await Celebrate();
-    co_await Settle();
+    co_await ContinueTurn();
   }
 
   // --- What comes next: a wild to be placed, another spin, or the end ---
 
-  Task<> Settle() {
+  Task<> ContinueTurn() {
     constexpr float kShowTime = 0.25F, kPause = 0.5F;
     const int wild = Bingo::NextWild(Card(), drawn_);
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       shades_[x]->SetActive(wild < 0 || (drawn_[std::size_t(x)] != kWild && drawn_[std::size_t(x)] != kGoldWild));
     if (wild >= 0) {
-      Offer(wild);
+      OfferCells(wild);
       co_return;
     }
     // Places wilds in full columns, where the player has nothing to choose.
@@ -454,11 +455,11 @@ class UIRazovo : public SystemView {
       co_return;
     }
     if (!IsPaidOut()) co_await ShowLast();
-    End();
+    EndCard();
   }
   // True if no more spins are for sale: they have been bought, or the card is full.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
-  void End() {
+  void EndCard() {
     step_ = Step::Over;
     SetAuto(false);
     if (!IsPaidOut()) {
@@ -467,7 +468,7 @@ class UIRazovo : public SystemView {
     }
     LayerManager::OpenPanel(LayerID::UIRazovoEndPop,
                             UIRazovoEndPopData{.coinPool = pool_, .callBack = [self = Ref(this)] {
-                                                 if (self) self->Leave();
+                                                 if (self) self->LeaveCard();
                                                }});
   }
 

@@ -124,9 +124,9 @@ void BLevelSystem::OnInit() {
   });
   // Shows a chest's reward, and then the pass if it has unclaimed rewards.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
-    UnseenRewards::Keep(kUntold, event.msg->reward);
+    UnseenRewards::Keep(kUnseenTitle, event.msg->reward);
     const auto showPass = [] {
-      UnseenRewards::MarkSeen(kUntold);
+      UnseenRewards::MarkSeen(kUnseenTitle);
       Instance().ShowPass();
     };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,

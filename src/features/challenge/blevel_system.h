@@ -17,7 +17,7 @@ struct Rsp_NotifyPayResult;
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
  public:
   enum Game { kMerge, kPipes };
-  static constexpr auto kUntold = "CHALLENGE";
+  static constexpr auto kUnseenTitle = "CHALLENGE";
 
   static BLevelSystem& Instance();
 

@@ -113,11 +113,11 @@ class UIChallengeShop : public BLevelView {
       nodes_[i]->Find("TipsText")->Get<Text>()->SetText(Description(i));
       auto* const buy = nodes_[i]->Find("Buy")->Get<Button>();
       buy->Click([this, i] {
-        if (const auto offer = Offer(i)) Buy(*offer);
+        if (const auto offer = PackFor(i)) Buy(*offer);
       });
       AddKeyBadge(*buy, KeyCorner::Left);
       nodes_[i]->Find("Info")->Get<Button>()->Click([this, i] {
-        if (const auto offer = Offer(i)) ShowGoods(*offer);
+        if (const auto offer = PackFor(i)) ShowGoods(*offer);
       });
     }
     PickLabel(0);
@@ -144,7 +144,7 @@ class UIChallengeShop : public BLevelView {
     return text;
   }
   // The pack of this boost on the current tab. The player's gear is the pack on the first tab; larger ones follow.
-  msg::Sub<ChallengeBuffInfo> Offer(int boost) const {
+  msg::Sub<ChallengeBuffInfo> PackFor(int boost) const {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;
     for (const auto& offer : BLevelModel::Instance().BuffInfos)
@@ -158,7 +158,7 @@ class UIChallengeShop : public BLevelView {
     curIndex = index;
     for (int i = 0; i < labels_.Count(); ++i) ShowTabAs(*labels_[i]->node, i == index);
     for (int i = 0; i < nodes_.Count(); ++i) {
-      const auto offer = Offer(i);
+      const auto offer = PackFor(i);
       nodes_[i]->SetActive(bool(offer));
       if (!offer) continue;
       const auto write = [&](const char* name, const std::string& text) {

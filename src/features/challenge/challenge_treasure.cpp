@@ -68,12 +68,12 @@ void UIChallengeTreasure::OnListenButton() {
   });
   for (int i = 0; i < kPlaces; ++i)
     treasureObjs[i]->Click([this, i] {
-      if (!Model().ShowBoxAnim && std::size_t(i) < Chests().size()) Offer(Chests()[std::size_t(i)], false);
+      if (!Model().ShowBoxAnim && std::size_t(i) < Chests().size()) OfferChest(Chests()[std::size_t(i)], false);
     });
 }
 
 void UIChallengeTreasure::OnListenEvent() {
-  Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
+  Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { TakeNews(event); });
   const auto refresh = [this](const auto&) { UpdateTreasure(); };
   Listen<GetChallengeGameInfoEvent>(refresh);
   Listen<RspGetPlatInfoEvent>(refresh);
@@ -168,7 +168,7 @@ Task<> UIChallengeTreasure::OpenDrawer() {
 
 // --- New chests and keys ---
 
-void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
+void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   const msg::Sub<OutChallengeBox>& news = event.msg;
   const auto game = BLevelSystem::Instance().GameInfo();
   if (!game) return;
@@ -190,7 +190,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
     Model().ShowBoxAnim = true;
     const Ref<Node> chest = MakeFlying(PictureOf(news->boxType));
     co_await ScaleTo(*chest, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
-    Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
+    OfferChest({.kind = news->boxType, .multi = MultiOfNew()}, true);
     chest->Destroy();
     Model().ShowBoxAnim = false;
   } else if (news->keyType > 0) {
@@ -272,7 +272,7 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   Request(kByKey, place < std::ssize(chests) ? chests[std::size_t(place)] : Held{.kind = kind}, -1, false);
 }
 
-void UIChallengeTreasure::Offer(Held chest, bool isFiveOpen) {
+void UIChallengeTreasure::OfferChest(Held chest, bool isFiveOpen) {
   constexpr int kForDiamonds = 1;
   const int price = PriceOf(chest.kind) * chest.multi;
   LayerManager::OpenPanel(LayerID::UIChallengeTreasureCol_Merge,

@@ -34,12 +34,12 @@ class UIChallengeTreasure : public AbstractMonoController {
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
   Task<> OpenDrawer();
-  void Arrive(const OutChanengeBoxOrKeyEvent& event);
+  void TakeNews(const OutChanengeBoxOrKeyEvent& event);
   Task<> OfferWhenIdle(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind, Ref<Node> from);
   void OfferKey(int kind, bool opens);
   Task<> KeyAnim(int kind);
-  void Offer(Held chest, bool isFiveOpen);
+  void OfferChest(Held chest, bool isFiveOpen);
   Node* MakeFlying(const AssetRef<Sprite>& picture);
 
   Element<Button> Handle{*this, "Handle"};

@@ -64,10 +64,10 @@ bool Open(PopScene popScene, const Opened& how) {
 
 // Rewards are shown here, so that they appear even if the panel has been closed.
 void FirstPayGiftSystem::OnInit() {
-  Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { Take(event.msg->userFirstPayInfo); });
+  Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { TakePacks(event.msg->userFirstPayInfo); });
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
   Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay& event) {
-    Take(event.msg->userFirstPayInfo);
+    TakePacks(event.msg->userFirstPayInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
     if (GetFirstPayGiftShow(false)) return;
     GetSystem<IActiveSystem>()->RefreshActive();  // all rewards are collected: removes the buttons
@@ -100,7 +100,7 @@ void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
       true);
 }
 
-void FirstPayGiftSystem::Take(const msg::Sub<UserFirstPayInfo>& packs) {
+void FirstPayGiftSystem::TakePacks(const msg::Sub<UserFirstPayInfo>& packs) {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!user) return;  // the player's data comes later, and includes the packs
   user->firstPayInfo = packs;
@@ -116,7 +116,7 @@ int FirstPayGiftSystem::DueDay(int gear) {
   return day >= 1 && day <= kDays && packs->canCollectTime[place] <= now ? day : 0;
 }
 
-int FirstPayGiftSystem::Waiting() {
+int FirstPayGiftSystem::UnclaimedRewards() {
   constexpr int kPacks = 3;
   int waiting = 0;
   for (int gear = 0; gear < kPacks; ++gear) waiting += DueDay(gear) > 0;
@@ -124,7 +124,7 @@ int FirstPayGiftSystem::Waiting() {
 }
 
 int FirstPayGiftSystem::GetFirstPayGiftState() {
-  return Packs()->awardSt.empty() ? kNoPacks : Waiting() > 0 ? kToCollect : kNothingDue;
+  return Packs()->awardSt.empty() ? kNoPacks : UnclaimedRewards() > 0 ? kToCollect : kNothingDue;
 }
 
 bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {

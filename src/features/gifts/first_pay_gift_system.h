@@ -17,7 +17,7 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
 
   // The day of a pack, from 1, that can be collected now; 0: none.
   static int DueDay(int gear);
-  static int Waiting();
+  static int UnclaimedRewards();
   bool GetFirstPayGiftShow(bool lobby) override;
   int GetFirstPayGiftState() override;
 
@@ -25,6 +25,6 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
 
  private:
   void OnInit() override;
-  void Take(const msg::Sub<PlatEvent::UserFirstPayInfo>& packs);
+  void TakePacks(const msg::Sub<PlatEvent::UserFirstPayInfo>& packs);
   void ShowPurchase(const msg::Sub<PlatEvent::RewardInfo>& reward);
 };

@@ -128,7 +128,7 @@ void AddGiftButtons(FeatureRegistry& registry) {
   AddTools(registry);
   registry.Button({.id = SpeedGift,
                    .name = "XP BOOST PACK",
-                   .badgeCount = SpeedGiftSystem::Waiting,
+                   .badgeCount = SpeedGiftSystem::UnclaimedRewards,
                    .isDot = true,
                    .gate = Open,
                    .open =
@@ -141,7 +141,7 @@ void AddGiftButtons(FeatureRegistry& registry) {
                    .decorate = DressSpeedGift});
   registry.Button({.id = FirstPayGift,
                    .name = "Special Pack",
-                   .badgeCount = FirstPayGiftSystem::Waiting,
+                   .badgeCount = FirstPayGiftSystem::UnclaimedRewards,
                    .isDot = true,
                    .gate = Open,
                    .open =

@@ -45,7 +45,7 @@ constexpr auto kTimes = "PopUILimitSave";
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
 // When the current limited gift began, in milliseconds; 0: there is none.
-std::int64_t Began() {
+std::int64_t LimitGiftStart() {
   const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->LimitGiftCfg();
   return offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
@@ -93,7 +93,7 @@ void GiftSystem::OnInit() {
   // After a restart, the running offer is requested again. If the reply has a different offer, the player had bought
   // the first one, and the new one isn't shown.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
-    if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(Began())) EndLimitGift();
+    if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
@@ -194,7 +194,7 @@ bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
 
 void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
   LimitGiftTimes times = LoadTimes();
-  what == What::Bought ? times.Bought(Began()) : times.Seen(popScene, Began());
+  what == What::Bought ? times.MarkBought(LimitGiftStart()) : times.MarkSeen(popScene, LimitGiftStart());
   GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kTimes, times.ToSave(Now() / 1000));
 }
 void GiftSystem::EndLimitGift() {

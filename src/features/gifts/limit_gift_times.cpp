@@ -7,7 +7,7 @@
 namespace {
 
 // True if the pause after an offer's end is over. Calculates with `float`, like the configured pauses.
-bool HasRested(std::int64_t end, float pause, std::int64_t now) { return float(end) + pause < float(now); }
+bool IsPauseOver(std::int64_t end, float pause, std::int64_t now) { return float(end) + pause < float(now); }
 
 float PauseOf(PopScene moment, const QHModelData::LimitGiftCfg& pauses) {
   switch (moment) {
@@ -35,11 +35,11 @@ auto LimitGiftTimes::ToSave(std::int64_t now) const -> Saved {
   return saved;
 }
 
-void LimitGiftTimes::Seen(PopScene moment, std::int64_t began) {
+void LimitGiftTimes::MarkSeen(PopScene moment, std::int64_t began) {
   last_ = seen_.at(std::size_t(moment)) = began;
   isBought_ = false;
 }
-void LimitGiftTimes::Bought(std::int64_t began) {
+void LimitGiftTimes::MarkBought(std::int64_t began) {
   seen_.fill(last_ = std::max(last_, began));
   isBought_ = true;
 }
@@ -51,6 +51,6 @@ bool LimitGiftTimes::MayShow(PopScene moment, const QHModelData::LimitGiftCfg& p
   const std::int64_t seen = seen_.at(std::size_t(moment));
   if (isOffered || seen <= 0) return true;
   const std::int64_t seenUntil = seen + length;
-  if (isBought_) return HasRested(seenUntil, pauses.CDZF, now);
-  return now <= seenUntil || HasRested(seenUntil, PauseOf(moment, pauses), now);
+  if (isBought_) return IsPauseOver(seenUntil, pauses.CDZF, now);
+  return now <= seenUntil || IsPauseOver(seenUntil, PauseOf(moment, pauses), now);
 }

@@ -25,8 +25,8 @@ class LimitGiftTimes {
   Saved ToSave(std::int64_t now) const;
 
   // All times are in milliseconds. `length`: how long an offer is valid.
-  void Seen(PopScene moment, std::int64_t began);
-  void Bought(std::int64_t began);  // 0: the offer that was seen last
+  void MarkSeen(PopScene moment, std::int64_t began);
+  void MarkBought(std::int64_t began);  // 0: the offer that was seen last
   bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
   // True if the gift may be shown now. `isOffered`: an offer is running, which may be shown again.

@@ -7,12 +7,12 @@
 
 using namespace PlatEvent;
 
-static msg::Sub<Rsp_GetUserMonthCardInfo> Told() {
+static msg::Sub<Rsp_GetUserMonthCardInfo> LastReply() {
   return GameApp::Interface().GetModel<IGiftModel>()->MonthCardInfo();
 }
 
 msg::Sub<MonthCardInfo> MonthCards::Of(int kind) {
-  const auto told = Told();
+  const auto told = LastReply();
   if (told && told->userMonthCardInfo)
     for (const auto& card : told->userMonthCardInfo->cardInfo)
       if (card->mcType == kind) return card;
@@ -20,7 +20,7 @@ msg::Sub<MonthCardInfo> MonthCards::Of(int kind) {
 }
 
 msg::Sub<MonthCardRewardCfg> MonthCards::DailyOf(int kind) {
-  if (const auto told = Told())
+  if (const auto told = LastReply())
     for (const auto& reward : told->monthCardRewardCfg)
       if (reward->mcType == kind) return reward;
   return {};

@@ -98,7 +98,7 @@ bool SpeedGiftSystem::IsDue(int step) {
          GameApp::Interface().GetModel<ILevelModel>()->PerformLevel() >= info->accelLvs[place] && !IsCollected(step);
 }
 
-int SpeedGiftSystem::Waiting() {
+int SpeedGiftSystem::UnclaimedRewards() {
   const auto pack = Pack();
   for (int step = 1; pack && step < int(pack->upCfg.size()); ++step)
     if (IsDue(step)) return 1;
@@ -114,7 +114,7 @@ void SpeedGiftSystem::CheckSpeedGift() {
     return;
   }
   SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
-                                                 .newOrder = Waiting() > 0 ? kToCollect : kNothingDue});
+                                                 .newOrder = UnclaimedRewards() > 0 ? kToCollect : kNothingDue});
 }
 
 bool SpeedGiftSystem::CheckIsShowGift() {

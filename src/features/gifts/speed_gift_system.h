@@ -19,7 +19,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   static bool IsRunning();
   static bool IsDue(int step);  // the step, from 1, can be collected now
   static bool IsCollected(int step);
-  static int Waiting();  // 1 if any step can be collected, else 0
+  static int UnclaimedRewards();  // 1 if any step can be collected, else 0
 
   // Saved on the device once a step's unlocking has been shown.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";

@@ -72,7 +72,7 @@ class UIFirstPayGift : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 12;
-    reward_.lost = [this] { Pick(picked_); };
+    reward_.lost = [this] { SelectPack(picked_); };
     Draw();
     AddKeyBadge(*btn_buy);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
@@ -85,7 +85,7 @@ class UIFirstPayGift : public PopBackView {
       if (FirstPayGiftSystem::DueDay(gear) > 0) first = gear;
     for (int gear = 0; gear < std::min(kPacks, int(packs_.size())); ++gear)
       prices[gear]->SetText(GiftProducts::PriceOf(packs_[gear]->price));
-    Pick(first);
+    SelectPack(first);
   }
   IShopSystem::Product Picked() const { return picked_ < int(packs_.size()) ? packs_[picked_] : nullptr; }
 
@@ -98,21 +98,21 @@ class UIFirstPayGift : public PopBackView {
       const int day = FirstPayGiftSystem::DueDay(picked_);
       if (day > 0 && reward_.Begin()) ReqCollectFirstPay(picked_, day - 1);
     });
-    for (int gear = 0; gear < kPacks; ++gear) tabs[gear]->Click([this, gear] { Pick(gear); });
+    for (int gear = 0; gear < kPacks; ++gear) tabs[gear]->Click([this, gear] { SelectPack(gear); });
   }
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
     Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay&) {
       reward_.End();
-      Pick(picked_);
+      SelectPack(picked_);
     });
-    Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { Pick(picked_); });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Pick(picked_); });
-    Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { Pick(picked_); });
+    Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { SelectPack(picked_); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SelectPack(picked_); });
+    Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { SelectPack(picked_); });
   }
 
-  void Pick(int gear) {
+  void SelectPack(int gear) {
     picked_ = gear;
     for (int i = 0; i < kPacks; ++i) {
       backs[i]->SetActive(i == gear);

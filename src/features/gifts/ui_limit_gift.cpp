@@ -103,7 +103,7 @@ class UILimitGift : public PopBackView {
   // Opens the picked box. The packs appear after the animation and the server's reply, whichever is later.
   Task<> Pick(int choice) {
     constexpr float kShakeTime = 1.6F, kFlashTime = 1;
-    Ask(choice);
+    RequestPacks(choice);
     GetSystem<ISoundSystem>()->PlaySound("hall_tips");
     Node& box = *BtnSelect[choice]->node;
     for (int i = 0; i < BtnSelect.Count(); ++i)
@@ -121,7 +121,7 @@ class UILimitGift : public PopBackView {
     Reveal();
   }
   // Requests the packs. Without a reply, the player can pick again.
-  void Ask(int choice) {
+  void RequestPacks(int choice) {
     constexpr int kFromHere = 1;
     if (Offer()) return;
     ReqGetLimitedTimePack(kFromHere, choice);

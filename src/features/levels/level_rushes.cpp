@@ -44,13 +44,13 @@ void LevelSystem::ListenToRushes() {
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
-    UnseenRewards::Keep(kUntold,
+    UnseenRewards::Keep(kUnseenTitle,
                         GetSystem<INotifySystem>()->MergeReward(event.msg->rewardInfo, event.msg->finishRewardInfo));
     ShowSprintLevelReward(event.msg).Detach();
   });
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
-    UnseenRewards::Keep(kUntold, event.msg->rewardInfo);
+    UnseenRewards::Keep(kUnseenTitle, event.msg->rewardInfo);
     if (GetIsSprintLevelFirst(event.msg->first))
       newNotifyRushReward = event.msg;
     else
@@ -90,7 +90,7 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
-  if (isTold) UnseenRewards::MarkSeen(kUntold);
+  if (isTold) UnseenRewards::MarkSeen(kUnseenTitle);
   --rushRewards_;
 }
 
@@ -123,7 +123,7 @@ Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
       LayerID::UINewSprintLevelReward,
       UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}, msg->rewardInfo);
   if (!isTold) co_return;
-  UnseenRewards::MarkSeen(kUntold);
+  UnseenRewards::MarkSeen(kUnseenTitle);
   if (IsLast(tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,
                         UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});

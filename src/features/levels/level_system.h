@@ -13,7 +13,7 @@ struct Rsp_NotifyRushReward;
 // Keeps reached levels until the bar above the machine has shown them, one by one. Also runs the level rushes.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
-  static constexpr auto kUntold = "LEVEL RUSH";
+  static constexpr auto kUnseenTitle = "LEVEL RUSH";
 
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override;
   int PushLvlUp() override;

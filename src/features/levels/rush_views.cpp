@@ -22,17 +22,17 @@ void RushMain::OnListenButton() {
   BtnRule->Click([this] { LayerManager::OpenPanel(Rules()); });
   for (int i = 0; i < kBoxes; ++i)
     boxes_[i]->Find("BtnTip")->Get<Button>()->Click([this, i] {
-      if (tellsOfOpen_ || IsClosed(i)) TellOfBox(i, 0, tipStays_);
+      if (showsOpenBoxes_ || IsClosed(i)) ShowContents(i, 0, tipTime_);
     });
 }
 
-int RushMain::Reached(const Tasks& tasks, int level) {
+int RushMain::LastReached(const Tasks& tasks, int level) {
   level = std::max(level, GetModel<ILevelModel>()->PerformLevel());
   return int(std::ranges::count_if(tasks, [level](const auto& task) { return task->reachLevel <= level; })) - 1;
 }
 
 void RushMain::ShowTasks(const Tasks& tasks, int level) {
-  const int reached = Reached(tasks, level);
+  const int reached = LastReached(tasks, level);
   for (int i = 0; i < kBoxes; ++i) {
     Node& box = *boxes_[i];
     box.SetActive(std::size_t(i) < tasks.size());
@@ -53,14 +53,14 @@ void RushMain::OpenBox(int index, bool isOpen) {
   boxes_[index]->Find("nFinish")->SetActive(isOpen);
 }
 
-void RushMain::TellOfClosedBoxes() {
+void RushMain::ShowClosedBoxes() {
   constexpr float kInterval = 0.5F;
   float after = 0;
   for (int i = 0; i < kBoxes; ++i)
-    if (boxes_[i]->ActiveSelf() && IsClosed(i)) TellOfBox(i, std::exchange(after, after + kInterval), tipStays_);
+    if (boxes_[i]->ActiveSelf() && IsClosed(i)) ShowContents(i, std::exchange(after, after + kInterval), tipTime_);
 }
 
-void RushMain::TellOfBox(int index, float after, float stays) {
+void RushMain::ShowContents(int index, float after, float stays) {
   constexpr float kMoveTime = 0.5F;
   Node& tip = *boxes_[index]->Find("Tip");
   if (tip.ActiveSelf()) return;
@@ -97,7 +97,7 @@ Vec2 RushBanner::AtLevelBar(Node& target) const {
 }
 
 void RushBanner::OnListenButton() {
-  root->Click([this] { Press(); });
+  root->Click([this] { OnPress(); });
 }
 
 void RushBanner::Slide() {
@@ -107,7 +107,7 @@ void RushBanner::Slide() {
   root->Show(true);
   Sequence(*this)
       ->Append(AnchorMoveTo(*root->node, place, kEntryTime))
-      ->AppendCallback([this] { Arrived(); })
+      ->AppendCallback([this] { OnSlidIn(); })
       ->AppendInterval(way_.stays)
       ->Append(AnchorMoveTo(*root->node, place + way_.away, way_.leaves))
       ->OnComplete([this] { CloseSelf(); });
@@ -148,5 +148,5 @@ void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
 }
 
 void RushBanner::OnClose() {
-  if (!std::exchange(isGone_, true)) Gone();
+  if (!std::exchange(isGone_, true)) OnSlidOut();
 }

@@ -18,9 +18,9 @@ class RushMain : public PopBackView {
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // `level`: the level that was reached. The level bar may still show a lower one.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  void TellOfClosedBoxes();                             // shows the contents of each closed box, one after another
-  void TellOfBox(int index, float after, float stays);  // both times are in seconds
-  int Reached(const Tasks& tasks, int level = 0);       // index of the last task reached; -1: none
+  void ShowClosedBoxes();                                  // shows the contents of each closed box, one after another
+  void ShowContents(int index, float after, float stays);  // both times are in seconds
+  int LastReached(const Tasks& tasks, int level = 0);      // index of the last task reached; -1: none
   void OpenBox(int index, bool isOpen);
   bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }
   void CountDown(std::int64_t end, std::function<void()> over);
@@ -28,9 +28,9 @@ class RushMain : public PopBackView {
 
   virtual int Rules() const = 0;  // the panel with the rules
 
-  float tipStays_ = 2;  // seconds
+  float tipTime_ = 2;  // seconds
   const char* aim_ = "REACH LV";
-  bool tellsOfOpen_ = true;  // a press on an open box shows its contents
+  bool showsOpenBoxes_ = true;  // a press on an open box shows its contents
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Element<Text> lEndTime{*this, "lEndTime"};
@@ -43,9 +43,9 @@ class RushBanner : public SystemView {
   void OnOpen() override { Slide(); }
   void OnShow() override;
   void OnListenButton() override;
-  virtual void Press() {}  // a press on the banner
-  virtual void Arrived() {}
-  virtual void Gone() {}
+  virtual void OnPress() {}
+  virtual void OnSlidIn() {}
+  virtual void OnSlidOut() {}
   struct Way {
     Vec2 away;
     float stays, leaves;  // seconds

@@ -41,7 +41,7 @@ class UINewSprintLevel : public RushMain {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    tipStays_ = 3, aim_ = "REACH LV.", tellsOfOpen_ = false;
+    tipTime_ = 3, aim_ = "REACH LV.", showsOpenBoxes_ = false;
     const auto data = Data<UINewSprintLevelData>();
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_pop");
     BtnSkip->Show(false);
@@ -56,7 +56,7 @@ class UINewSprintLevel : public RushMain {
                              kRollTime);
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
     ShowTasks(rush->tasks, level);
-    reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
+    reachIndex_ = std::min(LastReached(rush->tasks, level), kBoxes - 1);
     NameAims(reachIndex_ + 1);
     CountDown(rush->expireTime, [this] {
       lEndTime->SetText("Ends In 00:00:00");
@@ -69,7 +69,7 @@ class UINewSprintLevel : public RushMain {
   }
   void OnOpen() override {
     if (!Rush()) return;
-    Data<UINewSprintLevelData>()->bPlayAnim ? PlayBox() : TellOfClosedBoxes();
+    Data<UINewSprintLevelData>()->bPlayAnim ? PlayBox() : ShowClosedBoxes();
   }
 
   void NameAims(int last) {
@@ -99,7 +99,7 @@ class UINewSprintLevel : public RushMain {
       turn(kPopDelay, 0);
       sound(kFlightTime, "level_reach_fly");
       sound(kLandDelay, "level_box_collection");
-      sequence_->InsertCallback(kLandDelay, [this] { TellOfBox(0, 0, kTipTime); });
+      sequence_->InsertCallback(kLandDelay, [this] { ShowContents(0, 0, kTipTime); });
       return;
     }
     constexpr float kShakeDelay = 2.3F, kFlyOutDelay = 3.3F, kOpenDelay = 3.6F;
@@ -143,7 +143,7 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
-          UnseenRewards::MarkSeen(LevelSystem::kUntold);
+          UnseenRewards::MarkSeen(LevelSystem::kUnseenTitle);
           if (!self) return;
           if (msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
         },
@@ -173,7 +173,7 @@ class UINewSprintLevelInit : public RushBanner {
     lLevel->SetText("REACH LEVEL " + std::to_string(*rush->tasks.front()->reachLevel));
     ShowGoods(rush->tasks.front()->awards);
   }
-  void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
+  void OnPress() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void OnOpen() override {
     constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
     GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
@@ -197,7 +197,7 @@ class UINewSprintLevelInit : public RushBanner {
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }
-  void Gone() override { Land(); }
+  void OnSlidOut() override { Land(); }
 };
 template const PanelClass& PanelOf<UINewSprintLevelInit>();
 
@@ -208,8 +208,8 @@ class UINewSprintLevelReward : public RushBanner {
     if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
-  void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
-  void Arrived() override {
+  void OnPress() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
+  void OnSlidIn() override {
     const auto data = Data<UINewSprintLevelRewardData>();
     FlyCoins(data->rewardInfo);
     if (data->rewardInfo && data->rewardInfo->stamp)
@@ -225,10 +225,10 @@ class UINewSprintLevelFinalReward : public RushBanner {
     lLevel->SetText("BINGO CARD!");
     ShowGoods({});
   }
-  void Press() override {
+  void OnPress() override {
     GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(Data<UINewSprintLevelFinalRewardData>()->index));
   }
-  void Gone() override { GetModel<IClientState>()->ClearLevelRushInfo(); }
+  void OnSlidOut() override { GetModel<IClientState>()->ClearLevelRushInfo(); }
 };
 template const PanelClass& PanelOf<UINewSprintLevelFinalReward>();
 

@@ -32,7 +32,7 @@ class UISprintLevel : public RushMain {
     if (!rush) return;
     ShowTasks(rush->tasks);
     FillGreatPrize(gold_, rush->finishAwards, rush->finishAwards.size() == 1 ? kDigitsAlone : kDigitsBesideGoods);
-    TellOfClosedBoxes();
+    ShowClosedBoxes();
     CountDown(rush->expireTime, [this] {
       GetModel<IClientState>()->ClearLevelRushInfo();
       CloseSelf();
@@ -60,7 +60,7 @@ class UISprintLevelInit : public RushBanner {
   void OnListenEvent() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });
   }
-  void Press() override { PlayerLevels().ShowSprintLevelMain(); }
+  void OnPress() override { PlayerLevels().ShowSprintLevelMain(); }
   void OnOpen() override {
     constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
     Sequence(*this)
@@ -80,7 +80,7 @@ class UISprintLevelInit : public RushBanner {
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }
-  void Gone() override { Land(); }
+  void OnSlidOut() override { Land(); }
 };
 template const PanelClass& PanelOf<UISprintLevelInit>();
 
@@ -92,8 +92,8 @@ class UISprintLevelReward : public RushBanner {
     if (data->rush) ShowReached(data->rush->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
-  void Press() override { PlayerLevels().ShowSprintLevelMain(); }
-  void Arrived() override {
+  void OnPress() override { PlayerLevels().ShowSprintLevelMain(); }
+  void OnSlidIn() override {
     const auto data = Data<UISprintLevelRewardData>();
     FlyCoins(data->rewardInfo);
     if (data->rewardInfo && data->rewardInfo->stamp)
@@ -110,13 +110,13 @@ class UISprintLevelFinalReward : public RushBanner {
     lLevel->SetText("GRAND PRIZE!");
     if (data->rush) ShowGoods(data->rush->finishAwards);
   }
-  void Arrived() override {
+  void OnSlidIn() override {
     const auto data = Data<UISprintLevelFinalRewardData>();
     FlyCoins(data->rewardInfo);
     if (data->rewardInfo && data->rewardInfo->stamp)
       GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
   }
-  void Gone() override {
+  void OnSlidOut() override {
     if (Data<UISprintLevelFinalRewardData>()->rush.get() == Rush().get())
       GetModel<IClientState>()->ClearLevelRushInfo();
   }

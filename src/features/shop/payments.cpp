@@ -51,10 +51,10 @@ void Payments::OnInit() {
     shop->GachaPlayAwardAnim() = 0;
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
-    receipts_.BeginLine();
+    receipts_.OnConnect();
     ExtendOrders(attempt.ret);
   });
-  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
+  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.OnConfirmed(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
 }
 
@@ -74,7 +74,7 @@ auto Payments::OnceOf(const ProductInfo& product) const -> OneTimeProduct {
   const auto sold = once_.find(ItemSceneID(*product.scene));
   return sold == once_.end() ? OneTimeProduct() : sold->second(product);
 }
-std::string Payments::WhyNot(const ProductInfo& product) {
+std::string Payments::RefusalReason(const ProductInfo& product) {
   const OneTimeProduct once = OnceOf(product);
   if (once.isOver) return "This event has just ended";
   if (once.thing == 0) return {};
@@ -98,7 +98,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
   // Drops paid orders that the server hasn't reported in time. They won't be reported, or were seen on another device.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
-  if (const std::string why = WhyNot(*product); !why.empty()) {
+  if (const std::string why = RefusalReason(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
@@ -176,7 +176,7 @@ void Payments::AddShows() {
 // Takes the server's report of a purchase, which is repeated on each new connection until the purchase is confirmed.
 void Payments::TakePurchase(const Result& report) {
   std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
-  const std::string receipt = receipts_.Take(*report->info);
+  const std::string receipt = receipts_.ReceiptOf(*report->info);
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
@@ -225,7 +225,7 @@ Task<> Payments::SeeAward(std::vector<std::string> receipts) {
   const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
   co_await Until([&] { return !award || award->Leaving() || data->isCollected; });
   if (place == GetSystem<ISceneSystem>()->GetCurSceneName())
-    for (const std::string& receipt : receipts) receipts_.Saw(receipt);
+    for (const std::string& receipt : receipts) receipts_.MarkSeen(receipt);
   co_await Closed(award);
 }
 

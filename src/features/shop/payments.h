@@ -33,7 +33,7 @@ class Payments : public AbstractSystem, public IPayments {
   bool IsShowing() const;
   bool IsPaying() const;
   OneTimeProduct OnceOf(const PlatEvent::ProductInfo& product) const;
-  std::string WhyNot(const PlatEvent::ProductInfo& product);  // why the product can't be bought; empty: it can
+  std::string RefusalReason(const PlatEvent::ProductInfo& product);  // why the product can't be bought; empty: it can
   int GetDiffZFSceneId(int zfSceneID);
   void TakePhoneReply(bool isPaid, int itemID);
   void ExtendOrders(bool hasLine);

@@ -11,14 +11,14 @@ static std::vector<std::string> Seen() {
   return System<IStorageSystem>()->GetDataByIdOr<std::vector<std::string>>(kStorageKey);
 }
 
-void Receipts::BeginLine() {
+void Receipts::OnConnect() {
   reported_.clear();
   confirmed_ = 0;
 }
 
 // Returns the receipt of a reported purchase. If the server's text is no receipt, or was used before on this
 // connection, the game makes a new one.
-std::string Receipts::Take(const std::string& info) {
+std::string Receipts::ReceiptOf(const std::string& info) {
   const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
   reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));
   const std::string receipt = reported_.back();
@@ -33,7 +33,7 @@ bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
   return std::pair(receipt.size(), receipt) > std::pair(than.size(), than);
 }
 
-void Receipts::Saw(const std::string& receipt) {
+void Receipts::MarkSeen(const std::string& receipt) {
   std::vector<std::string> seen = Seen();
   seen.push_back(receipt);
   System<IStorageSystem>()->SetDataById(kStorageKey, seen);
@@ -47,7 +47,7 @@ void Receipts::ConfirmSeen() {
 }
 
 // Removes a confirmed purchase, with all entries that begin with its receipt, such as "receipt 5 jackpot".
-void Receipts::TakeAnswer() {
+void Receipts::OnConfirmed() {
   if (confirmed_ == 0) return;
   std::vector<std::string> seen = Seen();
   std::erase_if(seen, [this](const std::string& each) { return (each + ' ').starts_with(reported_.front() + ' '); });

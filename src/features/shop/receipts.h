@@ -12,13 +12,13 @@ using ReceiptList = std::shared_ptr<std::vector<std::string>>;
 
 class Receipts {
  public:
-  void BeginLine();
+  void OnConnect();
   // The receipt of a purchase just reported; if the server gives none, a new one.
-  std::string Take(const std::string& info);
+  std::string ReceiptOf(const std::string& info);
   static bool HasSeen(const std::string& receipt);
   static bool IsLater(const std::string& receipt, const std::string& than);
-  void Saw(const std::string& receipt);
-  void TakeAnswer();
+  void MarkSeen(const std::string& receipt);
+  void OnConfirmed();
 
  private:
   void ConfirmSeen();

@@ -91,7 +91,7 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(ShopAnswers());
   registry.Button({.id = LobbyButton::Id::Shop,
                    .name = "Shop",
-                   .badgeCount = ShopFreeCoins::Waiting,
+                   .badgeCount = ShopFreeCoins::UnclaimedCoins,
                    .gate = LobbyButton::Gate::Open,
                    .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   registry.Button(

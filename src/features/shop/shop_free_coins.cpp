@@ -19,7 +19,7 @@ static msg::Sub<StoreFreeCoinInfo> FreeCoins() {
   return info ? info : msg::Sub<StoreFreeCoinInfo>(StoreFreeCoinInfo());
 }
 
-int ShopFreeCoins::Waiting() {
+int ShopFreeCoins::UnclaimedCoins() {
   const auto free = FreeCoins();
   return free->coin > 0 && free->canCollectTime <= GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
 }

@@ -38,7 +38,7 @@ class ShopPurse : public AbstractMonoController {
 // Free coins, every few hours.
 class ShopFreeCoins : public AbstractMonoController {
  public:
-  static int Waiting();
+  static int UnclaimedCoins();
   bool IsFlying() const { return isFlying_; }
 
  private:

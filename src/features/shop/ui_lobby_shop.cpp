@@ -100,7 +100,7 @@ class UILobbyShop : public PopBackView {
     constexpr int kGift = 41;
     const auto data = Data<UILobbyShopData>();
     ReportGiftAction(kGift, data->popScene, {}, 0);
-    Pick(EnumShopLabel(data->pickLabel));
+    ShowPage(EnumShopLabel(data->pickLabel));
     if (std::exchange(data->isShowDiamond, false))
       List->SetContentPosition({List->ContentPosition().x, diamondsBelow_});
     if (data->pickLabel == 0) GetSystem<ISoundSystem>()->PlaySound("hall_store");
@@ -111,7 +111,7 @@ class UILobbyShop : public PopBackView {
     btn_close->Click([this] {
       if (!freeCoins_->IsFlying()) ClickCloseButton();
     });
-    for (const Page& page : pages_) page.tab->Click([this, label = page.label] { Pick(label); });
+    for (const Page& page : pages_) page.tab->Click([this, label = page.label] { ShowPage(label); });
   }
   void CloseButton() override {
     SendCommand<Publish<NotiffyShowBankTipEvent>>(NotiffyShowBankTipEvent{.show = false});
@@ -137,7 +137,7 @@ class UILobbyShop : public PopBackView {
   }
 
   // --- Tabs ---
-  void Pick(EnumShopLabel label) {
+  void ShowPage(EnumShopLabel label) {
     for (const Page& page : pages_) {
       const bool isPicked = page.label == label;
       page.content->SetActive(isPicked);

@@ -24,7 +24,7 @@ namespace {
 
 // Returns the player's entry for the same prop. If there is none, adds `changed` to the list, and returns null.
 template <class T, class Same>
-msg::Sub<T> Known(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
+msg::Sub<T> FindOrAdd(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
   const auto found = std::ranges::find_if(list, [&](const auto& known) { return same(*known, *changed); });
   if (found != list.end()) return *found;
   list.push_back(changed);
@@ -86,7 +86,7 @@ void GoodsSystem::ParseChangePropInfo(const std::vector<msg::Sub<PropInfo>>& pro
 
 void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
   int before = 0;
-  if (auto known = Known(GetModel<IGoodsModel>()->StampPropList(), stamp, [](const auto& a, const auto& b) {
+  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->StampPropList(), stamp, [](const auto& a, const auto& b) {
         return a.stampSeason == b.stampSeason && a.stampID == b.stampID;
       })) {
     before = known->totalNum;
@@ -100,8 +100,8 @@ void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
 
 void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
   int before = 0;
-  if (auto known = Known(GetModel<IGoodsModel>()->NormalPropList(), prop,
-                         [](const auto& a, const auto& b) { return a.propID == b.propID; })) {
+  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->NormalPropList(), prop,
+                             [](const auto& a, const auto& b) { return a.propID == b.propID; })) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
   }
@@ -112,7 +112,7 @@ void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
 void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   int before = 0;
-  if (auto known = Known(goods->ExpirePropList(), prop, [](const auto& a, const auto& b) {
+  if (auto known = FindOrAdd(goods->ExpirePropList(), prop, [](const auto& a, const auto& b) {
         return a.propID == b.propID && a.subPropID == b.subPropID;
       })) {
     before = known->totalNum;
@@ -132,8 +132,8 @@ void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
 
 void GoodsSystem::UpdateIslandStamp(msg::Sub<IslandStampProp> stamp) {
   int before = 0;
-  if (auto known = Known(GetModel<IGoodsModel>()->IsLandStampPropList(), stamp,
-                         [](const auto& a, const auto& b) { return a.stampID == b.stampID; })) {
+  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->IsLandStampPropList(), stamp,
+                             [](const auto& a, const auto& b) { return a.stampID == b.stampID; })) {
     before = known->totalNum;
     known->totalNum = *stamp->totalNum;
   }

@@ -47,7 +47,7 @@ Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
 
 // Returns the section, or an empty one if it hasn't arrived yet.
 template <class T>
-const T& Read(const Sub<T>& section) {
+const T& OrEmpty(const Sub<T>& section) {
   static const T kNone;
   return section ? *section : kNone;
 }
@@ -116,7 +116,7 @@ void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   PerformLevel(userInfo->level);
   lastMult = std::exchange(multInfo, userInfo->multInfo);
   if (multInfo && multInfo->lvMult > 0) mMult = multInfo->lvMult;
-  needExp = Read(userInfo->nextLevelInfo).needExp;
+  needExp = OrEmpty(userInfo->nextLevelInfo).needExp;
   lastNeedExp = userInfo->needExp;
   propExpireInfos.clear();
   userStatsInfo = userInfo->userStatsInfo;
@@ -127,24 +127,26 @@ void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
 msg::Any PlatModel::PlayersSection(const msg::MessageType& kind) const { return SectionOf(userInfo, kind); }
 msg::Any PlatModel::ConfiguredSection(const msg::MessageType& kind) const { return SectionOf(mPlatCfg, kind); }
 
-Sub<UserVipInfo> PlatModel::VipInfo() const { return Read(userInfo).userVipInfo; }
+Sub<UserVipInfo> PlatModel::VipInfo() const { return OrEmpty(userInfo).userVipInfo; }
 void PlatModel::VipInfo(const Sub<UserVipInfo>& info) { userInfo->userVipInfo = info; }
-Sub<UserStatsCfg> PlatModel::StatsCfg() const { return Read(mPlatCfg).userStatsCfg; }
-Sub<ClubCfg> PlatModel::ClubCfg() const { return Read(mPlatCfg).clubCfg; }
-Sub<LimitedTimePackCfg> PlatModel::LimitGiftCfg() const { return Read(mPlatCfg).ltPackCfg; }
-Sub<PassInfo> PlatModel::GrowthFundPassCfg() const { return Read(Read(mPlatCfg).growUpFundCfg).lvCfg; }
-Sub<UserPassInfo> PlatModel::UserGrowthFundPassInfo() const { return Read(Read(userInfo).userGrowUpInfo).passInfo; }
+Sub<UserStatsCfg> PlatModel::StatsCfg() const { return OrEmpty(mPlatCfg).userStatsCfg; }
+Sub<ClubCfg> PlatModel::ClubCfg() const { return OrEmpty(mPlatCfg).clubCfg; }
+Sub<LimitedTimePackCfg> PlatModel::LimitGiftCfg() const { return OrEmpty(mPlatCfg).ltPackCfg; }
+Sub<PassInfo> PlatModel::GrowthFundPassCfg() const { return OrEmpty(OrEmpty(mPlatCfg).growUpFundCfg).lvCfg; }
+Sub<UserPassInfo> PlatModel::UserGrowthFundPassInfo() const {
+  return OrEmpty(OrEmpty(userInfo).userGrowUpInfo).passInfo;
+}
 void PlatModel::UserGrowthFundPassInfo(const Sub<UserPassInfo>& info) { userInfo->userGrowUpInfo->passInfo = info; }
 
-std::string PlatModel::Country() const { return Read(Read(userStatsInfo).userBaseInfo).ipInfo; }
+std::string PlatModel::Country() const { return OrEmpty(OrEmpty(userStatsInfo).userBaseInfo).ipInfo; }
 void PlatModel::Country(const std::string& country) { userStatsInfo->userBaseInfo->ipInfo = country; }
-int PlatModel::HeadFrame() const { return userStatsInfo ? *Read(userStatsInfo->userBaseInfo).frame : 0; }
+int PlatModel::HeadFrame() const { return userStatsInfo ? *OrEmpty(userStatsInfo->userBaseInfo).frame : 0; }
 void PlatModel::HeadFrame(int id) { userStatsInfo->userBaseInfo->frame = id; }
-int PlatModel::SectionRank() const { return Read(Read(userStatsInfo).userBaseInfo).rankDan; }
+int PlatModel::SectionRank() const { return OrEmpty(OrEmpty(userStatsInfo).userBaseInfo).rankDan; }
 void PlatModel::SectionRank(int rankDan) { userStatsInfo->userBaseInfo->rankDan = rankDan; }
 
 int PlatModel::HeadTheme() const {
-  const auto& used = Read(userStatsInfo).propUses;
+  const auto& used = OrEmpty(userStatsInfo).propUses;
   return used.size() > kThemePlace ? NumberOr<int>(used[kThemePlace]) : 0;
 }
 void PlatModel::HeadTheme(int id) {
@@ -153,14 +155,14 @@ void PlatModel::HeadTheme(int id) {
   used[kThemePlace] = std::to_string(id);
 }
 
-bool PlatModel::IsNewQuest() const { return Read(Read(userInfo).userAbInfo).oldNewAB == 1; }
-bool PlatModel::IsNewVip() const { return Read(VipInfo()).abNew == 1; }
+bool PlatModel::IsNewQuest() const { return OrEmpty(OrEmpty(userInfo).userAbInfo).oldNewAB == 1; }
+bool PlatModel::IsNewVip() const { return OrEmpty(VipInfo()).abNew == 1; }
 
 bool PlatModel::GetClientStatus(Define::C_Common::ClientStatusType type) const {
-  return std::uint64_t(*Read(Read(userInfo).userIndepInfo).clientSt) >> (int(type) & 63) & 1;
+  return std::uint64_t(*OrEmpty(OrEmpty(userInfo).userIndepInfo).clientSt) >> (int(type) & 63) & 1;
 }
 bool PlatModel::GetVipCollectStatus(int vipLv) const {
-  return std::uint32_t(*Read(VipInfo()).upLvSt) >> (vipLv & 31) & 1;
+  return std::uint32_t(*OrEmpty(VipInfo()).upLvSt) >> (vipLv & 31) & 1;
 }
 
 // ---- Level ----
@@ -192,27 +194,27 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
   // The levels of all other buttons only apply during the new-player guide.
-  if ((Read(userInfo).pbStatus & 1) == 0) return kUnknown;
-  const auto step = Find(Read(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
+  if ((OrEmpty(userInfo).pbStatus & 1) == 0) return kUnknown;
+  const auto step = Find(OrEmpty(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;
 }
 
 // ---- Configured rows ----
 
 Sub<VipCfg> PlatModel::GetVipInfo(int vipLv) const {
-  const auto& rows = Read(mPlatCfg).vipCfg;
+  const auto& rows = OrEmpty(mPlatCfg).vipCfg;
   if (const auto row = Find(rows, &VipCfg::level, vipLv)) return row;
   LogError("GetVipInfo Not Exist Level " + std::to_string(vipLv));
   if (rows.empty()) return {};
   return rows[std::clamp(vipLv, 0, int(rows.size()) - 1)];
 }
 Sub<VipCfg> PlatModel::GetMaxVipInfo() const {
-  const auto& rows = Read(mPlatCfg).vipCfg;
+  const auto& rows = OrEmpty(mPlatCfg).vipCfg;
   return rows.empty() ? Sub<VipCfg>() : rows.back();
 }
 
 Sub<HallPlayCfg> PlatModel::GetPlayCfg(int playID) const {
-  const auto play = Find(Read(mPlatCfg).hallPlayCfg, &HallPlayCfg::playID, playID);
+  const auto play = Find(OrEmpty(mPlatCfg).hallPlayCfg, &HallPlayCfg::playID, playID);
   if (!play) LogError(FormatText("GetPlayCfg {0} Not Find", playID));
   return play;
 }
@@ -223,7 +225,7 @@ Sub<SocialCfg> PlatModel::GetSocialCfg(int playID) const {
 
 Sub<SceneInfo> PlatModel::GetSceneCfg(int playID, int sceneID) const {
   constexpr int kLastScene = -1;
-  for (const auto& play : Read(mPlatCfg).hallPlayCfg) {
+  for (const auto& play : OrEmpty(mPlatCfg).hallPlayCfg) {
     if (play->playID != playID) continue;
     if (play->sceneInfo.empty()) {
       LogError(FormatText("GetSceneCfg {0} Count 0", playID));
@@ -238,38 +240,38 @@ Sub<SceneInfo> PlatModel::GetSceneCfg(int playID, int sceneID) const {
 
 int PlatModel::GetPlayID(int sceneID) const {
   constexpr int kFirstMachine = 1001;
-  for (const auto& play : Read(mPlatCfg).hallPlayCfg)
+  for (const auto& play : OrEmpty(mPlatCfg).hallPlayCfg)
     if (Find(play->sceneInfo, &SceneInfo::sceneID, sceneID)) return play->playID;
   return kFirstMachine;
 }
 
 Sub<JPGroupCfg> PlatModel::GetJPGroupCfg(int jpGroupID) const {
-  const auto group = Find(Read(mPlatCfg).jpGroupCfg, &JPGroupCfg::jpGroupID, jpGroupID);
+  const auto group = Find(OrEmpty(mPlatCfg).jpGroupCfg, &JPGroupCfg::jpGroupID, jpGroupID);
   if (!group) LogWarning(FormatText("GetJPGroupCfg {0} Not Find", jpGroupID));
   return group;
 }
 Sub<SpecialActiveTime> PlatModel::GetSpecialActiveCfg(int activeType) const {
-  return Find(Read(mPlatCfg).specialActive, &SpecialActiveTime::activeType, activeType);
+  return Find(OrEmpty(mPlatCfg).specialActive, &SpecialActiveTime::activeType, activeType);
 }
 
 // ---- Ranks ----
 
 std::int64_t PlatModel::TransRankPoint(std::int64_t point) const {
-  return WrapMul<std::int64_t>(point, Read(Read(mPlatCfg).rankCfg).baseRankPoint);
+  return WrapMul<std::int64_t>(point, OrEmpty(OrEmpty(mPlatCfg).rankCfg).baseRankPoint);
 }
 Sub<RankMachineDanRewardCfg> PlatModel::GerRankRewardCfg(int rankDan) const {
-  const auto& rows = Read(Read(mPlatCfg).rankCfg).danReward;
+  const auto& rows = OrEmpty(OrEmpty(mPlatCfg).rankCfg).danReward;
   const auto row = Find(rows, &RankMachineDanRewardCfg::rankDan, rankDan);
   return row || rows.empty() ? row : rows[0];
 }
-bool PlatModel::GetRankDoubleExist() const { return Read(Read(mPlatCfg).rankCfg).rankDoubleExist == 1; }
+bool PlatModel::GetRankDoubleExist() const { return OrEmpty(OrEmpty(mPlatCfg).rankCfg).rankDoubleExist == 1; }
 
 // ---- Worth of products ----
 
 const ProductInfo* PlatModel::BaseProduct() {
   constexpr int kBaseProduct = 339;
   if (!baseProductInfo)
-    baseProductInfo = Find(Read(Read(mPlatCfg).storeInfo).productInfos, &ProductInfo::itemID, kBaseProduct);
+    baseProductInfo = Find(OrEmpty(OrEmpty(mPlatCfg).storeInfo).productInfos, &ProductInfo::itemID, kBaseProduct);
   return baseProductInfo.get();
 }
 
@@ -303,6 +305,6 @@ void PlatModel::RemovePropExpireInfo(int propID, int subPropID) {
 void PlatModel::ClearLevelRushInfo() { SendEvent<UpdateDoubleEvent>(); }
 
 Sub<HuntInfo> PlatModel::GetCollectSys(int huntID) const {
-  const auto hunt = Find(Read(Read(userInfo).userHuntInfo).huntInfos, &HuntInfo::huntID, huntID);
+  const auto hunt = Find(OrEmpty(OrEmpty(userInfo).userHuntInfo).huntInfos, &HuntInfo::huntID, huntID);
   return hunt ? hunt : HuntInfo{.open = 0};
 }

@@ -16,7 +16,7 @@ PlatNet::PlatNet() {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
                                            [this](int cmdId, std::string_view body) { HandlePlatRes(cmdId, body); });
   const auto doubtAll = [this] {
-    for (Pending& pending : mapSendMsg) pending.perhapsLost = true;
+    for (Pending& pending : mapSendMsg) pending.isMaybeLost = true;
   };
   GameApp::Interface().RegisterEvent<NetConnectEvent>(*this, doubtAll);
   GameApp::Interface().RegisterEvent<NetDisConnectEvent>(*this, doubtAll);
@@ -37,8 +37,8 @@ void PlatNet::TryMapSendMsg() {
   // Only repeats requests that were sent on a lost connection. The reply to any other request is on its way, and
   // repeating that request could charge the player twice.
   std::vector<Pending> lost;
-  std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::perhapsLost);
-  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each request is repeated only once
+  std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::isMaybeLost);
+  std::erase_if(mapSendMsg, &Pending::isMaybeLost);  // each request is repeated only once
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);

@@ -20,7 +20,7 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   struct Pending {
     int cmdId;
     std::string request;
-    bool perhapsLost = false;  // the connection has changed since the request was sent
+    bool isMaybeLost = false;  // the connection has changed since the request was sent
   };
   std::vector<Pending> mapSendMsg;
   std::vector<int> repeated_;  // commands of repeated requests that haven't been answered yet

@@ -306,7 +306,7 @@ TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   for (int number = 0; const auto& [days, from, waiting, opens] : cases) {
     SCOPED_TRACE(number++);
     state->awardSt = days, state->canCollectTime = from;
-    EXPECT_EQ(FirstPayGiftSystem::Waiting(), waiting);
+    EXPECT_EQ(FirstPayGiftSystem::UnclaimedRewards(), waiting);
     const bool isForSale = days[0] == 0;
     if (!isForSale) EXPECT_FALSE(comes(PopScene::BackToLobby)) << "a pack has been bought";
     ASSERT_EQ(comes(PopScene::Login), opens >= 0);

@@ -26,7 +26,7 @@ TEST(LimitGiftTimes, TheGiftRestsAfterAnOffer) {
   };
   for (const Case& each : kCases) {
     LimitGiftTimes times;
-    each.isBought ? times.Bought(kBegan) : times.Seen(PopScene::Login, kBegan);
+    each.isBought ? times.MarkBought(kBegan) : times.MarkSeen(PopScene::Login, kBegan);
     const LimitGiftTimes kept(times.ToSave(0));
     EXPECT_EQ(kept.MayShow(each.moment, kPauses, kRuns, kBegan + each.hours * kHour, each.isOffered), each.shows)
         << int(each.moment) << " after " << each.hours << " hours";

@@ -120,7 +120,7 @@ void MergeGrid::Select(int cell) {
     if (item) item->Select(item->cell == cell);
 }
 
-Ref<MergeItem> MergeGrid::Take(int cell) {
+Ref<MergeItem> MergeGrid::RemoveItem(int cell) {
   return At(cell) ? std::exchange(items_[std::size_t(cell)], nullptr) : nullptr;
 }
 

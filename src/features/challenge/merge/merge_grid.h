@@ -19,7 +19,7 @@ class MergeGrid : public AbstractMonoController {
   void FlyIn(int cell, Vec3 from);                       // animates a new item's flight from `from` to its cell
   void Select(int cell);                                 // -1: none
   MergeItem* At(int cell) const;
-  Ref<MergeItem> Take(int cell);  // removes the item from the board; the caller destroys it
+  Ref<MergeItem> RemoveItem(int cell);  // removes the item from the board; the caller destroys it
 
   void OnFrame() override;
 

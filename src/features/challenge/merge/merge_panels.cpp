@@ -113,9 +113,9 @@ class UIMergeLevel : public SystemView {
     });
   }
   void ShowPrize(const msg::Sub<RewardInfo>& reward) {
-    UnseenRewards::Keep(BLevelSystem::kUntold, reward);
+    UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      UnseenRewards::MarkSeen(BLevelSystem::kUntold);
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
@@ -124,7 +124,7 @@ class UIMergeLevel : public SystemView {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;
     if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
-      return GoOn();
+      return StartNextLevel();
     const msg::Sub<RewardInfo> reward = msg::Clone(*rewards[std::size_t(level_) - 1]->rewardInfo);
     const int multi = Challenge().Multi();
     reward->coin = reward->coin * multi, reward->gold = reward->gold * multi;
@@ -172,9 +172,9 @@ class UIMergeLevel : public SystemView {
       PunchScale(*lvObj[next - 1], {0.1F, 0.1F, 0}, 0.6F);
       co_await Seconds(kPause);
     }
-    GoOn();
+    StartNextLevel();
   }
-  void GoOn() {
+  void StartNextLevel() {
     CloseSelf();
     GetArchitecture().SendEvent(SwitchNextLvEvent{});
   }

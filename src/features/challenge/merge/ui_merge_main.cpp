@@ -137,7 +137,7 @@ class UIMergeMain : public SystemView {
   void ResetUI() {
     StopAllRoutines();  // the running animations show an outdated board
     Data().PlayAnim(false);
-    Await(false);
+    SetWaiting(false);
     cacheData = nullptr;
     collecting_ = nullptr;
     isEnding_ = false;
@@ -151,7 +151,7 @@ class UIMergeMain : public SystemView {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
     if (game->lv == 0 || BLevelSystem::IsLevelReceive(game->status, game->lv))
-      Ask([&] { ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
+      SendRequest([&] { ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
     else
       EndLevel();
   }
@@ -211,19 +211,19 @@ class UIMergeMain : public SystemView {
 
   // Sends a request, and blocks the board until the reply. Without a reply, requests the whole game again.
   template <class Request>
-  void Ask(Request request) {
+  void SendRequest(Request request) {
     Data().PlayAnim(true);
-    Await(true);
+    SetWaiting(true);
     timeOut_ = After(kResponseTimeout, [] { ReqGetChallengeGameInfo(); });
     request();
   }
-  void Await(bool isDue) {
+  void SetWaiting(bool isDue) {
     Cancel(timeOut_);
     for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
   }
   void EndRequest() {
     if (collecting_) return;  // the order's reward may still be on its way
-    Await(false);
+    SetWaiting(false);
     if (!cacheData && !isEnding_) Data().PlayAnim(false);
   }
   bool IsBusy() const { return Data().PlayAnim(); }
@@ -247,7 +247,7 @@ class UIMergeMain : public SystemView {
     CancelClickItem();
     if (!HasTokens()) return OfferTokens();
     Sound("coin_click");
-    Ask([] { ReqMergeMove(1); });
+    SendRequest([] { ReqMergeMove(1); });
   }
   static void OfferTokens() {
     const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
@@ -256,7 +256,7 @@ class UIMergeMain : public SystemView {
   void UseJoker() {
     CancelClickItem();
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) < 1) return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
-    Ask([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
+    SendRequest([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
   }
 
   // --- Replies and notices ---
@@ -328,14 +328,14 @@ class UIMergeMain : public SystemView {
   }
 
   void TakeAward(const Sub<Rsp_MergeReward>& award) {
-    enum { kOrder = 1, kThing, kBubble, kFinal = 7 };
+    enum { kOrder = 1, kItem, kBubble, kFinal = 7 };
     if (award->type == kOrder && collecting_) StartRoutine(Deliver(award));
-    if (award->type == kThing) TakeThing(*award);
-    if (award->type == kBubble) FreeThing();
+    if (award->type == kItem) CollectItem(*award);
+    if (award->type == kBubble) FreeBubbleItem();
     if (award->type == kFinal) StartRoutine(LoopGame(award));
   }
   // Removes a collected item at once, as the server may send no new board for it.
-  void TakeThing(const Rsp_MergeReward& award) {
+  void CollectItem(const Rsp_MergeReward& award) {
     const int cell = tips_->Cell();
     FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
     if (cell >= 0 && (award.coin > 0 || award.gold > 0)) Data().WheelData()->pos[std::size_t(cell)] = 0;
@@ -343,7 +343,7 @@ class UIMergeMain : public SystemView {
     UpdateUI();
     EndRequest();
   }
-  void FreeThing() {
+  void FreeBubbleItem() {
     const int cell = tips_->Cell();
     Sound("food_unlock");
     std::erase_if(Data().WheelData()->allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
@@ -385,18 +385,18 @@ class UIMergeMain : public SystemView {
     CancelClickItem();
     Sound("challenge_collect");
     collecting_ = &target;
-    Ask([&] { ReqMergeCollect(1, target.data->id, target.collectPos, -1, -1, -1, -1, -1); });
+    SendRequest([&] { ReqMergeCollect(1, target.data->id, target.collectPos, -1, -1, -1, -1, -1); });
   }
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr double kUntilPaid = 0.4, kMovesUp = 0.5;
     constexpr float kFlightTime = 0.6F, kExitTime = 0.3F, kCloseTime = 0.4F;
     const Ref<MergeTarget> target = collecting_;
-    Await(false);
+    SetWaiting(false);
     target->HideButton();
     Sound("challenge_fly");
     for (const int cell : target->collectPos) {
-      const Ref<MergeItem> item = grid_->Take(cell);
+      const Ref<MergeItem> item = grid_->RemoveItem(cell);
       if (!item) continue;
       item->node->SetParent(node);
       AnimAPI::FlyAnimStraight(*item->node,
@@ -465,7 +465,7 @@ class UIMergeMain : public SystemView {
     constexpr double kStartDelay = 0.8, kHitTime = 0.2, kReadTime = 1.8;
     constexpr float kFlightTime = 0.8F, kCountTime = 1;
     constexpr int kDigits = 12;
-    Await(false);
+    SetWaiting(false);
     isEnding_ = true;
     Data().PlayAnim(true);
     co_await Seconds(kStartDelay);
@@ -474,7 +474,7 @@ class UIMergeMain : public SystemView {
     DiaFinCol->SetText("0");
     Sound("challenge_fly");
     for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
-      const Ref<MergeItem> item = grid_->Take(cell);
+      const Ref<MergeItem> item = grid_->RemoveItem(cell);
       if (!item) continue;
       item->node->SetParent(FinalCol.Get());
       AnimAPI::FlyAnimStraight(*item->node,
@@ -504,14 +504,14 @@ class UIMergeMain : public SystemView {
     tips_ = TipsBox->GetOrAdd<MergeTips>();
     tips_->Hide();
     const auto collect = [this](int type, int sell, int bubble, int change, int undo) {
-      Ask([&] { ReqMergeCollect(type, -1, {}, sell, bubble, -1, change, undo); });
+      SendRequest([&] { ReqMergeCollect(type, -1, {}, sell, bubble, -1, change, undo); });
     };
     tips_->split = [this](int cell) {
       if (IsBusy() || !grid_->At(cell)) return;
       LayerManager::OpenPanel(LayerID::UISplitItemDialog,
                               UISplitItemDialogData{.id = grid_->At(cell)->id, .callback = [this, cell] {
                                                       isSplitting_ = true;
-                                                      Ask([&] { ReqMergeMove(3, cell); });
+                                                      SendRequest([&] { ReqMergeMove(3, cell); });
                                                     }});
     };
     tips_->sell = [this, collect](int cell) {

@@ -52,7 +52,7 @@ const char* PipeField::HappyGoal(int level) { return kGoals[std::clamp(level, 1,
 void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
   for (const Node* const part : joint.Children()) part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kMissingColor);
 }
-void PipeField::Count(int pipe, int laid) {
+void PipeField::ShowCount(int pipe, int laid) {
   const int all = int(joints_[std::size_t(pipe) - 1].size());
   lanes_[pipe - 1]->Find("Laid")->Get<Text>()->SetText(std::to_string(std::min(laid, all)) + "/" + std::to_string(all));
 }
@@ -88,7 +88,7 @@ void PipeField::Build(int level) {
 void PipeField::Show(int pipe, int laid) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
-  Count(pipe, laid);
+  ShowCount(pipe, laid);
   if (const int key = PipeBoard::KeyJoint(level_, pipe); key >= laid) PlaceKey(pipe, key, kKeyAhead);
 }
 void PipeField::PlaceKey(int pipe, int joint, float scale) {
@@ -99,7 +99,7 @@ void PipeField::PlaceKey(int pipe, int joint, float scale) {
   key_->SetActive(true);
 }
 
-Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
+Task<> PipeField::ShowPiece(int pipe, int won, int joint, Vec3 place) {
   constexpr float kPieceScale = 2.4F, kGrowTime = 0.35F;
   constexpr double kChangeTime = 1;
   const auto& joints = joints_[std::size_t(pipe) - 1];
@@ -131,7 +131,7 @@ Task<> PipeField::Lay(int pipe, int from, int to) {
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
     if (i == from) co_await Seconds(kLieTime);
     Paint(*joint, pipe, true);
-    Count(pipe, i + 1);
+    ShowCount(pipe, i + 1);
     if (i == from) continue;
     joint->scale = {1.3F, 1.3F, 1};
     ScaleTo(*joint, 1, kPopTime)->SetEase(Ease::OutBack);

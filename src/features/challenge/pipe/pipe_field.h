@@ -10,7 +10,7 @@ class PipeField : public AbstractMonoController {
   void Show(int pipe, int laid);
   // Shows a won piece at `place`, in the shape of the next joint of `pipe`. If it was won for another pipe, the piece
   // changes its colour.
-  Task<> Bring(int pipe, int won, int joint, Vec3 place);
+  Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
   // Lays the joints from `from` to `to` - 1. The won piece flies to the first of them.
   Task<> Lay(int pipe, int from, int to);
   Task<> ShowKey(int pipe, int laid);  // shows the key that a new joint has reached
@@ -20,7 +20,7 @@ class PipeField : public AbstractMonoController {
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
-  void Count(int pipe, int laid);
+  void ShowCount(int pipe, int laid);
   void PlaceKey(int pipe, int joint, float scale);
   Elements<Node> lanes_{*this, "Lane{}", 3, 1};
   Elements<Image> goals_{*this, "Goal{}", 3, 1};

@@ -132,10 +132,10 @@ class UIWaterCheckChange : public BLevelView {
     count->SetText("Boosts: " + std::to_string(BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3)));
   }
   void OnListenButton() override {
-    btn_sure->Click([this] { Answer(true); });
-    btn_cancle->Click([this] { Answer(false); });
+    btn_sure->Click([this] { CloseWith(true); });
+    btn_cancle->Click([this] { CloseWith(false); });
   }
-  void Answer(bool isSure) {
+  void CloseWith(bool isSure) {
     const auto callback = std::exchange(Data<UIWaterCheckChangeData>()->callback, nullptr);
     CloseSelf();
     if (callback) callback(isSure);

@@ -102,11 +102,11 @@ class UIWaterPipeMain : public BLevelView {
           end + 1, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText(left); }, {});
     ShowLevel();
   }
-  void OnOpen() override { StartRoutine(Begin()); }
+  void OnOpen() override { StartRoutine(StartOrResume()); }
   void OnClose() override { ShowUnseen(); }
 
   // Starts or resumes the game, once its data has arrived from the server.
-  Task<> Begin() {
+  Task<> StartOrResume() {
     constexpr int kSymbols = 8;
     SetBusy(true);
     if (!board_) {
@@ -211,7 +211,7 @@ class UIWaterPipeMain : public BLevelView {
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
       // After a reconnect, the turn may have been requested twice.
       if (!turn_.End()) return ReqGetChallengeGameInfo();
-      StartRoutine(Turn(event.msg));
+      StartRoutine(PlayTurn(event.msg));
     });
     Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) {
       if (!paint_.End()) return;
@@ -239,7 +239,7 @@ class UIWaterPipeMain : public BLevelView {
       // The game is over, but the reply that said so was lost.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
-      StartRoutine(Begin());
+      StartRoutine(StartOrResume());
     });
     Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
       constexpr float kReadTime = 2;
@@ -274,14 +274,14 @@ class UIWaterPipeMain : public BLevelView {
 
   // Saves a reward as unseen. The server has paid it, but the player may leave before the reels stop.
   void KeepUnseen(const Sub<RewardInfo>& reward) {
-    if (UnseenRewards::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
+    if (UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward)) unseen_ = reward;
   }
-  void Saw() {
-    if (std::exchange(unseen_, nullptr)) UnseenRewards::MarkSeen(BLevelSystem::kUntold);
+  void MarkTurnSeen() {
+    if (std::exchange(unseen_, nullptr)) UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
   }
   void ShowUnseen() {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUntold); });
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle); });
   }
 
   // Returns once no panel has covered the screen for `seconds`. Until then, reels and prizes wait.
@@ -292,7 +292,7 @@ class UIWaterPipeMain : public BLevelView {
     }
   }
 
-  Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
+  Task<> PlayTurn(Sub<Rsp_PipeStartTurn> answer) {
     constexpr double kStops[] = {1.3, 0.5, 0.2};  // seconds before each reel stops
     using namespace PipeBoard;
     UpdateProp();
@@ -320,7 +320,7 @@ class UIWaterPipeMain : public BLevelView {
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
     }
-    Saw();
+    MarkTurnSeen();
     co_await CheckLv();
     SetBusy(false);
     UpdateProp();
@@ -397,7 +397,7 @@ class UIWaterPipeMain : public BLevelView {
       pipe = co_await ChooseColor(pipe);
     const int before = Game().Laid(pipe);
     Sound("waterPipe_get");
-    co_await field_->Bring(pipe, won, before, Slot->Position());
+    co_await field_->ShowPiece(pipe, won, before, Slot->Position());
     Game().Lay(pipe);
     const int now = Game().Laid(pipe);
     const std::string color = kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
@@ -417,7 +417,7 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen) Saw();  // also marks the turn's other rewards as seen
+    if (chosen) MarkTurnSeen();  // also marks the turn's other rewards as seen
   }
   // Shows a key. If none of the player's chests needs it, the server has paid coins instead.
   Task<> ShowKey(int key, std::int64_t coins) {
@@ -501,9 +501,9 @@ class UIWaterPipeMain : public BLevelView {
     const int level = Game().GameInfo()->curLv;
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
-    UnseenRewards::Keep(BLevelSystem::kUntold, reward);
+    UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward);
     const auto goOn = [self = Ref(this), isLast] {
-      UnseenRewards::MarkSeen(BLevelSystem::kUntold);
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);

@@ -112,9 +112,9 @@ class UIShopGashapon : public PopBackView {
 
   // --- The turn ---
   void Draw() {
-    if (!std::exchange(turns_, true)) StartRoutine(Turn());
+    if (!std::exchange(turns_, true)) StartRoutine(TurnMachine());
   }
-  Task<> Turn() {
+  Task<> TurnMachine() {
     constexpr float kKnob = 1, kShakeTime = 3, kFallTime = 0.5F;
     constexpr double kShowTime = 2.5;
     turns_ = true;
