@@ -128,7 +128,8 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // If the holiday has ended during the payment, the rewards up to the reached level are sent by mail.
+    // If the holiday has ended since the order, the player gets coins instead of the pass, and the track's rewards up to
+    // the reached level by mail.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {

@@ -184,7 +184,7 @@ TEST_F(Rules, AFeatureWaitsForItsModules) {
 TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   static std::int64_t news = 0;
   static int waiting = 0, level = 1;
-  Begin("{}");
+  Begin(R"({"ShowPlayerGuide": {"bShow": true}})");
   AddLobbyButton({.id = Mission,
                   .badgeCount = [] { return waiting; },
                   .news = [] { return news; },
