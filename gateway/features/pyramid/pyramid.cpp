@@ -95,13 +95,13 @@ class Pyramids : public ActivityPart {
       progress->userPassInfo->plusFlag = 1;
       activities_.Change(purchase.player, kKind, *progress);
     });
-    OnWish("pyramid",
-           [this](GatewayClient& client, Player& player, const Wish& wish) {  // points; 1: also the golden track
-             const auto progress = activities_.Standing<PyramidTreasureData>(player, kKind);
-             if (!progress) return;
-             progress->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
-             AddPoints(client, player, *progress, kSpin, std::int32_t(wish.Number()));
-           });
+    // "pyramid 500 1" in next_events.txt: 500 points, and the golden track.
+    OnWish("pyramid", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      const auto progress = activities_.Standing<PyramidTreasureData>(player, kKind);
+      if (!progress) return;
+      progress->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
+      AddPoints(client, player, *progress, kSpin, std::int32_t(wish.Number()));
+    });
   }
 
  private:

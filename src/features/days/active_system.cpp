@@ -155,8 +155,8 @@ void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
     std::vector<int> ids;
     for (const auto& [order, id] : strip)
       if (IsShown(id) && !IsHidden(id)) ids.push_back(id);
-    if (ids.size() >
-        1) {  // copies the first and the last banner to the other end, so that the strip can turn endlessly
+    // Copies the first and the last banner to the other end, so that the strip can turn endlessly.
+    if (ids.size() > 1) {
       const int first = ids.front(), last = ids.back();
       ids.push_back(first);
       ids.insert(ids.begin(), last);

@@ -151,9 +151,8 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  const bool isHeard =
-      order == 0 ||
-      hunt_ == Hunt::WorldHunt;  // the parts of one amount fly together, so only the first part has sounds
+  // The extra bet's points fly in several parts at the same time. Only the first part has sounds.
+  const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;
   if (!label) co_return UpdatePoint();

@@ -36,7 +36,7 @@ struct HalloweenBallPointInfo {
 struct HalloweenBallLaunchCfg {
   float springForce = 0;
   int bottomIndex = 0;    // the hole in which the ball ends
-  int addHole = 0;        // number of times that a doubling point fills
+  int addHole = 0;        // number of holes that the ball opens on its way
   std::string pointsArr;  // [[type, x, y], ...]
   template <class T>
   using Members = MemberTable<&T::springForce, &T::bottomIndex, &T::addHole, &T::pointsArr>;

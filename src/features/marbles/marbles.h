@@ -11,7 +11,7 @@ namespace Marbles {
 
 // Null while no holiday runs.
 msg::Sub<PlatEvent::HolidayCfg> Holiday();
-msg::Sub<PlatEvent::UserHolidayData> PlayerData();  // the player's data
+msg::Sub<PlatEvent::UserHolidayData> PlayerData();
 
 }  // namespace Marbles
 

@@ -27,8 +27,8 @@
 namespace {
 
 constexpr int kLevel = 60;
-// Packs contain this many times a beginner's coins at this level: half of the ratio between the highest open bet and the
-// lowest bet.
+// Packs contain this many times a beginner's coins at this level: half of the ratio between the highest open bet and
+// the lowest bet.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -348,7 +348,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "LotteriesLeft: 3 -> 2\n"
             "Same: off -> usable\n"
             "SameAll: off -> usable\n");
-  // the second press on 5 removes it
+  // The second press on 5 removes this number again.
   for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);
   EXPECT_EQ(all.ReadNew(),
             "picked3: there\n"

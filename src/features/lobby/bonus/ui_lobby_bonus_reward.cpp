@@ -60,7 +60,7 @@ class UILobbyBonusReward : public SystemView {
   }
 
   void OnInitUI() {
-    constexpr int kMaxCharacters = 13;  // characters; longer totals are shortened
+    constexpr int kMaxCharacters = 13;  // longer totals are shortened
     constexpr float kWidth = 668, kHeight = 475, kRow = 185;
     root->SetInteger("state", 1);
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");

@@ -2,5 +2,5 @@
 
 class FeatureRegistry;
 
-void AddVersionButton(
-    FeatureRegistry& registry);  // adds a button for new versions, with a red dot each day until it is pressed
+// Adds a button for new versions, with a red dot each day until it is pressed.
+void AddVersionButton(FeatureRegistry& registry);
