@@ -8,64 +8,64 @@
 using namespace PlatEvent;
 using namespace ClubWorld;
 
-void ClubHouse::Say(GatewayClient& client, const ChatInfo& chat, bool isNew) {
+void ClubHouse::SendMessage(GatewayClient& client, const ChatInfo& chat, bool isNew) {
   client.Send(Lobby(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(chat), .oper = isNew ? 0 : 1});
 }
 
 void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubChat& request) {
   const State state = Load(player);
-  Need(state->clubInfo.has(), kNoClub);
+  Require(state->clubInfo.has(), kNoClub);
   const bool asks = request.type == kRequest;
-  Need(asks || !request.chat->empty(), kEmptyText);
+  Require(asks || !request.chat->empty(), kEmptyText);
   if (asks) {
-    Need(request.itemHelp.has(), kNothingToCollect);
+    Require(request.itemHelp.has(), kNothingToCollect);
     const bool isStamp = request.itemHelp->itemType == kStamp;
-    Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToCollect);
+    Require(!isStamp || CanRequest(player, request.itemHelp->stamp), kNothingToCollect);
     const bool isRoyal = isStamp && StampAlbums::Kind(request.itemHelp->stamp->stampID - 1) == StampRules::kRoyal;
-    Need(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
-    Need(!isRoyal || state->canSendTime <= Now(), kTooEarly);
+    Require(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
+    Require(!isRoyal || state->canSendTime <= Now(), kTooEarly);
     HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
-    Need(asked.sendNum < kRequestsPerDay, kTooManyRequests);
+    Require(asked.sendNum < kRequestsPerDay, kTooManyRequests);
     asked.sendNum += 1;
     if (isRoyal) state->canSendTime = std::int32_t(Now() + kRoyalPause);
     Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
     for (const auto& each : state->helpSt) notice.helpSt.push_back(msg::Clone(*each));
     client.Send(Lobby(NOTIFY_CLUB_HELPST), notice);
   }
-  ChatInfo chat = Entry(*Self(player, *state), request.type, *request.chat, Now());
+  ChatInfo chat = NewMessage(*Self(player, *state), request.type, *request.chat, Now());
   if (asks) chat.itemHelp = msg::Clone(*request.itemHelp);
   state->clubInfo->chats.push_back(msg::Clone(chat));
-  Keep(player, *state);
-  Say(client, chat, true);
+  Save(player, *state);
+  SendMessage(client, chat, true);
   if (asks)
     AwaitHelp(client, *chat.msgID, 0);
   else
-    Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
+    Later(client, 3, [this, &client](Player& self) { Reply(client, self); });
 }
 
 // Shows each new helper in the chat, until the request is fulfilled.
 void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
   Later(client, double(kHelperPause) + 0.5,
-        [this, &client, msgID, known](Player& player) { Helped(client, player, msgID, known); });
+        [this, &client, msgID, known](Player& player) { ShowHelpers(client, player, msgID, known); });
 }
 
 // The player may ask for missing stamps of this season, except for shiny ones.
-bool ClubHouse::IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const {
+bool ClubHouse::CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const {
   if (!stamp || stamp->season != albums_.Season(player)) return false;
   const int place = stamp->stampID - 1;
   return place >= 0 && place < StampRules::kAlbum && StampAlbums::Kind(place) != StampRules::kShiny &&
          albums_.Counts(player)[std::size_t(place)] == 0;
 }
 
-void ClubHouse::Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known) {
+void ClubHouse::ShowHelpers(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known) {
   const State state = Load(player);
   if (!state->clubInfo) return;
   for (const auto& chat : state->clubInfo->chats) {
     if (chat->msgID != msgID || chat->status == kCollected) continue;
-    if (chat->process.size() > known) Say(client, *chat, false);
+    if (chat->process.size() > known) SendMessage(client, *chat, false);
     if (chat->status == kOpen) AwaitHelp(client, msgID, chat->process.size());
   }
-  Keep(player, *state);
+  Save(player, *state);
 }
 
 void ClubHouse::Reply(GatewayClient& client, Player& player) {
@@ -73,10 +73,10 @@ void ClubHouse::Reply(GatewayClient& client, Player& player) {
   if (!state->clubInfo) return;
   for (const auto& member : state->clubInfo->memList) {
     if (member->userID == player.userID || (Now() + member->userID) % 3 != 0) continue;
-    const ChatInfo chat = Entry(*member, kText, kReplies[std::size_t(Now()) % std::size(kReplies)], Now());
+    const ChatInfo chat = NewMessage(*member, kText, kReplies[std::size_t(Now()) % std::size(kReplies)], Now());
     state->clubInfo->chats.push_back(msg::Clone(chat));
-    Keep(player, *state);
-    return Say(client, chat, true);
+    Save(player, *state);
+    return SendMessage(client, chat, true);
   }
 }
 
@@ -91,7 +91,7 @@ RewardInfo ClubHouse::TakeHelp(Player& player, ChatInfo& chat) {
 }
 
 // Gives a player who leaves the club the unclaimed help: coins by mail, stamps straight into the album.
-void ClubHouse::SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club) {
+void ClubHouse::SendUnclaimedHelp(Player& player, const PlatEvent::ClubInfo& club) {
   RewardInfo left;
   for (const auto& chat : club.chats)
     if (chat->sendUserID == player.userID && chat->status == kFilled) left.coin += *TakeHelp(player, *chat).coin;
@@ -101,18 +101,18 @@ void ClubHouse::SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club) {
 
 void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubChat& request) {
   const State state = Load(player);
-  Need(state->clubInfo.has(), kNoClub);
+  Require(state->clubInfo.has(), kNoClub);
   auto& chats = state->clubInfo->chats;
   const auto found = std::ranges::find_if(chats, [&](const auto& each) { return each->msgID == request.msgID; });
-  Need(found != chats.end(), kNoSuchChat);
+  Require(found != chats.end(), kNoSuchChat);
   ChatInfo& chat = **found;
   Rsp_OperClubChat answer{.oper = *request.oper, .msgID = *request.msgID};
   if (request.oper == kHelp) {
-    Need(chat.status == kOpen && chat.sendUserID != player.userID, kRequestClosed);
-    Need(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
+    Require(chat.status == kOpen && chat.sendUserID != player.userID, kRequestClosed);
+    Require(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
     if (chat.itemHelp->itemType == kStamp) {
       const int place = chat.itemHelp->stamp->stampID - 1;
-      Need(albums_.Counts(player).at(std::size_t(place)) >= 2, kTooFewStamps);
+      Require(albums_.Counts(player).at(std::size_t(place)) >= 2, kTooFewStamps);
       albums_.Change(player, {{place, -1}});
       Give(*Self(player, *state), chat, kCollected);
     } else {
@@ -122,11 +122,11 @@ void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubCh
     Self(player, *state)->help += 1;
     answer.addHelp = 1;
   } else {
-    Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToCollect);
+    Require(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToCollect);
     answer.rewardInfo = TakeHelp(player, chat);
   }
-  Keep(player, *state);
-  Say(client, chat, false);
+  Save(player, *state);
+  SendMessage(client, chat, false);
   if (answer.rewardInfo) host_.goods.Give(player, *answer.rewardInfo);
   client.Send(Lobby(OPER_CLUB_CHAT), answer);
 }

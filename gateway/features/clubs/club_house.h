@@ -73,7 +73,7 @@ class ClubHouse : public FeaturePart {
       }
     });
   }
-  static void Need(bool holds, Refusal otherwise);
+  static void Require(bool holds, Refusal otherwise);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   void Later(GatewayClient& client, double seconds, std::function<void(Player&)> call);
   void AddWishes();
@@ -81,7 +81,7 @@ class ClubHouse : public FeaturePart {
   // --- The player's club ---
 
   static msg::Sub<ClubMemberInfo> Self(const Player& player, const Rsp_GetClubInfo& state);
-  void Keep(const Player& player, const Rsp_GetClubInfo& state) { state_.Keep(player, state); }
+  void Save(const Player& player, const Rsp_GetClubInfo& state) { state_.Keep(player, state); }
   State Load(Player& player);
   static bool IsNeighbour(std::int64_t id);
   static bool IsInvented(std::int64_t id) { return id >= kFirstMember || IsNeighbour(id); }
@@ -89,13 +89,13 @@ class ClubHouse : public FeaturePart {
   std::int64_t PointsAt(const Player& player, std::int64_t id, std::int64_t time) const;
   ClubMemberInfo MemberOf(const Player& player, std::int64_t id, std::int32_t role);
   void PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int64_t time) const;
-  void GoOn(const Player& player, Rsp_GetClubInfo& state);
+  void UpdateClub(const Player& player, Rsp_GetClubInfo& state);
   void MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp);
-  void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const;
+  void AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) const;
   void MemberTalks(const Player& player, PlatEvent::ClubInfo& club);
   void GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const;
   static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status);
-  ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time);
+  ChatInfo NewMessage(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time);
   static ClubInvitedInfo Invitation(int place);
   void BeInvited(GatewayClient& client, Player& player, int place);
   void AwaitInvitation(GatewayClient& client);
@@ -107,16 +107,16 @@ class ClubHouse : public FeaturePart {
   std::int64_t Worth(const Player& player) const { return SeasonWorth(host_, kWorth).Of(player); }
   void BeginSeason(const Player& player, PlatEvent::ClubInfo& club) const;
   void AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const;
-  void Enter(const Player& player, Rsp_GetClubInfo& state, int place);
+  void JoinClub(const Player& player, Rsp_GetClubInfo& state, int place);
   void Check(const Player& player, const PlatEvent::ClubInfo& club) const;
   static int PlaceOfClub(std::int64_t clubID);
   void Operate(GatewayClient& client, Player& player, const Req_OperClubInfo& request);
   static void CheckName(const std::string& name, const std::string& own);
-  static void Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request);
-  void Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request);
+  static void ApplySettings(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request);
+  void FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request);
   void AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club);
   static bool IsMember(const State& state, std::int64_t id);
-  void Joins(GatewayClient& client, Player& player, std::int64_t id);
+  void AddMember(GatewayClient& client, Player& player, std::int64_t id);
   void Search(GatewayClient& client, Player&, const Req_SearchClubInfo& request);
   void AnswerInvitation(GatewayClient& client, Player& player, const Req_OperClubInvite& request);
 
@@ -129,14 +129,14 @@ class ClubHouse : public FeaturePart {
 
   // --- Chat and help ---
 
-  void Say(GatewayClient& client, const ChatInfo& chat, bool isNew);
+  void SendMessage(GatewayClient& client, const ChatInfo& chat, bool isNew);
   void Chat(GatewayClient& client, Player& player, const Req_SyncClubChat& request);
   void AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known);
-  bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const;
-  void Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
+  bool CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const;
+  void ShowHelpers(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
   void Reply(GatewayClient& client, Player& player);
   RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // returns the coins or the stamp that others have given
-  void SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club);
+  void SendUnclaimedHelp(Player& player, const PlatEvent::ClubInfo& club);
   void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request);
 
   // --- Points, the pass and the league ---
@@ -149,13 +149,13 @@ class ClubHouse : public FeaturePart {
   static std::int32_t PlaceIn(const List& list, Is is) {
     return std::int32_t(std::ranges::find_if(list, is) - list.begin()) + 1;
   }
-  void Settle(Player& player, Rsp_GetClubInfo& state);
+  void EndSeason(Player& player, Rsp_GetClubInfo& state);
   RewardInfo TakeAwards(const Player& player) const;
   void Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&);
 
   StampAlbums albums_;
   const PlayerRecord<Rsp_GetClubInfo> state_{host_.players, "club"};
-  const PlayerRecord<LeagueRankMsg> before_{host_.players, "club before"};  // last season's ranking
+  const PlayerRecord<LeagueRankMsg> lastSeason_{host_.players, "club before"};  // the members' ranking
   const PlayerRecord<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::int64_t entries_ = 0;
 };

@@ -41,7 +41,7 @@ void ClubHouse::Overheard(GatewayClient& client, const GatewayMessage& message) 
     client.After(0, [this, &client, id = *request->userID] { client.Send(Lobby(GET_USER_STATS_INFO), Profile(id)); });
 }
 
-void ClubHouse::Need(bool holds, Refusal otherwise) {
+void ClubHouse::Require(bool holds, Refusal otherwise) {
   if (!holds) throw Refused{otherwise};
 }
 
@@ -57,11 +57,11 @@ void ClubHouse::Later(GatewayClient& client, double seconds, std::function<void(
 void ClubHouse::AddWishes() {
   OnWish("club", [this](GatewayClient&, Player& player, const Wish& wish) {
     const State state = Load(player);
-    Enter(player, *state, int(wish.Number(0, 1)) - 1);
+    JoinClub(player, *state, int(wish.Number(0, 1)) - 1);
     const auto role = std::int32_t(wish.Number(1, kOther));
     if (role == kLeader) state->clubInfo->memList.front()->roleID = kAdmin;
     Self(player, *state)->roleID = role;
-    Keep(player, *state);
+    Save(player, *state);
   });
   OnWish("club invitation", [this](GatewayClient& client, Player& player, const Wish& wish) {
     BeInvited(client, player, int(wish.Number(0, 4)) - 1);
@@ -72,13 +72,13 @@ void ClubHouse::AddWishes() {
     const State state = Load(player);
     if (!state->clubInfo) return;
     MemberAsks(player, *state->clubInfo, kStamp, std::int32_t(wish.Number(0, 1)));
-    Keep(player, *state);
+    Save(player, *state);
   });
   OnWish("club season", [this](GatewayClient& client, Player& player, const Wish&) {
     const State state = Load(player);
     if (!state->clubInfo) return;
-    Settle(player, *state);
-    Keep(player, *state);
+    EndSeason(player, *state);
+    Save(player, *state);
     client.Send(Lobby(GET_CLUB_INFO), *state);
   });
 }
@@ -106,8 +106,8 @@ State ClubHouse::Load(Player& player) {
     for (const std::int32_t type : {0, 1}) state->helpSt.push_back(HelpSt{.itemType = type, .sendNum = 0});
   }
   if (!state->clubInfo) return state;
-  if (Now() >= state->clubInfo->endTime) Settle(player, *state);
-  GoOn(player, *state);
+  if (Now() >= state->clubInfo->endTime) EndSeason(player, *state);
+  UpdateClub(player, *state);
   return state;
 }
 
@@ -147,7 +147,7 @@ void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int
 
 // Updates the club for the time since the last request: its members have played, helped and talked. The club keeps the
 // points of members who leave.
-void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
+void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   for (auto& member : club.memList) {
     const std::int64_t earned = member->point;
@@ -163,7 +163,7 @@ void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
     club.curPoint += member->point - earned;
   }
   club.memNum = std::int32_t(club.memList.size());
-  for (const auto& chat : club.chats) Progress(club, *chat);
+  for (const auto& chat : club.chats) AddHelpers(club, *chat);
   for (const std::int32_t item : {kCoins, kStamp}) {
     const bool isAsked = std::ranges::any_of(club.chats, [&](const auto& chat) {
       return chat->type == kRequest && chat->status == kOpen && chat->sendUserID != player.userID &&
@@ -194,7 +194,7 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
     std::erase_if(club.chats, [&](const auto& chat) {
       return chat->type == kRequest && chat->sendUserID == member->userID && chat->status == kCollected;
     });
-    ChatInfo chat = Entry(*member, kRequest, "", Now() - 60);
+    ChatInfo chat = NewMessage(*member, kRequest, "", Now() - 60);
     if (item == kStamp) {
       chat.itemHelp = ItemHelp{.itemType = kStamp};
       chat.itemHelp->stamp = StampInfo{.season = albums_.Season(player), .stampID = stamp, .num = 1};
@@ -204,7 +204,7 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
 }
 
 // Adds the members who have helped with a request since the last update, one for each pause.
-void ClubHouse::Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
+void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);
   if (chat.itemHelp->itemType == kStamp) return GiveStamp(club, chat, isInvented);
@@ -228,7 +228,7 @@ void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
   const std::uint32_t any = Mixed(Now());
   const auto& member = club.memList[any % club.memList.size()];
   if (isQuiet && member->userID != player.userID)
-    club.chats.push_back(Entry(*member, kText, kWords[any / 100 % std::size(kWords)], Now() - kAge));
+    club.chats.push_back(NewMessage(*member, kText, kWords[any / 100 % std::size(kWords)], Now() - kAge));
 }
 
 void ClubHouse::GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const {
@@ -245,7 +245,8 @@ void ClubHouse::Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t stat
   chat.status = status;
 }
 
-ChatInfo ClubHouse::Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time) {
+ChatInfo ClubHouse::NewMessage(const ClubMemberInfo& by, std::int32_t type, const std::string& text,
+                               std::int64_t time) {
   ChatInfo chat{.type = type,
                 .sendTime = time * 1000,
                 .sendUserID = *by.userID,
@@ -282,7 +283,7 @@ void ClubHouse::BeInvited(GatewayClient& client, Player& player, int place) {
   const State state = Load(player);
   const ClubInvitedInfo invitation = Invitation(place);
   state->invitedList.push_back(msg::Clone(invitation));
-  Keep(player, *state);
+  Save(player, *state);
   client.Send(Lobby(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
 }
 
@@ -302,7 +303,7 @@ void ClubHouse::AwaitInvitation(GatewayClient& client) {
 
 void ClubHouse::TellAll(GatewayClient& client, Player& player, const Req_GetClubInfo&) {
   const State state = Load(player);
-  Keep(player, *state);
+  Save(player, *state);
   if (state->clubInfo) {
     AwaitMembers(client, player, *state->clubInfo);
   } else {
@@ -339,32 +340,32 @@ void ClubHouse::AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::in
                                         .frame = std::int32_t(player.frame)});
 }
 
-void ClubHouse::Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
+void ClubHouse::JoinClub(const Player& player, Rsp_GetClubInfo& state, int place) {
   constexpr std::int64_t kInterval = 1'500;
   PlatEvent::ClubInfo club = Club(std::clamp(place, 0, kClubs - 1));
   for (int i = 0; i < club.memNum; ++i)
     club.memList.push_back(Member(MemberID(club.clubID, i), Now(), i == 0 ? kLeader : i < 3 ? kAdmin : kOther));
   for (int i = 0; i < int(std::size(kWords)); ++i)
-    club.chats.push_back(Entry(*club.memList[std::size_t(i) % club.memList.size()], kText, kWords[i],
-                               Now() - kInterval * (std::int64_t(std::size(kWords)) - i)));
-  club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kInterval / 2));
+    club.chats.push_back(NewMessage(*club.memList[std::size_t(i) % club.memList.size()], kText, kWords[i],
+                                    Now() - kInterval * (std::int64_t(std::size(kWords)) - i)));
+  club.chats.push_back(NewMessage(*club.memList.front(), kFace, "9", Now() - kInterval / 2));
   for (const auto& member : club.memList) club.curPoint += member->point;
   AddSelf(player, club, kOther);
   BeginSeason(player, club);
   state.clubInfo = std::move(club);
   state.invitedList.clear();
-  GoOn(player, state);
+  UpdateClub(player, state);
 }
 
 void ClubHouse::Check(const Player& player, const PlatEvent::ClubInfo& club) const {
-  Need(player.level >= club.limitLevel, kLowLevel);
-  Need(host_.players.vip(player).tier >= club.limitVip, kLowVip);
-  Need(club.memNum < MaxMembers(club.level), kFull);
+  Require(player.level >= club.limitLevel, kLowLevel);
+  Require(host_.players.vip(player).tier >= club.limitVip, kLowVip);
+  Require(club.memNum < MaxMembers(club.level), kFull);
 }
 
 int ClubHouse::PlaceOfClub(std::int64_t clubID) {
   const std::int64_t place = clubID - kFirstClub;
-  Need(place >= 0 && place < kClubs, kNoClub);
+  Require(place >= 0 && place < kClubs, kNoClub);
   return int(place);
 }
 
@@ -375,33 +376,33 @@ void ClubHouse::Operate(GatewayClient& client, Player& player, const Req_OperClu
   answer.oper = request.oper;
   switch (request.oper) {
     case kCreate:
-      Need(!hasClub, kInClub);
-      Found(client, player, *state, request);
+      Require(!hasClub, kInClub);
+      FoundClub(client, player, *state, request);
       break;
     case kChange: {
-      Need(hasClub, kNoClub);
+      Require(hasClub, kNoClub);
       const std::int32_t role = Self(player, *state)->roleID;
-      Need(role == kLeader || (role == kAdmin && state->clubInfo->auth == 1), kNoRight);
+      Require(role == kLeader || (role == kAdmin && state->clubInfo->auth == 1), kNoRight);
       CheckName(*request.name, *state->clubInfo->name);
-      Set(*state->clubInfo, request);
+      ApplySettings(*state->clubInfo, request);
       break;
     }
     case kJoin: {
-      Need(!hasClub, kInClub);
+      Require(!hasClub, kInClub);
       const int place = PlaceOfClub(request.clubID);
       Check(player, Club(place));
-      Enter(player, *state, place);
+      JoinClub(player, *state, place);
       break;
     }
     case kExit:
-      Need(hasClub, kNoClub);
-      SendHelpLeft(player, *state->clubInfo);
+      Require(hasClub, kNoClub);
+      SendUnclaimedHelp(player, *state->clubInfo);
       state->clubInfo = nullptr;
       break;
     default:
       return;
   }
-  Keep(player, *state);
+  Save(player, *state);
   if (state->clubInfo) {
     answer.clubID = *state->clubInfo->clubID;
     answer.clubInfo = msg::Clone(*state->clubInfo);
@@ -411,25 +412,27 @@ void ClubHouse::Operate(GatewayClient& client, Player& player, const Req_OperClu
 }
 
 void ClubHouse::CheckName(const std::string& name, const std::string& own) {
-  Need(!std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c) != 0; }), kNumericName);
-  Need(name == own || std::ranges::none_of(kSeeds, [&](const Seed& seed) { return name == seed.name; }), kNameExists);
+  Require(!std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c) != 0; }), kNumericName);
+  Require(name == own || std::ranges::none_of(kSeeds, [&](const Seed& seed) { return name == seed.name; }),
+          kNameExists);
 }
 
-void ClubHouse::Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request) {
+void ClubHouse::ApplySettings(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request) {
   club.name = *request.name, club.sign = *request.sign, club.country = *request.country;
   club.limitLevel = *request.limitLevel, club.limitVip = *request.limitVip, club.kickDay = *request.kickDay;
   club.st = *request.st, club.icon = *request.icon, club.auth = *request.auth;
 }
 
-void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request) {
+void ClubHouse::FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo& state,
+                          const Req_OperClubInfo& request) {
   CheckName(*request.name, "");
-  Need(player.diamonds >= kCost, kTooFewDiamonds);
+  Require(player.diamonds >= kCost, kTooFewDiamonds);
   player.diamonds -= kCost;
   host_.players.Keep(player);
   host_.players.TellAll(client);
   PlatEvent::ClubInfo club{
       .clubID = 50'000 + player.userID % 40'000, .level = 1, .point = 0, .section = 1, .leagueLv = 1};
-  Set(club, request);
+  ApplySettings(club, request);
   AddSelf(player, club, kLeader);
   BeginSeason(player, club);
   state.clubInfo = std::move(club);
@@ -453,14 +456,14 @@ void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const 
   int joiningCount = 0;
   for (std::int64_t id = first; members + joiningCount < wanted && id < first + kCandidates; ++id)
     if (canJoin(id))
-      Later(client, kInterval * ++joiningCount, [this, &client, id](Player& he) { Joins(client, he, id); });
+      Later(client, kInterval * ++joiningCount, [this, &client, id](Player& self) { AddMember(client, self, id); });
 }
 
 bool ClubHouse::IsMember(const State& state, std::int64_t id) {
   return state->clubInfo &&
          std::ranges::any_of(state->clubInfo->memList, [id](const auto& each) { return each->userID == id; });
 }
-void ClubHouse::Joins(GatewayClient& client, Player& player, std::int64_t id) {
+void ClubHouse::AddMember(GatewayClient& client, Player& player, std::int64_t id) {
   const State state = Load(player);
   if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MaxMembers(state->clubInfo->level) ||
       IsMember(state, id))
@@ -468,9 +471,9 @@ void ClubHouse::Joins(GatewayClient& client, Player& player, std::int64_t id) {
   host_.players.SaveValue(player.userID, kJoinedAt + std::to_string(id), std::to_string(Now()));
   ClubMemberInfo member = MemberOf(player, id, kOther);
   state->clubInfo->memList.push_back(msg::Clone(member));
-  const ChatInfo hello = Entry(member, kText, kReplies[std::size_t(id) % std::size(kReplies)], Now());
+  const ChatInfo hello = NewMessage(member, kText, kReplies[std::size_t(id) % std::size(kReplies)], Now());
   state->clubInfo->chats.push_back(msg::Clone(hello));
-  Keep(player, *state);
+  Save(player, *state);
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = kJoined, .userID = id, .memberInfo = std::move(member)});
   client.Send(Lobby(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(hello), .oper = 0});
 }
@@ -493,11 +496,11 @@ void ClubHouse::AnswerInvitation(GatewayClient& client, Player& player, const Re
   Rsp_OperClubInvite answer{.agree = *request.agree, .clubID = *request.clubID};
   std::erase_if(state->invitedList, [&](const auto& each) { return each->clubId == request.clubID; });
   if (request.agree == 1) {
-    Need(!state->clubInfo, kInClub);
-    Enter(player, *state, PlaceOfClub(request.clubID));
+    Require(!state->clubInfo, kInClub);
+    JoinClub(player, *state, PlaceOfClub(request.clubID));
     answer.clubInfo = msg::Clone(*state->clubInfo);
   }
-  Keep(player, *state);
+  Save(player, *state);
   client.Send(Lobby(OPER_CLUB_INVITE), answer);
 }
 

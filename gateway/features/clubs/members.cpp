@@ -8,18 +8,18 @@ using namespace ClubWorld;
 
 void ClubHouse::OperateMember(GatewayClient& client, Player& player, const Req_OperClubMem& request) {
   const State state = Load(player);
-  Need(state->clubInfo.has(), kNoClub);
+  Require(state->clubInfo.has(), kNoClub);
   const std::int32_t role = Self(player, *state)->roleID;
   auto& members = state->clubInfo->memList;
   const auto other =
       std::ranges::find_if(members, [&](const auto& each) { return each->userID == request.operUserID; });
-  Need(other != members.end(), kNoPlayer);
-  Need(role < (*other)->roleID && (role == kLeader || request.oper == kKickOut), kNoRight);
+  Require(other != members.end(), kNoPlayer);
+  Require(role < (*other)->roleID && (role == kLeader || request.oper == kKickOut), kNoRight);
   if (request.oper == kKickOut)
     members.erase(other);
   else
     (*other)->roleID = request.oper == kBindAdmin ? kAdmin : kOther;
-  Keep(player, *state);
+  Save(player, *state);
   client.Send(Lobby(OPER_CLUB_MEM), Rsp_OperClubMem{.oper = *request.oper});
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
 }
@@ -43,7 +43,7 @@ void ClubHouse::SearchPlayer(GatewayClient& client, Player& player, const Req_Se
 void ClubHouse::Invite(GatewayClient& client, Player&, const Req_InviteClubPlayer& request) {
   client.Send(Lobby(INVITE_CLUB_PLAYER), Rsp_InviteClubPlayer());
   for (const std::int64_t id : request.userList)
-    if (IsNeighbour(id)) Later(client, 4, [this, &client, id](Player& player) { Joins(client, player, id); });
+    if (IsNeighbour(id)) Later(client, 4, [this, &client, id](Player& player) { AddMember(client, player, id); });
 }
 Rsp_GetUserStatsInfo ClubHouse::Profile(std::int64_t userID) const {
   const ClubMemberInfo member = Member(userID, Now(), kOther);

@@ -17,16 +17,16 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   self->point += points, club.curPoint += points, club.point += points;
   while (club.level < kLevels && club.point >= PointsForLevel(club.level))
     club.point -= PointsForLevel(club.level), club.level += 1;
-  Keep(player, *state);
+  Save(player, *state);
   client.Send(Lobby(NOTIFY_CLUB_ADD_SCORE),
               Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
   if (self->roleID != kOther || self->point < *std::rbegin(kPassPoints)) return;
   // Completing the pass makes the player an admin.
   self->roleID = kAdmin;
-  club.chats.push_back(Entry(*club.memList.front(), kText, "So many points! You are an admin now.", Now()));
-  Keep(player, *state);
+  club.chats.push_back(NewMessage(*club.memList.front(), kText, "So many points! You are an admin now.", Now()));
+  Save(player, *state);
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = kBindAdmin, .userID = player.userID});
-  Say(client, *club.chats.back(), true);
+  SendMessage(client, *club.chats.back(), true);
 }
 
 // Counts a spin's points. The game is told each time when 50 points are complete. VIP tiers multiply points by
@@ -55,7 +55,7 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   }
   LeagueRankMsg league;
   league.rankList = Standings(*state->clubInfo, Now());
-  league.lastRankInfo = before_.Of(player)->lastRankInfo;
+  league.lastRankInfo = lastSeason_.Of(player)->lastRankInfo;
   answer.teamMsg = msg::Serialize(league);
   return answer;
 }
@@ -67,7 +67,7 @@ static RewardInfo Sum(const std::vector<msg::Sub<GoodsCfg>>& goods) {
 }
 
 // Ends the season: saves its rewards until the player collects them, and begins the next season.
-void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
+void ClubHouse::EndSeason(Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   const std::int64_t end = std::min(Now(), *club.endTime);
   PlayUntil(player, state, end - 1);
@@ -96,7 +96,7 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
 
   LeagueRankMsg before;
   before.lastRankInfo = members;
-  before_.Keep(player, before);
+  lastSeason_.Keep(player, before);
   LeagueHistoryInfo history{.season = *club.leagueSeason,
                             .startMill = (club.endTime - kSeason) * 1000,
                             .endMill = end * 1000,
@@ -123,8 +123,8 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   SeasonWorth(host_, kWorth).End(player);
   BeginSeason(player, club);
   club.leagueSeason = season + 1;
-  GoOn(player, state);
-  Keep(player, state);
+  UpdateClub(player, state);
+  Save(player, state);
 }
 
 RewardInfo ClubHouse::TakeAwards(const Player& player) const {
@@ -140,9 +140,9 @@ RewardInfo ClubHouse::TakeAwards(const Player& player) const {
 void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
   const State state = Load(player);
   const auto awards = awards_.Known(player);
-  Need(state->awardLv != 0 && awards, kNothingToCollect);
+  Require(state->awardLv != 0 && awards, kNothingToCollect);
   state->awardLv = 0;
-  Keep(player, *state);
+  Save(player, *state);
   RewardInfo all = TakeAwards(player);
   all.stamp = nullptr;  // given below instead, so that each pack is shown
   host_.goods.Give(player, all);

@@ -41,8 +41,8 @@ class GemKeeper : public FeaturePart {
     OnStake(&GemKeeper::CountSpin);
     Before(GET_PLAT_INFO, &GemKeeper::FollowBets);
     TellAtLogin(&GemKeeper::LoginData);
-    Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::Take);
-    Answer(UNLOCK_WIN_PASS, &GemKeeper::Start);
+    Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::AcceptOrRefuse);
+    Answer(UNLOCK_WIN_PASS, &GemKeeper::StartOpening);
     Answer(OPEN_WIN_BOX_REWARD, &GemKeeper::Open);
     OnWish("gem", [this](Player&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
     OnWish("gems ready", [this](Player& player, const Wish&) {
@@ -111,7 +111,7 @@ class GemKeeper : public FeaturePart {
     client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
   }
 
-  void Take(GatewayClient& client, Player& player, const Req_AcceptPassWinBox& request) {
+  void AcceptOrRefuse(GatewayClient& client, Player& player, const Req_AcceptPassWinBox& request) {
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const bool isTaken = request.acceptType == 0;
     if (!gems.leftBoxData || gems.leftBoxData->createTime != request.createTime ||
@@ -126,7 +126,7 @@ class GemKeeper : public FeaturePart {
                                                                  .userWinBoxInfo = std::move(gems)});
   }
 
-  void Start(GatewayClient& client, Player& player, const Req_UnlockWinBox& request) {
+  void StartOpening(GatewayClient& client, Player& player, const Req_UnlockWinBox& request) {
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const auto gem =
         std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });

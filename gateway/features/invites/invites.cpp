@@ -24,7 +24,7 @@ class Invitations : public FeaturePart {
  public:
   explicit Invitations(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_PropClientWindow>(PROP_CLIENT_WINDOW, [this](GatewayClient& client, Player& player, const auto&) {
-      const std::int64_t shown = Kept(player.userID, kTimesShown) + 1;
+      const std::int64_t shown = SavedNumber(player.userID, kTimesShown) + 1;
       host_.players.SaveValue(player.userID, kTimesShown, std::to_string(shown));
       client.Send(Lobby(PROP_CLIENT_WINDOW), Rsp_PropClientWindow{.num = std::int32_t(shown)});
     });
@@ -37,7 +37,7 @@ class Invitations : public FeaturePart {
     });
     Answer<Req_AccountBindAward>(
         RECEIVE_ACCOUNT_BIND_AWARD, [this](GatewayClient& client, Player& player, const auto&) {
-          const std::int64_t coins = Kept(player.userID, kHasLinked) == 0 ? player.ScaleCoins(kGift) : 0;
+          const std::int64_t coins = SavedNumber(player.userID, kHasLinked) == 0 ? player.ScaleCoins(kGift) : 0;
           host_.players.SaveValue(player.userID, kHasLinked, "1");
           if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
           client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
@@ -58,11 +58,11 @@ class Invitations : public FeaturePart {
   }
 
  private:
-  std::int64_t Kept(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
+  std::int64_t SavedNumber(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
 
   // The total of all purchases is in dollars, rounded up, so that it is never 0 after a purchase.
   UserStatsInfo StatsOf(const Player& player) const {
-    return {.fbBind = std::int32_t(Kept(player.userID, kHasLinked)),
+    return {.fbBind = std::int32_t(SavedNumber(player.userID, kHasLinked)),
             .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
   static constexpr std::int64_t kDollar = 100;
@@ -70,12 +70,12 @@ class Invitations : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.ScaleCoins(kGift)}};
     told.info = UserCommonInfo();
-    told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kGivenRewards)};
+    told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = SavedNumber(player.userID, kGivenRewards)};
     // New players have other things to see first, so for them the limit of invitations counts as reached.
     constexpr std::int64_t kNewPlayerTime = 30 * 24 * 60 * 60, kLimit = 100;
     const std::int64_t shown = host_.gateway.nowMillis() / 1000 - player.createTime < kNewPlayerTime
                                    ? kLimit
-                                   : Kept(player.userID, kTimesShown);
+                                   : SavedNumber(player.userID, kTimesShown);
     told.info->userIndepInfo->clientSum.push_back(std::int32_t(shown));
     told.info->userStatsInfo = StatsOf(player);
     return told;
@@ -84,7 +84,7 @@ class Invitations : public FeaturePart {
   void GiveOnce(GatewayClient& client, Player& player, const Req_LiftTimeAward& request) {
     const std::int32_t type = request.type;
     if (type < 1 || type > 4) return;
-    const std::int64_t given = Kept(player.userID, kGivenRewards), bit = 1LL << type;
+    const std::int64_t given = SavedNumber(player.userID, kGivenRewards), bit = 1LL << type;
     const std::int64_t coins = (given & bit) == 0 ? player.ScaleCoins(kGift) : 0;
     host_.players.SaveValue(player.userID, kGivenRewards, std::to_string(given | bit));
     if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);

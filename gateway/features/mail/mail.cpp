@@ -26,7 +26,7 @@ class Inbox : public FeaturePart {
     });
     // Always sends all mails, because the game replaces its list with this reply.
     Answer<Req_MailsListMsg>(MessageId{CmdIDMailsListMsg},
-                             [this](GatewayClient& client, Player& player, const auto&) { List(client, player); });
+                             [this](GatewayClient& client, Player& player, const auto&) { SendMails(client, player); });
     Answer<Req_MailRead>(MessageId{CmdIDMailReadMsg},
                          [this](GatewayClient& client, Player& player, const auto& request) {
                            Rsp_MailRead answer;
@@ -65,7 +65,7 @@ class Inbox : public FeaturePart {
 
  private:
   // Sends all mails. Mails with an uncollected gift don't expire, but the game needs a date, which is counted from now.
-  void List(GatewayClient& client, const Player& player) {
+  void SendMails(GatewayClient& client, const Player& player) {
     const auto mails = mailbox_.Of(player);
     const std::int64_t now = host_.gateway.nowMillis() / 1000;
     for (const auto& mail : mails->mail)

@@ -94,18 +94,18 @@ class League : public FeaturePart {
     OnWish("league", [this](Player& player, const Wish& wish) {  // place and division
       Standing standing = Load(player);
       standing.dan = std::clamp<std::int64_t>(wish.Number(1, standing.dan), 1, kDivisions);
-      Place(standing, wish.Number());
-      Keep(player, standing);
+      SetPlace(standing, wish.Number());
+      Save(player, standing);
     });
     OnWish("season over", [this](GatewayClient& client, Player& player, const Wish& wish) {  // the player's place
       Standing standing = Load(player);
       standing.season -= 1;
-      Place(standing, wish.Number());
-      Keep(player, standing);
-      if (here_.contains(&client)) Settle(client, player);
+      SetPlace(standing, wish.Number());
+      Save(player, standing);
+      if (online_.contains(&client)) EndSeason(client, player);
     });
   }
-  void Left(GatewayClient& client) override { here_.erase(&client); }
+  void Left(GatewayClient& client) override { online_.erase(&client); }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
@@ -126,7 +126,7 @@ class League : public FeaturePart {
     standing.PlayOn(Now());
     return standing;
   }
-  void Keep(const Player& player, const Standing& standing) {
+  void Save(const Player& player, const Standing& standing) {
     host_.players.SaveValue(player.userID, kNote,
                             FormatText("{0} {1} {2} {3} {4} {5} {6}", standing.season, standing.dan, standing.points,
                                        standing.pace, standing.played, standing.until, int(standing.isWhole)));
@@ -140,7 +140,7 @@ class League : public FeaturePart {
     return stats;
   }
   Rsp_GetPlatInfo LoginData(const GatewayClient& client, const Player& player) {
-    here_.insert(&client);
+    online_.insert(&client);
     const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
     RankMachinePointCfg cfg{.baseRankPoint = kShownFactor, .rankDoubleIndex = kFirstDoubleBet, .rankDoubleExist = 1};
     for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
@@ -176,9 +176,9 @@ class League : public FeaturePart {
 
   void TellRanking(GatewayClient& client, Player& player, const Req_GetRankList&) {
     if (!IsOpen(player)) return;
-    Settle(client, player);
+    EndSeason(client, player);
     const Standing standing = Load(player);
-    Keep(player, standing);
+    Save(player, standing);
     Rsp_GetRankList answer{.rankType = kRank, .deadLine = StartOf(standing.season + 1) * 1000};
     answer.rankInfoList = Group(player, standing);
     for (const auto& each : answer.rankInfoList)
@@ -195,7 +195,7 @@ class League : public FeaturePart {
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }
   // Gives the player the points for a place; 1 point for a place behind all rivals. Only for events in next_events.txt.
-  static void Place(Standing& standing, std::int64_t place) {
+  static void SetPlace(Standing& standing, std::int64_t place) {
     constexpr std::int64_t kMinTotal = 100'000;  // with fewer points, some rivals would be equal
     standing.played = std::max(standing.played, kMinTotal);
     std::vector<std::int64_t> others;
@@ -234,7 +234,7 @@ class League : public FeaturePart {
     Standing standing = Load(player);
     if (standing.season < SeasonAt(Now())) return;  // settled when the player opens the ranking
     standing.points += points;
-    Keep(player, standing);
+    Save(player, standing);
     client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = standing.points});
   }
 
@@ -256,7 +256,7 @@ class League : public FeaturePart {
     host_.goods.Give(player, kept);
   }
 
-  void Settle(GatewayClient& client, Player& player) {
+  void EndSeason(GatewayClient& client, Player& player) {
     Standing standing = Load(player);
     if (standing.season >= SeasonAt(Now())) return;
     RankMachineEnd notice{.lastDan = std::int32_t(standing.dan)};
@@ -278,7 +278,7 @@ class League : public FeaturePart {
     standing.points = standing.played = 0;
     standing.until = StartOf(standing.season);
     standing.isWhole = true;
-    Keep(player, standing);
+    Save(player, standing);
     GiveFrame(player, before, standing.dan, reward);
     if (!tookPart) return;
     notice.rank = place;
@@ -289,7 +289,7 @@ class League : public FeaturePart {
   }
 
   const SeasonWorth worth_;
-  std::set<const GatewayClient*> here_;  // connections that have got their login data
+  std::set<const GatewayClient*> online_;  // connections that have got their login data
 };
 
 }  // namespace

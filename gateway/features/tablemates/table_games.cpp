@@ -39,7 +39,7 @@ class TableGames : public GatewayPart {
  public:
   TableGames(const FeatureHost& host, TableSeats seats) : host_(host), seats_(std::move(seats)), rng_(host.seed) {
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
-      Hear(client, machine, answer, isNew);
+      OnSpinReply(client, machine, answer, isNew);
     });
     host.events.On("table game lost", [this](GatewayClient&, const Wish&) { isSilent_ = true; });
     // "table game": the player's next step fills the meter. "table game other": a neighbour fills it now.
@@ -79,16 +79,16 @@ class TableGames : public GatewayPart {
   }
   // The player's last bet. The neighbours play with similar ones.
   static std::int64_t BetOf(const Visit& visit) { return visit.bet > 0 ? visit.bet : visit.machine->defaultBet; }
-  static std::string NoteOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
+  static std::string SaveNameOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
   static TCbGame GameData(const Visit& visit) {
     return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
   }
-  void Keep(const GatewayClient& client, const Visit& visit) {
-    host_.players.SaveValue(IdOf(client), NoteOf(visit), *GameData(visit).msgBytes);
+  void Save(const GatewayClient& client, const Visit& visit) {
+    host_.players.SaveValue(IdOf(client), SaveNameOf(visit), *GameData(visit).msgBytes);
   }
-  Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
+  Visit LoadVisit(const GatewayClient& client, const SlotMachine& machine);
 
-  void Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew);
+  void OnSpinReply(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew);
   void SitDown(GatewayClient& client, const SlotMachine& machine);
   void Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame::Added added);
   void NeighbourAdds(GatewayClient& client, Visit& visit);
@@ -113,8 +113,8 @@ class TableGames : public GatewayPart {
   void Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick);
 
   std::int64_t WinOf(const GatewayClient& client, const TCbResult& result) const;
-  bool Brings(const GatewayClient& client, const TCbResult& result) const;
-  TriggerWin InInbox(const GatewayClient& client, const Visit& visit, const TCbResult& result) const {
+  bool HasWin(const GatewayClient& client, const TCbResult& result) const;
+  TriggerWin InboxEntry(const GatewayClient& client, const Visit& visit, const TCbResult& result) const {
     return {.triggerTime = result.triggerTime, .win = WinOf(client, result), .themeID = visit.machine->gameType};
   }
   std::int64_t Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
@@ -127,7 +127,7 @@ class TableGames : public GatewayPart {
       if (!machine->CommonGame()) continue;
       Visit* const here = VisitOf(client);
       Visit kept;
-      if (!here || here->machine != machine) kept = KeptAt(client, *machine);
+      if (!here || here->machine != machine) kept = LoadVisit(client, *machine);
       call(here && here->machine == machine ? *here : kept);
     }
   }
@@ -156,9 +156,9 @@ class TableGames : public GatewayPart {
 
 // ---- The meter ----
 
-TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMachine& machine) {
+TableGames::Visit TableGames::LoadVisit(const GatewayClient& client, const SlotMachine& machine) {
   Visit visit{.machine = &machine, .game = machine.CommonGame()};
-  const std::string kept = host_.players.LoadValue(IdOf(client), NoteOf(visit));
+  const std::string kept = host_.players.LoadValue(IdOf(client), SaveNameOf(visit));
   if (const auto credits = msg::Parse<TCbType1Game>(kept); credits && !visit.HasPlaces())
     visit.credits = std::move(*credits);
   if (const auto places = msg::Parse<TSocialGameType1>(kept); places && visit.HasPlaces())
@@ -171,7 +171,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   visits_.erase(&client);
   isSilent_ = false;
   if (!machine.CommonGame()) return;
-  Visit& visit = visits_[&client] = KeptAt(client, machine);
+  Visit& visit = visits_[&client] = LoadVisit(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
   if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // the meter may have been full when the player left
@@ -179,7 +179,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
     visit.credits.cbResult->end = 1;  // the other players have finished the game without the player
 }
 
-void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
+void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
   if (!isNew) SitDown(client, machine);
   Visit* const visit = VisitOf(client);
   if (!visit) return;
@@ -189,7 +189,7 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
   if (added.progress > 0 && IsOn(*visit)) {
     visit->credits.credits += added.credit;
     visit->credits.cbResult->users.front()->credit += added.credit;
-    Keep(client, *visit);
+    Save(client, *visit);
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
@@ -199,7 +199,7 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
       Begin(client, *visit, true);
     else
       BeginSoon(client, visit->number);
-    Keep(client, *visit);
+    Save(client, *visit);
   }
   answer.cbGame = GameData(*visit);
 }
@@ -219,7 +219,7 @@ void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
   const std::vector<int> seated = seats_(client);
   const std::size_t any = rng_(), who = seated.empty() ? any : std::size_t(seated[any % seated.size()]);
   Add(client, visit, Neighbour(who, credit), {.progress = 1, .credit = credit});
-  Keep(client, visit);
+  Save(client, visit);
 }
 
 void TableGames::WaitForNeighbours(GatewayClient& client, std::int32_t number) {
@@ -258,14 +258,14 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
   const msg::Sub<TCbResult> shared = std::move(result);
   client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
               Rsp_NotifyCbTrigger{.master = master, .totalCredit = visit.game->needed, .cbResult = shared});
-  const bool brings = Brings(client, *shared);
+  const bool brings = HasWin(client, *shared);
   if (!visit.HasPlaces())
     visit.credits.cbResult = shared;
   else if (brings)
     visit.places.cbResult.push_back(shared);
   if (isIn) visit.plays = shared->triggerTime;
-  Keep(client, visit);
-  if (brings) client.Send(Lobby(NOTIFY_SOCIAL_WIN), Rsp_NotifySocialWin{.win = InInbox(client, visit, *shared)});
+  Save(client, visit);
+  if (brings) client.Send(Lobby(NOTIFY_SOCIAL_WIN), Rsp_NotifySocialWin{.win = InboxEntry(client, visit, *shared)});
 }
 
 void TableGames::BeginSoon(GatewayClient& client, std::int32_t number) {
@@ -280,7 +280,7 @@ void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPic
   double after = 0;
   for (const auto& told : visit.game->Picked(result, pick, IdOf(client), rng_))
     client.After(after++, [&client, told] { client.Send(AtTable(CMD_CB_PLAYER_PICK), *told); });
-  Keep(client, visit);
+  Save(client, visit);
 }
 
 // ---- Paying wins, in the machine or from the inbox ----
@@ -292,7 +292,7 @@ std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& res
 }
 
 // True if the player has won something, or can still win by choosing.
-bool TableGames::Brings(const GatewayClient& client, const TCbResult& result) const {
+bool TableGames::HasWin(const GatewayClient& client, const TCbResult& result) const {
   const auto isPlayer = [userID = IdOf(client)](const auto& user) {
     return user->userID == userID && user->credit > 0;
   };
@@ -309,7 +309,7 @@ std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_
   std::erase_if(visit.places.cbResult, [&](const auto& result) { return result->triggerTime == triggerTime; });
   visit.credits.cbResult = nullptr;
   visit.credits.curCredits = 0, visit.credits.credits = 0;
-  Keep(client, visit);
+  Save(client, visit);
   return WinOf(client, **found);
 }
 
@@ -327,7 +327,7 @@ void TableGames::TellWins(GatewayClient& client) {
   Rsp_GetUserAllSocialWin all;
   EachVisit(client, [&](const Visit& visit) {
     for (const auto& result : visit.Unpaid())
-      if (Brings(client, *result)) all.wins.push_back(InInbox(client, visit, *result));
+      if (HasWin(client, *result)) all.wins.push_back(InboxEntry(client, visit, *result));
   });
   client.Send(Lobby(GET_USER_ALL_SOCIAL_WIN), all);
 }
@@ -344,7 +344,7 @@ void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin&
           request.themeID == kAllMachines || (request.themeID == machine && request.triggerTime == triggerTime);
       if (!isMeant || !IsOver(triggerTime)) continue;
       won += Settle(client, visit, triggerTime);
-      paid.wins.push_back(InInbox(client, visit, *result));
+      paid.wins.push_back(InboxEntry(client, visit, *result));
     }
   });
   if (won > 0) host_.players.Pay(client, won, Players::BalanceReason::ShownLater);
@@ -365,7 +365,7 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
   switch (message.id.inner) {
     case CMD_CB_PLAYER_FINISH:
       if (!visit->Unpaid().empty()) visit->Unpaid().back()->end = 1;
-      Keep(client, *visit);
+      Save(client, *visit);
       client.Send(AtTable(CMD_NOTIFY_CB_FINISH), Rsp_NotifyCbEnd{.end = 1});
       return true;
     case CMD_CB_COLLECT_COIN:

@@ -63,7 +63,7 @@ class TableGuests : public GatewayPart {
           message.id,
           Ans_Pro_Chat{
               .fromUserID = player->userID, .msg = *said->msg, .fromNickName = player->nickName, .type = *said->type});
-      Later(client, 3, *said->type == kText ? &TableGuests::Say : &TableGuests::ShowFace);
+      Plan(client, 3, *said->type == kText ? &TableGuests::Say : &TableGuests::ShowFace);
       return true;
     }
     if (message.id == MessageId{CMD_ID_INTERACTIVE_EXPR} && player) {
@@ -73,8 +73,8 @@ class TableGuests : public GatewayPart {
       told.pubToUserID = gift->pubToUserID;
       client.Send(message.id, told);
       const std::int64_t who = WrapSub<std::int64_t>(gift->pubToUserID.front(), Neighbours::kFirstID);
-      if (who >= 0 && who < Neighbours::kCount) KeepLike(client, int(who));
-      Later(client, 4, &TableGuests::Like);
+      if (who >= 0 && who < Neighbours::kCount) SaveLike(client, int(who));
+      Plan(client, 4, &TableGuests::Like);
       return true;
     }
     return false;
@@ -97,12 +97,12 @@ class TableGuests : public GatewayPart {
     std::int32_t lastWinner = 0;         // a seat
   };
 
-  void Later(GatewayClient& client, double seconds, Act act) {
+  void Plan(GatewayClient& client, double seconds, Act act) {
     const auto visit = visits_.find(&client);
     if (visit != visits_.end()) visit->second.plans.emplace(visit->second.seconds + seconds, act);
   }
   // Carries out the plans that are due, every second until the player leaves.
-  void Pass(GatewayClient& client, std::int32_t number) {
+  void RunDuePlans(GatewayClient& client, std::int32_t number) {
     const auto found = visits_.find(&client);
     if (found == visits_.end() || found->second.number != number) return;
     Visit& visit = found->second;
@@ -111,22 +111,22 @@ class TableGuests : public GatewayPart {
       (this->*act)(client, visit);
     }
     ++visit.seconds;
-    client.After(1, [this, &client, number] { Pass(client, number); });
+    client.After(1, [this, &client, number] { RunDuePlans(client, number); });
   }
   double RandomPause(double least, double more) { return least + double(rng_() % 1'000) / 1'000 * more; }
 
   void Enter(GatewayClient& client) {
     constexpr double kDelay = 0.5;
     visits_[&client] = {.number = ++count_};
-    Later(client, 0, &TableGuests::SitDown);
-    client.After(kDelay, [this, &client, number = count_] { Pass(client, number); });
+    Plan(client, 0, &TableGuests::SitDown);
+    client.After(kDelay, [this, &client, number = count_] { RunDuePlans(client, number); });
   }
   void SitDown(GatewayClient& client, Visit& visit) {
     // Always the same neighbours, since they also play the table-wide games.
     for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) SeatNeighbour(client, visit, seat, seat);
-    Later(client, RandomPause(40, 40), &TableGuests::Change);
-    Later(client, RandomPause(30, 60), &TableGuests::Win);
-    Later(client, RandomPause(50, 60), &TableGuests::Chatter);
+    Plan(client, RandomPause(40, 40), &TableGuests::ChangeGuests);
+    Plan(client, RandomPause(30, 60), &TableGuests::Win);
+    Plan(client, RandomPause(50, 60), &TableGuests::Chatter);
   }
   void SeatNeighbour(GatewayClient& client, Visit& visit, std::int32_t seat, int who) {
     while (std::ranges::any_of(visit.guests, [&](const auto& guest) { return guest.second == who; }))
@@ -151,7 +151,7 @@ class TableGuests : public GatewayPart {
     client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_NOTIFY_TUSER_PROP_USES}, looks);
   }
   // If all seats are taken, a neighbour leaves; else a new one comes.
-  void Change(GatewayClient& client, Visit& visit) {
+  void ChangeGuests(GatewayClient& client, Visit& visit) {
     if (visit.guests.size() == kSeats - 1) {
       const auto leaves = std::next(visit.guests.begin(), std::ptrdiff_t(rng_() % visit.guests.size()));
       client.Send({CMD_ID_PLAYER_LEAVE}, Ans_Pro_DelTablePlayer{.userID = Neighbours::kFirstID + leaves->second});
@@ -161,28 +161,28 @@ class TableGuests : public GatewayPart {
       while (visit.guests.contains(seat)) ++seat;
       SeatNeighbour(client, visit, seat, int(rng_() % Neighbours::kCount));
     }
-    Later(client, RandomPause(40, 40), &TableGuests::Change);
+    Plan(client, RandomPause(40, 40), &TableGuests::ChangeGuests);
   }
 
   const std::pair<const std::int32_t, int>& RandomGuest(const Visit& visit) {
     return *std::next(visit.guests.begin(), std::ptrdiff_t(rng_() % visit.guests.size()));
   }
-  void Tell(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
+  void SendChat(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
     const int who = RandomGuest(visit).second;
     client.Send({CMD_ID_CHAT}, Ans_Pro_Chat{.fromUserID = Neighbours::kFirstID + who,
                                             .msg = std::move(words),
                                             .fromNickName = Neighbours::kNames[who],
                                             .type = type});
   }
-  void ShowFace(GatewayClient& client, Visit& visit) { Tell(client, visit, std::to_string(rng_() % 10), kFace); }
+  void ShowFace(GatewayClient& client, Visit& visit) { SendChat(client, visit, std::to_string(rng_() % 10), kFace); }
   void Say(GatewayClient& client, Visit& visit) {
     constexpr const char* kWords[] = {"WOW!", "GOOD LUCK!", "Awesome!", "Cheers~", "Hello everyone!", "Thanks!"};
     if (rng_() % 3 == 0) return ShowFace(client, visit);
-    Tell(client, visit, kWords[rng_() % std::size(kWords)], kText);
+    SendChat(client, visit, kWords[rng_() % std::size(kWords)], kText);
   }
   void Chatter(GatewayClient& client, Visit& visit) {
     Say(client, visit);
-    Later(client, RandomPause(50, 60), &TableGuests::Chatter);
+    Plan(client, RandomPause(50, 60), &TableGuests::Chatter);
   }
   // A neighbour has a big win, or begins a feature, and the game shows it.
   void Win(GatewayClient& client, Visit& visit) {
@@ -200,7 +200,7 @@ class TableGuests : public GatewayPart {
       news.process = msg::Serialize(Slot2::Rsp_BigWin{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet});
     }
     client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST}, news);
-    Later(client, RandomPause(30, 60), &TableGuests::Win);
+    Plan(client, RandomPause(30, 60), &TableGuests::Win);
   }
   void Like(GatewayClient& client, Visit& visit) {
     const int who = RandomGuest(visit).second;
@@ -215,7 +215,7 @@ class TableGuests : public GatewayPart {
     for (int& each : likes) kept >> each;
     return likes;
   }
-  void KeepLike(GatewayClient& client, int who) {
+  void SaveLike(GatewayClient& client, int who) {
     auto likes = Likes(client);
     likes[std::size_t(who)] += 1;
     std::string text;

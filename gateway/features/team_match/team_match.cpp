@@ -26,7 +26,7 @@ constexpr std::int32_t kFirstPicture = 12;
 std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
   return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlayTime;
 }
-void Score(const Player& player, TeamMatchData& match, std::int64_t now) {
+void UpdateScores(const Player& player, TeamMatchData& match, std::int64_t now) {
   const std::int64_t passed = std::clamp<std::int64_t>(now - (match.deadLine - kPlayTime), 0, kPlayTime);
   for (const auto& each : match.teamMatchInfo)
     if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstRivalID, match, passed);
@@ -34,7 +34,7 @@ void Score(const Player& player, TeamMatchData& match, std::int64_t now) {
 }
 // Returns the player's share of the pool. It is paid only once.
 RewardInfo TakeShare(const Player& player, TeamMatchData& match, std::int64_t now) {
-  Score(player, match, now);
+  UpdateScores(player, match, now);
   const auto own =
       std::ranges::find(match.teamMatchInfo, player.userID, [](const auto& each) { return *each->userID; });
   const auto place = std::size_t(own - match.teamMatchInfo.begin());
@@ -87,7 +87,7 @@ class TeamMatch : public ActivityPart {
       const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kRivals));
       for (const auto& each : match->teamMatchInfo)
         if (each->userID == player.userID) each->score = others[place - 1] + 1;
-      Score(player, *match, Now());
+      UpdateScores(player, *match, Now());
       activities_.Change(player, kKind, *match);
       client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
     });
@@ -106,7 +106,7 @@ class TeamMatch : public ActivityPart {
       if (match) SendLeft(host_, player, msg::Serialize(*match));  // its share may be unclaimed
       match = StartMatch(player);
     }
-    Score(player, *match, Now());
+    UpdateScores(player, *match, Now());
     return match;
   }
   msg::Sub<TeamMatchData> StartMatch(const Player& player) {
@@ -142,7 +142,7 @@ class TeamMatch : public ActivityPart {
     for (const auto& each : match->teamMatchInfo)
       if (each->userID == player.userID) total = each->score += points;
     match->inRankList = 1;
-    Score(player, *match, Now());
+    UpdateScores(player, *match, Now());
     activities_.Change(player, kKind, *match);
     if (isFirst) client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
     client.Send(Lobby(TEAM_MATCH_ADD_SCORE), Rsp_teamMatchAddScore{.addScore = points, .finalScore = total});

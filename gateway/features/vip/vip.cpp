@@ -32,7 +32,7 @@ constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10
                            {8'000, 12, 20},    {20'000, 15, 35},   {50'000, 20, 50},     {120'000, 25, 85},
                            {250'000, 30, 135}, {500'000, 40, 200}, {1'000'000, 60, 330}, {2'500'000, 100, 660}};
 
-VipCfg Row(std::int32_t level, std::int64_t spin = 0) {
+VipCfg ConfigOf(std::int32_t level, std::int64_t spin = 0) {
   const Tier& tier = kTiers[level];
   const auto step = float(level);
   VipCfg row{.level = level,
@@ -55,14 +55,14 @@ class VipClub : public FeaturePart {
     Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::LoginData);
-    host.store.vip = [this](const Player& player) { return *Row(info_.Of(player)->vipLv).coinMult; };
+    host.store.vip = [this](const Player& player) { return *ConfigOf(info_.Of(player)->vipLv).coinMult; };
     // Only in the first scheme, higher tiers bring more VIP points.
     host.store.vipPoints = [this](const Player& player) {
       const auto info = InfoOf(player);
-      return info->abNew == 0 ? double(*Row(info->vipLv).vipPtMult) : 1;
+      return info->abNew == 0 ? double(*ConfigOf(info->vipLv).vipPtMult) : 1;
     };
     host.players.vip = [this](const Player& player) {
-      const VipCfg row = Row(info_.Of(player)->vipLv);
+      const VipCfg row = ConfigOf(info_.Of(player)->vipLv);
       return Players::VipTimes{.tier = *row.level,
                                .freeCoins = *row.storeCoinMult,
                                .exp = *row.expMult,
@@ -70,11 +70,11 @@ class VipClub : public FeaturePart {
                                .chests = *row.coinMult};
     };
     host.players.bonusShares.push_back(
-        [this](const Player& player) { return double(*Row(info_.Of(player)->vipLv).bonusGameMult) - 1; });
+        [this](const Player& player) { return double(*ConfigOf(info_.Of(player)->vipLv).bonusGameMult) - 1; });
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
     OnWish("vip", [this](GatewayClient& client, Player& player, const Wish& wish) {
-      Set(client, player, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
-          std::int32_t(wish.Number(1)), std::int32_t(wish.Number(2, 1)));
+      SetTier(client, player, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
+              std::int32_t(wish.Number(1)), std::int32_t(wish.Number(2, 1)));
     });
   }
 
@@ -96,14 +96,15 @@ class VipClub : public FeaturePart {
     const auto info = InfoOf(player);
     const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme has no tier 0
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
-      told.cfg->vipCfg.push_back(Row(level, worth_.Spin(player)));
+      told.cfg->vipCfg.push_back(ConfigOf(level, worth_.Spin(player)));
     told.info = UserCommonInfo();
     told.info->userVipInfo = info;
-    told_.insert(player.userID);
+    loggedIn_.insert(player.userID);
     return told;
   }
 
-  void Set(GatewayClient& client, const Player& player, std::int32_t tier, std::int32_t points, std::int32_t scheme) {
+  void SetTier(GatewayClient& client, const Player& player, std::int32_t tier, std::int32_t points,
+               std::int32_t scheme) {
     const auto info = InfoOf(player);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
@@ -112,7 +113,8 @@ class VipClub : public FeaturePart {
     info->vipExp = std::max(points, kTiers[tier].points);
     info_.Keep(player, *info);
     notice.vipInfo = info;
-    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // the game only knows the tiers after its login
+    if (loggedIn_.contains(player.userID))
+      client.Send(kPoints, notice);  // the game only knows the tiers after its login
   }
 
   void Add(const Player& player, std::int32_t points) {
@@ -160,7 +162,7 @@ class VipClub : public FeaturePart {
   const SeasonWorth worth_;
   const Groups groups_;
   const PlayerRecord<UserVipInfo> info_{host_.players, "vip"};
-  std::set<std::int64_t> told_;  // IDs of players who have got their login data
+  std::set<std::int64_t> loggedIn_;  // IDs of players who have got their login data
 };
 
 }  // namespace

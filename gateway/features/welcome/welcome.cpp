@@ -87,11 +87,11 @@ class WelcomeWeek : public FeaturePart {
                                 week->userPassInfo = pass;
                                 week_.Keep(player, *week);
                               }}) {
-    Before(GET_PLAT_INFO, &WelcomeWeek::Settle);
+    Before(GET_PLAT_INFO, &WelcomeWeek::EndWeek);
     TellAtLogin(&WelcomeWeek::LoginData);
     OnSpin(&WelcomeWeek::CountSpin);
     host.goods.onUsed.push_back([this](const Player& player, int propID, int count) {
-      if (propID == kToken) Count(player, {{kChallengeItems, count}});
+      if (propID == kToken) CountTasks(player, {{kChallengeItems, count}});
     });
     Answer(COLLECT_NEWBIE_AWARD, &WelcomeWeek::Collect);
     Answer<Req_CollectPassAward>(
@@ -99,13 +99,13 @@ class WelcomeWeek : public FeaturePart {
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
     // Restarts the week. The game gets it at login.
     OnWish("welcome day",
-           [this](Player& player, const Wish& wish) { Begin(player, int(wish.Number()), wish.Number(1) > 0); });
+           [this](Player& player, const Wish& wish) { StartWeek(player, int(wish.Number()), wish.Number(1) > 0); });
   }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  NewbieTaskInfo Begin(const Player& player, int day, bool isDone) {
+  NewbieTaskInfo StartWeek(const Player& player, int day, bool isDone) {
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now()) - day);
     NewbieTaskInfo week{.freshUser = 1,
                         .startTime = start,
@@ -135,7 +135,7 @@ class WelcomeWeek : public FeaturePart {
 
   // After the end of the week, sends the rewards of finished tasks and reached levels by mail. Before that, follows the
   // player's bets.
-  void Settle(const Player& player) {
+  void EndWeek(const Player& player) {
     const auto week = week_.Known(player);
     if (!week) return;
     if (Now() < week->endTime) return FollowBets(player, *week);
@@ -161,18 +161,18 @@ class WelcomeWeek : public FeaturePart {
     told.info->userNewbieTaskInfo = week_.Known(player);
     // The week begins with the first login, although the player plays a machine before seeing any of it.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
-      told.info->userNewbieTaskInfo = Begin(player, 0, false);
+      told.info->userNewbieTaskInfo = StartWeek(player, 0, false);
     if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;
     return told;
   }
 
   void CountSpin(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
-    Count(player, MissionCounts::Of(machine, spin));
+    CountTasks(player, MissionCounts::Of(machine, spin));
   }
-  void Count(const Player& player, const std::map<int, std::int64_t>& did) {
+  void CountTasks(const Player& player, const std::map<int, std::int64_t>& did) {
     const auto week = week_.Known(player);
     if (!week) return;
-    if (Now() >= week->endTime) return Settle(player);
+    if (Now() >= week->endTime) return EndWeek(player);
     const std::int64_t today = (Now() - week->startTime) / kDayLength + 1;
     Update_UserMissionInfo news;
     for (const auto& day : week->dayMissionInfo)

@@ -26,7 +26,7 @@ std::int64_t OwnID() { return GameApp::Interface().GetModel<IAccountModel>()->Us
 // --- Replies and notices ---
 
 // Sorts clubs: those with free places first, then higher levels, more members, and the player's country.
-void Sort(std::vector<Sub<ClubInfo>>& clubs) {
+void SortClubs(std::vector<Sub<ClubInfo>>& clubs) {
   const std::string own = GameApp::Interface().GetModel<IProfileModel>()->Country();
   std::ranges::stable_sort(clubs, {}, [&own](const Sub<ClubInfo>& club) {
     const auto level = Clubs::System().GetClubLevelCfg(club->level);
@@ -36,7 +36,7 @@ void Sort(std::vector<Sub<ClubInfo>>& clubs) {
 }
 
 void TakeInfo(const Sub<Rsp_GetClubInfo>& answer) {
-  Sort(answer->recomList);
+  SortClubs(answer->recomList);
   ClubModel& model = Clubs::Model();
   model.ClubInfo = answer;
   model.ClubInvitedList = answer->invitedList;

@@ -93,10 +93,10 @@ class UIRankGuideSecond : public LeagueGuide {
 
  private:
   Node* Target() override {
-    StartRoutine(Film());
+    StartRoutine(PlayAnimation());
     return Reels.Get();
   }
-  Task<> Film() {
+  Task<> PlayAnimation() {
     constexpr float kSpinTime = 0.5F, kClimbTime = 0.6F;
     constexpr double kPause = 0.5, kPauseAtEnd = 1.5;
     const Vec2 start = Own->anchoredPosition;

@@ -61,12 +61,12 @@ class UIThemeGroupRank : public AbstractMonoController {
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
-    Tick();
+    ShowPhase();
     // The match goes on during a table-wide game, which stops the game's time.
     Every(
         *this, 1,
         [this] {
-          if (IsRunning() || !RemoveAfterLastMatch()) Tick();
+          if (IsRunning() || !RemoveAfterLastMatch()) ShowPhase();
         },
         Clocked::Real);
   }
@@ -106,7 +106,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     retryPause_ = kFirstRetryPause;
     GetSystem<ICLevelSystem>()->SetCLevelStanding(CLevel::GroupRank, *match);
     ShowAll();
-    Tick();
+    ShowPhase();
   }
   int OwnPlace() {
     const std::int64_t own = GetModel<IAccountModel>()->UserID();
@@ -135,7 +135,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     return match_ && now < (isPaid ? match_->settleTime : match_->coolDown);
   }
   // Shows the match's phase: play, settlement or pause. After that, requests the next match.
-  void Tick() {
+  void ShowPhase() {
     constexpr std::int64_t kSecond = 1000, kRedSeconds = 60;
     constexpr Color kRed{1, 0.12F, 0.28F}, kGreen{0.19F, 0.89F, 0.18F};
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();

@@ -49,7 +49,7 @@ class NewTaskDay : public Component {
   enum class Look { Locked, Normal, Selected };
   Element<Button> BtnSelect{*this, "BtnSelect"};
 
-  void Name(int day) {
+  void SetNumber(int day) {
     for (const Element<Node>* const look : {&nLock, &nNormal, &nSelect})
       (*look)->Find("lTip1")->Get<Text>()->SetText(std::to_string(day));
   }
@@ -150,7 +150,7 @@ class UINewTask : public PopBackView {
         {}, true);
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
       auto* const tab = pbItemDay.Make(nAllDays.Get())->GetOrAdd<NewTaskDay>();
-      tab->Name(day + 1);
+      tab->SetNumber(day + 1);
       tab->BtnSelect->Click([this, day] { Select(day); });
       days_.push_back(tab);
     }
