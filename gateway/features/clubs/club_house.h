@@ -39,7 +39,7 @@ enum Refusal {
   kNumericName = 33,
   kTooFewDiamonds = 34,
   kNoSuchChat = 35,
-  kFull = 36,
+  kClubIsFull = 36,
   kRequestClosed = 37,
   kTooFewStamps = 38,
   kNothingToCollect = 39,

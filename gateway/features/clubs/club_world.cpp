@@ -55,10 +55,10 @@ PlatEvent::ClubInfo ClubWorld::Club(int place) {
           .leagueLv = 1 + place % 3};
 }
 std::string ClubWorld::RivalName(int tier, int place) {
-  constexpr const char* kFirst[] = {"Royal", "Happy", "Iron", "Magic", "Silent", "Sunny", "Brave"};
-  constexpr const char* kSecond[] = {"Rollers", "Wheels", "Foxes", "Sevens", "Aces", "Bells", "Rubies", "Kings"};
+  constexpr const char* kAdjectives[] = {"Royal", "Happy", "Iron", "Magic", "Silent", "Sunny", "Brave"};
+  constexpr const char* kNouns[] = {"Rollers", "Wheels", "Foxes", "Sevens", "Aces", "Bells", "Rubies", "Kings"};
   const std::size_t number = std::size_t(tier * 17 + place * 5);
-  return std::string(kFirst[number % std::size(kFirst)]) + " " + kSecond[number % std::size(kSecond)];
+  return std::string(kAdjectives[number % std::size(kAdjectives)]) + " " + kNouns[number % std::size(kNouns)];
 }
 std::int64_t ClubWorld::RivalPoints(std::int64_t season, int tier, int place, std::int64_t seconds) {
   const std::int64_t perHour = 40 + 12 * place + 25 * tier + Mixed(season * 100 + tier * 20 + place) % 30;

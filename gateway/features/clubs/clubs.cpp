@@ -360,7 +360,7 @@ void ClubHouse::JoinClub(const Player& player, Rsp_GetClubInfo& state, int place
 void ClubHouse::Check(const Player& player, const PlatEvent::ClubInfo& club) const {
   Require(player.level >= club.limitLevel, kLowLevel);
   Require(host_.players.vip(player).tier >= club.limitVip, kLowVip);
-  Require(club.memNum < MaxMembers(club.level), kFull);
+  Require(club.memNum < MaxMembers(club.level), kClubIsFull);
 }
 
 int ClubHouse::PlaceOfClub(std::int64_t clubID) {

@@ -101,7 +101,7 @@ void StackOverflow() {
   throw ProbeFailure("StackOverflowException", "The game would have ended.");
 }
 
-constexpr Probe kAll[TestException::kProbes] = {
+constexpr Probe kAllProbes[TestException::kProbes] = {
     [] { Wrap<DivideByZero>("Exception", "Exception, "); },
     [] { Wrap<DivideByZero>("SystemException", "SystemException,"); },
     Argument,
@@ -139,7 +139,7 @@ constexpr Probe kAll[TestException::kProbes] = {
 void TestException::TrigException(int selGridInt) {
   LogInfo(FormatText("Trigge Exception: {0}", selGridInt));
   try {
-    if (selGridInt >= 0 && selGridInt < kProbes) return kAll[selGridInt]();
+    if (selGridInt >= 0 && selGridInt < kProbes) return kAllProbes[selGridInt]();
     throwException(std::make_exception_ptr(ProbeFailure("OutOfMemoryException", "Fatal error, out of memory")));
   } catch (...) {
     LogException(std::current_exception(), "exception probe");

@@ -41,12 +41,12 @@ struct UIThemeGroupRankEndData : UIPanelData {
 };
 
 class UIThemeGroupRank : public AbstractMonoController {
-  static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTop = 3;
+  static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTopPlayers = 3;
   Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
   Element<Node> List{*this, "List"}, Best{*this, "Best"}, Rows{*this, "Rows"}, calculating{*this, "calculating"};
   Element<Text> lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"}, playCounts{*this, "playCounts"},
       lState{*this, "lState"}, lHint{*this, "lHint"};
-  Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
+  Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTopPlayers};
 
   msg::Sub<TeamMatchData> match_;
   std::int64_t newScore_ = -1;     // the player's points after the running spin; -1: none
@@ -218,7 +218,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     lHint->Show(own < 0);
     const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
     for (int i = 0; own >= 0 && i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
-    for (int i = 0; i < std::min(kTop, players); ++i) ShowPlayer(*top_[i], i);
+    for (int i = 0; i < std::min(kTopPlayers, players); ++i) ShowPlayer(*top_[i], i);
   }
   int Indent() const { return Coins::GetIndent(match_->pool, 3); }
   void ShowPlayer(Node& row, int place) {

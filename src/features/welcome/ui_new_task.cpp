@@ -201,7 +201,7 @@ class UINewTask : public PopBackView {
   }
 
   void ShowTip(const Node& above, const std::string& text) {
-    constexpr float kShowTime = 1.5F, kApart = 60;
+    constexpr float kShowTime = 1.5F, kDistanceAbove = 60;
     if (tip_) tip_->Kill();
     nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
     nUnLockTip->SetActive(true);
@@ -209,7 +209,7 @@ class UINewTask : public PopBackView {
     const Rect target = above.WorldRect(), screen = node->WorldRect();
     const float half = nUnLockTip->WorldRect().width / 2;
     const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
-    nUnLockTip->SetPosition({x, target.y + target.height + kApart, 0});
+    nUnLockTip->SetPosition({x, target.y + target.height + kDistanceAbove, 0});
     tip_ = PopTip(*nUnLockTip, kShowTime);
   }
 
@@ -321,7 +321,7 @@ class UINewTask : public PopBackView {
 
   Task<> FlyPoints(const Node& from) {
     constexpr int kCount = 10;
-    constexpr float kFlightTime = 0.5F, kApart = 0.06F;
+    constexpr float kFlightTime = 0.5F, kInterval = 0.06F;
     const Vec3 start = from.Position();
     for (int i = 0; i < kCount; ++i) {
       const Ref<Node> point = nPointEffect.Make(node);
@@ -330,7 +330,7 @@ class UINewTask : public PopBackView {
         point->DestroyLater();
         if (i == 0) ShowPoints();
       });
-      co_await Seconds(kApart);
+      co_await Seconds(kInterval);
     }
     co_await Seconds(kFlightTime);
     PunchScale(*nPoint, {0.2F, 0.2F, 0}, 0.4F);

@@ -8,7 +8,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kOwn = 5;
+constexpr std::int64_t kOwnID = 5;
 
 msg::Sub<ChatInfo> Chat(std::int64_t id, int type, std::int64_t by, std::int64_t time) {
   ChatInfo chat{.type = type, .sendTime = time, .sendUserID = by, .status = 0, .msgID = id};
@@ -20,7 +20,7 @@ struct ClubModelTest : GameFixture {
   ClubModel& model = Clubs::Model();
   ClubModelTest() {
     ClubInfo club{.clubID = 1};
-    for (const auto& [id, role] : {std::pair(1, 0), {2, 1}, {3, 2}, {int(kOwn), 2}})
+    for (const auto& [id, role] : {std::pair(1, 0), {2, 1}, {3, 2}, {int(kOwnID), 2}})
       club.memList.push_back(ClubMemberInfo{.userID = id, .point = id * 10, .roleID = role});
     club.chats = {Chat(11, ClubChatType::Request, 3, 300), Chat(12, ClubChatType::Text, 99, 100),
                   Chat(13, ClubChatType::Request, 99, 200), Chat(14, ClubChatType::Emoji, 2, 250)};
@@ -32,7 +32,7 @@ struct ClubModelTest : GameFixture {
     return ids;
   }
   void Change(int oper, std::int64_t member) {
-    model.UpdateMemberInfo(Rsp_SyncClubMem{.oper = oper, .userID = member}, kOwn);
+    model.UpdateMemberInfo(Rsp_SyncClubMem{.oper = oper, .userID = member}, kOwnID);
   }
 };
 using Ints = std::vector<std::int64_t>;
@@ -62,13 +62,13 @@ TEST_F(ClubModelTest, MembersChange) {
   Change(ClubOperMemType::SelfKickOut, 2);
   EXPECT_FALSE(model.CheckIsInClub(2));
   EXPECT_TRUE(model.SelfClubInfo().has());
-  Change(ClubOperMemType::SelfKickOut, kOwn);
+  Change(ClubOperMemType::SelfKickOut, kOwnID);
   EXPECT_FALSE(model.SelfClubInfo().has());
   Change(ClubOperMemType::KickOut, 3);  // without a club, nothing changes
 }
 
 TEST(ClubRules, ThePassShowsTheProgress) {
-  constexpr std::int64_t kSteps[] = {0, 100, 300, 600, 1000, 2000}, kLater[] = {50, 100};
+  constexpr std::int64_t kSteps[] = {0, 100, 300, 600, 1000, 2000}, kLaterSteps[] = {50, 100};
   const struct {
     std::int64_t points;
     int step;
@@ -79,7 +79,7 @@ TEST(ClubRules, ThePassShowsTheProgress) {
     EXPECT_EQ(ClubPass::StepAt(c.points, kSteps), c.step) << c.points;
     EXPECT_NEAR(ClubPass::FillAt(c.points, kSteps), c.fill, 0.001) << c.points;
   }
-  EXPECT_EQ(ClubPass::FillAt(20, kLater), 0);  // below the first step
+  EXPECT_EQ(ClubPass::FillAt(20, kLaterSteps), 0);  // below the first step
   EXPECT_EQ(ClubPass::FillAt(20, {}), 0);
 }
 

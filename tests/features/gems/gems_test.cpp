@@ -160,8 +160,8 @@ TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
 
 TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   AllowOffers({11});
-  constexpr int kOffered = 45;
-  Enter("gem 3\ngift boost\n", false, kOffered);
+  constexpr int kOfferLevel = 45;
+  Enter("gem 3\ngift boost\n", false, kOfferLevel);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemAcceptGuide", 20);
   game.Wait(0.5);

@@ -12,14 +12,14 @@ namespace {
 
 struct Invites : GameFixture {
   Invites() { game.balance.isExact = game.numbers.countsCoins = true; }
-  static constexpr std::int64_t kBefore = 1'000'000;
+  static constexpr std::int64_t kFirstCoins = 1'000'000;
 };
 
 TEST_F(Invites, AnInvitationLinkPaysItsCoins) {
   LogIn("invited 20000\n");
   game.Until("UIFBInviteAward");
   EXPECT_EQ(game.Text("ShuZi"), "20,000,000");
-  EXPECT_EQ(Coins(), kBefore + 20'000);
+  EXPECT_EQ(Coins(), kFirstCoins + 20'000);
   game.Wait(0.5);
   game.Tap("AnNiu");
   game.Gone("UIFBInviteAward");
@@ -41,7 +41,7 @@ TEST_F(Invites, AVisitToTheSupportPageIsRewardedOnce) {
     EXPECT_EQ(game.Sees("UIAward"), isFirst);
     if (isFirst) CollectAward();
   }
-  EXPECT_EQ(Coins(), kBefore + 300'000);
+  EXPECT_EQ(Coins(), kFirstCoins + 300'000);
   game.Tap("UIVVipInvite/BtnClose");
   game.Gone("UIVVipInvite");
   TapLobbyButton("VVipInvite");

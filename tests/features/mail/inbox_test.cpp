@@ -53,7 +53,7 @@ struct Inbox : GameFixture {
     game.Tap("nSocial");
     game.Wait(0.5);
   }
-  static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 300'000;
+  static constexpr std::int64_t kFirstCoins = 1'000'000, kWelcomeGift = 300'000;
 };
 
 TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
@@ -82,7 +82,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
             "delete: there, DELETE\n"
             "deleteAllRead: there, DELETE READ\n"
             "collectAllGrey: there, COLLECT ALL\n");
-  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
   game.Gone("UIEmailCollect");
   game.Tap("normalEmail/delete");
   game.Until("UIEmailCollect");
@@ -117,7 +117,7 @@ TEST_F(Inbox, AllGiftsAreCollectedTogetherAndUnreadMailsAreOnTop) {
   Open("mail 300000\nmail 0\n");
   game.Tap("collectAll");
   CollectAward();
-  EXPECT_EQ(Coins(), kBefore + kWelcome + 300'000);
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift + 300'000);
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
 }
 
@@ -257,7 +257,7 @@ TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   game.Tap("UIEmailCollect/collect");
   CollectAward();
   game.Gone("UIEmailCollect");
-  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
 // The server refuses the first request. Then a mail expires while another one's award is on the screen, which stays
@@ -267,14 +267,14 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   game.Tap("collectAll");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIAward"));
-  EXPECT_EQ(Coins(), kBefore);
+  EXPECT_EQ(Coins(), kFirstCoins);
   game.Tap("collectAll");
   game.Until("UIAward");
   game.Until([] { return Mails() == 1; });
   EXPECT_TRUE(game.Sees("UIAward"));
   CollectAward();
   EXPECT_EQ(Rows(), "Welcome!|");
-  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
 TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
@@ -284,7 +284,7 @@ TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
   EXPECT_FALSE(game.Sees("UIEmail"));
   EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
   CollectAward();
-  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
 // A lounge member's mail has a package of stamps. They are drawn before any gift is collected.
@@ -293,16 +293,16 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
-  EXPECT_EQ(ServerValue(), kBefore + kWelcome);
+  EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
 // The bubble has the buttons with which a win is collected or joined.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
-  constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
+  constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
   GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
-      PlatEvent::TriggerWin{.triggerTime = now - kLasts + kLeft, .win = 1, .themeID = 1000});
+      PlatEvent::TriggerWin{.triggerTime = now - kDuration + kTimeLeft, .win = 1, .themeID = 1000});
   ReopenAtTheWins();
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));

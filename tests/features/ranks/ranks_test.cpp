@@ -44,15 +44,15 @@ struct League : GameFixture {
 TEST_F(League, TheWindowAroundThePlayerIsAlwaysFull) {
   LogIn("");
   game.Until("GameEntry_1000");
-  constexpr int kOther = 7;  // another ranking
+  constexpr int kOtherRanking = 7;
   const struct {
     int players, own, first, shown;
   } cases[] = {{10, 0, 0, 4}, {10, 1, 0, 4}, {10, 5, 3, 4}, {10, 9, 6, 4}, {3, 2, 0, 3}, {1, 0, 0, 1}, {3, -1, 0, 0}};
   for (const auto& c : cases) {
-    PlatEvent::Rsp_GetRankList list{.rankType = kOther};
+    PlatEvent::Rsp_GetRankList list{.rankType = kOtherRanking};
     for (int i = 0; i < c.players; ++i) list.rankInfoList.push_back(PlatEvent::UserRankPointsInfo{.userID = i + 1});
     RankModel::Instance().SetRankLst(std::move(list));
-    const auto around = RankModel::Instance().GetThemeRankList(kOther, c.own < 0 ? 99 : c.own + 1);
+    const auto around = RankModel::Instance().GetThemeRankList(kOtherRanking, c.own < 0 ? 99 : c.own + 1);
     ASSERT_EQ(int(around.size()), c.shown) << c.own;
     if (c.shown > 0) EXPECT_EQ(around.front().rank, c.first) << c.own;
   }
