@@ -59,7 +59,7 @@ class TableGames : public GatewayPart {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
     std::int32_t number = 0;
-    std::int64_t plays = 0;  // start of the game in which the player takes part; 0: none
+    std::int64_t plays = 0;  // start time of the table-wide game in which the player takes part; 0: none
     std::int64_t bet = 0;    // bet of the last spin
     TCbType1Game credits;
     TSocialGameType1 places;

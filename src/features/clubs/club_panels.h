@@ -35,7 +35,7 @@ struct UIClubChoiceLocationData : UIPanelData {
   std::function<void()> closeBack;
 };
 struct UIClubChoiceLvData : UIPanelData {
-  std::function<void(int level, int vip)> closeBack;  // both are indexes in ClubModel's lists
+  std::function<void(int level, int vip)> closeBack;  // indexes in ClubLevelList and ClubVipLevelList
 };
 struct UIClubRewardData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::RewardInfo>> rewardList;

@@ -120,7 +120,7 @@ void MailSystem::CheckAllMailRemove() {
 
 SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   auto& mails = GetModel<IMailModel>()->Mails;
-  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // they are added again below, without those that were played
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // the cards that are left are added again below
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (!rush) return mails;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
