@@ -15,7 +15,7 @@ class BingoCards {
 
   // The stake of a card from a level rush.
   static std::int64_t StakeFor(const Player& player) {
-    // the first line pays 5 stakes, which must be at least what a spin is worth
+    // The first line pays 5 stakes. That must be at least what a spin is worth.
     constexpr std::int64_t kStake = 20'000, kFirstLine = 5;
     return std::max(player.ScaleCoins(kStake), player.MinimumGift() / kFirstLine);
   }

@@ -54,7 +54,7 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 // used tokens that a level of the pass needs
+                                 // Used tokens that each level of the pass needs.
                                  .points = [](std::int32_t level) { return level * 15; },
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};

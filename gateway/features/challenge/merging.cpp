@@ -89,7 +89,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      // diamonds aren't multiplied yet, unlike the item's coins
+      // The item's coins are multiplied already, its diamonds aren't.
       if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
-// milliseconds: the player's own wins are shown up to 20 s before and 30 s after their due time
+// In milliseconds. The player's own wins are shown up to 20 s before and 30 s after their due time.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 

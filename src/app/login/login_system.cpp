@@ -75,7 +75,7 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    // coins that a screen of the last session was going to show
+    // Shows the whole balance. A panel of the last session may have hidden some coins, to show them later.
     if (ret) self->GetModel<IUserModel>()->RevealAllCoins();
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});

@@ -28,7 +28,7 @@ class GraphicsQualityManager : public Component {
  public:
   using QualityLevel = DevicePerformanceData::PerformanceTier;
   static inline Ref<GraphicsQualityManager> Instance;
-  // names of the render pipelines
+  // Names of the render pipelines.
   std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";
 
   QualityLevel GetCurrentQualityLevel() const { return currentQualityLevel; }

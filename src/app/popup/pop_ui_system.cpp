@@ -67,7 +67,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
     PopSceneManager::Instance().PopSceneUI(scene, true);  // the caller is in the pop-up queue already
   else if (scene == PopScene::EnterTheme)
-    // the machine starts when these pop-ups are closed
+    // Opens the pop-ups at once, because the machine starts only when they are closed.
     return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();

@@ -92,7 +92,7 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override {
     NeedStopSpin = false;
-    // lets its fade-in go on when the scene's change ends all other tweens
+    // The change of scenes ends all tweens, except the fade-in of this screen.
     GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));
     node->Get<PanelTransitions>()->pageLeaves = 0.25F;
   }
@@ -115,7 +115,7 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
-    // still fading if the player enters a machine right after the lobby has opened
+    // The curtain may still be fading, if the player enters a machine right after the lobby has opened.
     Tweens::Kill(static_cast<const Object*>(Curtain.Get()));
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =

@@ -65,7 +65,7 @@ void UtilSystem::ShowUserVipImg(int vipLv, Image* image, float scale, Shown call
 
 void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& picUrl2, Image* image, Shown callback) {
   constexpr auto kBundle = "common_sprites_async_abhead";
-  constexpr int kNone = -1, kFirst = C_Common::CommonHeadID_MIN;
+  constexpr int kNone = -1, kFirstHead = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
     // Shows an empty picture until the download ends: in a scrolled list, the image may still show another player.
     if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
@@ -80,8 +80,9 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   int id = parsed.value_or(kNone);
   const auto& heads = GetModel<IGoodsModel>()->GetAllHeadList();
   const bool listed = std::ranges::any_of(heads, [id](const auto& head) { return head->goodsID == id; });
-  if (!listed && id != kNone && (id < kFirst || id > GetModel<IPersonalInformationModel>()->ChooseHeadCount() + kFirst))
-    id = kFirst;
+  if (!listed && id != kNone &&
+      (id < kFirstHead || id > GetModel<IPersonalInformationModel>()->ChooseHeadCount() + kFirstHead))
+    id = kFirstHead;
   Show("head_" + std::to_string(id), kBundle, image, callback);
 }
 

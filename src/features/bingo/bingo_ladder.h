@@ -10,7 +10,7 @@ class BingoLadder : public Component {
   static constexpr int kSteps = 10;
 
   void Show(const BingoPrizes& prizes);
-  // lets the amounts count from one set of prizes to the other
+  // Lets the amounts count from one set of prizes to the other.
   void Raise(const BingoPrizes& from, const BingoPrizes& to);
   void Reach(int lines);         // moves the mark at once
   void Climb(int from, int to);  // lights up the new steps, then moves the mark

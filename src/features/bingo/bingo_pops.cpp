@@ -158,7 +158,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      // the award arrives while this panel closes: RazovoSystem takes it
+      // If the award arrives while this panel closes, RazovoSystem takes it.
       if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();

@@ -17,7 +17,7 @@ class UIChallengeTreasure : public AbstractMonoController {
 
  private:
   static constexpr int kPlaces = 4;
-  // seconds in which the drawer opens, and in which a new chest or key grows
+  // Seconds in which the drawer opens, and in which a new chest or key grows.
   static constexpr float kDrawerTime = 0.3F, kGrowTime = 0.45F;
   void OnInit() override;
   void OnListenButton() override;

@@ -60,7 +60,7 @@ void RushMain::ShowClosedBoxes() {
     if (boxes_[i]->ActiveSelf() && IsClosed(i)) ShowContents(i, std::exchange(after, after + kInterval), tipTime_);
 }
 
-void RushMain::ShowContents(int index, float after, float stays) {
+void RushMain::ShowContents(int index, float after, float showTime) {
   constexpr float kMoveTime = 0.5F;
   Node& tip = *boxes_[index]->Find("Tip");
   if (tip.ActiveSelf()) return;
@@ -69,7 +69,7 @@ void RushMain::ShowContents(int index, float after, float stays) {
   Sequence(tip)
       ->AppendInterval(after)
       ->Append(ScaleTo(tip, 1, kMoveTime)->SetEase(Ease::OutBack))
-      ->AppendInterval(stays)
+      ->AppendInterval(showTime)
       ->Append(ScaleTo(tip, 0, kMoveTime)->SetEase(Ease::InBack))
       ->AppendCallback([&tip] { tip.SetActive(false); });
 }
@@ -108,8 +108,8 @@ void RushBanner::Slide() {
   Sequence(*this)
       ->Append(AnchorMoveTo(*root->node, place, kEntryTime))
       ->AppendCallback([this] { OnSlidIn(); })
-      ->AppendInterval(way_.stays)
-      ->Append(AnchorMoveTo(*root->node, place + way_.away, way_.leaves))
+      ->AppendInterval(way_.showTime)
+      ->Append(AnchorMoveTo(*root->node, place + way_.away, way_.exitTime))
       ->OnComplete([this] { CloseSelf(); });
 }
 

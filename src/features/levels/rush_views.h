@@ -18,9 +18,9 @@ class RushMain : public PopBackView {
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // `level`: the level that was reached. The level bar may still show a lower one.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  void ShowClosedBoxes();                                  // shows the contents of each closed box, one after another
-  void ShowContents(int index, float after, float stays);  // both times are in seconds
-  int LastReached(const Tasks& tasks, int level = 0);      // index of the last task reached; -1: none
+  void ShowClosedBoxes();  // shows the contents of each closed box, one after another
+  void ShowContents(int index, float after, float showTime);  // both times are in seconds
+  int LastReached(const Tasks& tasks, int level = 0);         // index of the last task reached; -1: none
   void OpenBox(int index, bool isOpen);
   bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }
   void CountDown(std::int64_t end, std::function<void()> over);
@@ -48,7 +48,7 @@ class RushBanner : public SystemView {
   virtual void OnSlidOut() {}
   struct Way {
     Vec2 away;
-    float stays, leaves;  // seconds
+    float showTime, exitTime;  // seconds
   };
   static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();

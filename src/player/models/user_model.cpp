@@ -74,7 +74,7 @@ void UserModel::RevealAllCoins() {
 // reason the server gives.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // a stake: from now on, the last win is visible, and so are rewards from before the last stake
+  // A stake reveals the last win, and rewards from before the last stake.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

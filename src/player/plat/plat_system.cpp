@@ -202,7 +202,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  // a theme that the player chooses later is valid until the season's end
+  // Also saves the season's end: a theme that the player chooses later is valid until then.
   storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;
 }

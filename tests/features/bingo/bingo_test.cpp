@@ -297,7 +297,7 @@ TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   ReopenCard();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  // without effect until the wild is placed
+  // SPIN has no effect until the wild is placed.
   game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");

@@ -125,7 +125,7 @@ const std::vector<ProductCase> kElsewhere = {
 };
 bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
-  // the player is in a machine already
+  // In these cases the player is in a machine already, so there is no way to one.
   if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;
   return std::ranges::count(kWays, each.between.name) > 0 || EnvNumber("FRAMES", 0) > 0;
 }

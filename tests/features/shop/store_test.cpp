@@ -691,7 +691,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   game.Tap("UIGashaponCheck/btn_close");
   game.Until("UIAward");
-  // on a slow connection, the cancellation arrives again while the question closes
+  // On a slow connection, the cancellation arrives again while the question closes.
   GameApp::Interface().SendEvent(RspGachaCancleEvent{});
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);

@@ -16,7 +16,7 @@ Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height
 
 // Tiles, lit from above the middle.
 void DrawWall(Bitmap& into, float scale) {
-  constexpr float kTile = 90, kJoint = 5, kRim = 2;
+  constexpr float kTileSize = 90, kJointWidth = 5, kRimWidth = 2;
   constexpr Color kLight = Rgb(0x1b6287), kDark = Rgb(0x06202f), kShade = Rgb(0x000000, 0.22F),
                   kShine = Rgb(0xffffff, 0.05F);
   const Box all = All(into);
@@ -29,12 +29,12 @@ void DrawWall(Bitmap& into, float scale) {
       into.Row(y)[x] = PixelOf({color.r + noise, color.g + noise, color.b + noise, 1});
     }
   }
-  const float joint = kJoint * scale, rim = kRim * scale;
-  for (float x = std::fmod(all.width / 2, kTile * scale); x < all.width; x += kTile * scale) {
+  const float joint = kJointWidth * scale, rim = kRimWidth * scale;
+  for (float x = std::fmod(all.width / 2, kTileSize * scale); x < all.width; x += kTileSize * scale) {
     FillRound(into, {x, 0, joint, all.height}, 0, kShade);
     FillRound(into, {x + joint, 0, rim, all.height}, 0, kShine);
   }
-  for (float y = 0; y < all.height; y += kTile * scale) {
+  for (float y = 0; y < all.height; y += kTileSize * scale) {
     FillRound(into, {0, y, all.width, joint}, 0, kShade);
     FillRound(into, {0, y + joint, all.width, rim}, 0, kShine);
   }

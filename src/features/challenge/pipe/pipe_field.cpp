@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-constexpr float kKeyAhead = 0.6F;                   // size of a key that no joint has reached yet
+constexpr float kDistantKeyScale = 0.6F;            // size of a key that no joint has reached yet
 constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a missing joint
 
 struct Figures {
@@ -89,7 +89,7 @@ void PipeField::Show(int pipe, int laid) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
   ShowCount(pipe, laid);
-  if (const int key = PipeBoard::KeyJoint(level_, pipe); key >= laid) PlaceKey(pipe, key, kKeyAhead);
+  if (const int key = PipeBoard::KeyJoint(level_, pipe); key >= laid) PlaceKey(pipe, key, kDistantKeyScale);
 }
 void PipeField::PlaceKey(int pipe, int joint, float scale) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
@@ -145,7 +145,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr int kTimes = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // other servers may place keys elsewhere
-  PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kKeyAhead : 0);
+  PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   for (int i = 0; i < kTimes; ++i) {
     PunchScale(*key_, {0.3F, 0.3F, 0}, kSwingTime);
