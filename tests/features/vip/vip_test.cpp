@@ -180,7 +180,9 @@ TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
             "b5/Mult: 1.4x -> 1.45x\n"
             "itemAward/c0/Count: 900M -> 1.2B\n"
             "itemUpAward/c0/Count: 4B -> 6B\n");
-  EXPECT_EQ(top.ReadNew(), "VipValue: VIP 8 -> VIP 9\n");
+  EXPECT_EQ(top.ReadNew(),
+            "VipIcon: 8 -> 9\n"
+            "VipValue: VIP 8 -> VIP 9\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first tier of the second page";
