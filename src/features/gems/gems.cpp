@@ -29,6 +29,9 @@ static constexpr PopUp kPopUps[] = {
          }},
 };
 
+static int ReadyGems() { return WishGemSystem::Instance().ReadyCount(); }
+static void OpenGems(const Node*) { WishGemSystem::Instance().DKWishGemMain(); }
+
 namespace Gems {
 
 void Add(FeatureRegistry& registry) {
@@ -39,8 +42,8 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(GemsAnswers());
   registry.Button({.id = LobbyButton::Id::WishGem,
                    .name = "Wish Gem",
-                   .badgeCount = [] { return WishGemSystem::Instance().ReadyCount(); },
-                   .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
+                   .badgeCount = ReadyGems,
+                   .open = OpenGems,
                    .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
                    .level = WishGemSystem::Level});
 }
