@@ -4,12 +4,12 @@ namespace Theme10070 {
 
 // Twenty lines are within the four rows that are always open. The others begin above these rows.
 static ordered_json CrewLines() {
-  constexpr std::size_t kLow = 20, kHigh = 10, kMost = 200;
-  std::vector<std::vector<int>> lines = Lines(5, 4, kLow);
+  constexpr std::size_t kLowLines = 20, kHighLines = 10, kMaxLines = 200;
+  std::vector<std::vector<int>> lines = Lines(5, 4, kLowLines);
   for (std::vector<int>& line : lines)
     for (int& row : line) row += 2;
-  for (const std::vector<int>& line : Lines(5, 6, kMost))
-    if (line.front() < 2 && lines.size() < kLow + kHigh) lines.push_back(line);
+  for (const std::vector<int>& line : Lines(5, 6, kMaxLines))
+    if (line.front() < 2 && lines.size() < kLowLines + kHighLines) lines.push_back(line);
   ordered_json rows;
   for (std::size_t line = 0; line < lines.size(); ++line)
     rows.push_back({{"playID", 1070}, {"wheelID", 1001}, {"lineId", line + 1}, {"lineInfo", lines[line]}});

@@ -34,12 +34,12 @@ int LandInBonus(Rng& rng) {
 
 // Draws the symbols of a pick, in the order in which they are shown. The last one completes the won jackpot.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Rng& rng) {
-  constexpr std::int32_t kFirst = 21;
-  std::vector<std::int32_t> picks = {kFirst + jackpot, kFirst + jackpot};
+  constexpr std::int32_t kFirstKind = 21;
+  std::vector<std::int32_t> picks = {kFirstKind + jackpot, kFirstKind + jackpot};
   for (std::int32_t other = 0; other < jackpots; ++other)
-    if (other != jackpot) picks.insert(picks.end(), rng() % 3, kFirst + other);
+    if (other != jackpot) picks.insert(picks.end(), rng() % 3, kFirstKind + other);
   std::ranges::shuffle(picks, rng);
-  picks.push_back(kFirst + jackpot);
+  picks.push_back(kFirstKind + jackpot);
   return picks;
 }
 

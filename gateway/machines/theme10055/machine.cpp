@@ -83,7 +83,7 @@ class CrackerMachine : public SlotMachine {
 };
 
 void CrackerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 270, kTogether = 6;
+  constexpr std::uint64_t kOneIn = 270, kOneInIfOthersOpen = 6;
   const auto landed = Landed(result);
   const auto levels = LevelsOf(plan);
   Colours open;
@@ -91,7 +91,7 @@ void CrackerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
     const auto i = std::size_t(colour);
     if (landed[i] == 0) continue;
     bool opens = false;
-    const std::uint64_t oneIn = open.empty() ? kOneIn / std::uint64_t(2 + levels[i]) : kTogether;
+    const std::uint64_t oneIn = open.empty() ? kOneIn / std::uint64_t(2 + levels[i]) : kOneInIfOthersOpen;
     for (int cracker = 0; cracker < landed[i]; ++cracker) opens = opens || rng() % oneIn == 0;
     if (plan.wish)
       opens = (plan.Wishes("bonus") && std::ranges::count(plan.wish->numbers, colour + 1) != 0) ||

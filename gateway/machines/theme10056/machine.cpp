@@ -22,9 +22,9 @@ using namespace DrumParade;
 
 namespace {
 
-constexpr std::int32_t kFull = 4;                             // level at which the drum opens
+constexpr std::int32_t kFullLevel = 4;                        // level at which the drum opens
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};  // by the number of reels with rosettes; in bets
-constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes for free games, and for further spins
+constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes that bring free games, or further spins
 constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
 
@@ -41,7 +41,7 @@ class ParadeMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
-    for (std::size_t height = 1; height <= kHighest; ++height) rows[std::int32_t(height)] = {height};
+    for (std::size_t height = 1; height <= kMaxRows; ++height) rows[std::int32_t(height)] = {height};
   }
   void Begin(Rsp_Spin& first) const override {
     first.freeGame.ensure(), first.bonusGame.ensure(), first.pickGame.ensure();
@@ -54,7 +54,7 @@ class ParadeMachine : public SlotMachine {
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
-    plan.lines = Grows(LevelOf(board)) ? kHighest : RowsOfBoard(board);
+    plan.lines = Grows(LevelOf(board)) ? kMaxRows : RowsOfBoard(board);
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
@@ -77,7 +77,7 @@ class ParadeMachine : public SlotMachine {
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
       const int grows = int(rng() % kMaxHalfRows[ChoiceOf(own.reelSize)]) / 2;
       const int wanted = isWished ? int(plan.wish->Number(reel, heights[reel])) : heights[reel] + grows;
-      heights[reel] = std::clamp(wanted, heights[reel], kHighest);
+      heights[reel] = std::clamp(wanted, heights[reel], kMaxRows);
     }
     return heights;
   }
@@ -160,12 +160,12 @@ class ParadeMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
     // The pick is played at the average bet of the spins that have lit the lamps. Otherwise, players could raise their
     // bet when the lamps show that the drum opens soon.
-    const std::int32_t before = DrumBefore(plan), lit = level < kFull ? std::max(level - before, 0) : 0;
+    const std::int32_t before = DrumBefore(plan), lit = level < kFullLevel ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
-    if (level == kFull) BeginPick(answer, plan, rng);
+    if (level == kFullLevel) BeginPick(answer, plan, rng);
   }
   static std::int32_t DrumBefore(const Plan& plan) {
-    return OwnMessage<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
+    return OwnMessage<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFullLevel;
   }
 
   // Returns the drum's level after a spin. Each spin with a wild may open the drum, at any level. A drum that looks
@@ -173,11 +173,11 @@ class ParadeMachine : public SlotMachine {
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Rng& rng) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = DrumBefore(plan);
-    if (plan.Wishes("pick")) return kFull;
-    if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
+    if (plan.Wishes("pick")) return kFullLevel;
+    if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFullLevel));
     if (plan.wish || !HasWild(result)) return level;
-    if (mayOpen && rng() % (level + 1 == kFull ? kFullOpensOneIn : kOpensOneIn) == 0) return kFull;
-    return level + 1 < kFull && rng() % kFillsOneIn == 0 ? level + 1 : level;
+    if (mayOpen && rng() % (level + 1 == kFullLevel ? kFullOpensOneIn : kOpensOneIn) == 0) return kFullLevel;
+    return level + 1 < kFullLevel && rng() % kFillsOneIn == 0 ? level + 1 : level;
   }
 
   // Begins a pick. In a super pick, all prizes are raised, and SUPER replaces GRAND.

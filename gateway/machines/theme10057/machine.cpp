@@ -22,8 +22,8 @@ namespace {
 constexpr std::int32_t kRedWheel = 1002;                                // strips for the higher reels of red free games
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};  // for 3, 4, 5 ... quick hits
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
-constexpr std::int32_t kSpins = 8, kLamps = 6;  // number of lamps before a super free game
-constexpr std::int32_t kFull = kCells - 1;      // a full meter: its last cell lights up when it opens
+constexpr std::int32_t kSpins = 8, kLamps = 6;   // number of lamps before a super free game
+constexpr std::int32_t kFullLevel = kCells - 1;  // a full meter: its last cell lights up when it opens
 
 struct Placed {
   Cell at;
@@ -113,8 +113,8 @@ class RobotMachine : public SlotMachine {
 
   static int FullMeters(const Plan& plan) {
     const auto info = plan.last ? OwnMessage<TDider777ThemeInfo>(plan.last->themeInfo) : TDider777ThemeInfo{};
-    return (info.leftCollectLevel >= kFull) << Green | (info.midCollectLevel >= kFull) << Red |
-           (info.rightCollectLevel >= kFull) << Blue;
+    return (info.leftCollectLevel >= kFullLevel) << Green | (info.midCollectLevel >= kFullLevel) << Red |
+           (info.rightCollectLevel >= kFullLevel) << Blue;
   }
 
   // Lets scatters land. They may open free games, and soon do so once their meter is full.
@@ -205,9 +205,9 @@ class RobotMachine : public SlotMachine {
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
     for (int colour = 0; colour < kColours; ++colour) {
       if (plan.Wishes("meters"))
-        *levels[colour] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kFull));
+        *levels[colour] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kFullLevel));
       if (std::ranges::count(drawn.scatters, kFirstScatter + colour, &Placed::symbol) == 0) continue;
-      const std::int32_t level = **levels[colour], room = kFull - level;
+      const std::int32_t level = **levels[colour], room = kFullLevel - level;
       const std::int32_t more = std::min(std::int32_t(1 + rng() % 6), room);
       const std::int32_t less = more > 0 && rng() % 3 == 0 ? std::int32_t(rng() % std::uint64_t(more)) : 0;
       info.threeLightAddNum[std::size_t(colour)] = more, info.threeLightReduceNum[std::size_t(colour)] = less;

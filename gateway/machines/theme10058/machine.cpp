@@ -29,9 +29,9 @@ int DrawCoin(Rng& rng) {
 
 // The symbol that all special symbols of a free spin open into.
 std::int32_t DrawSpecial(Rng& rng) {
-  constexpr std::int32_t kOthers[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+  constexpr std::int32_t kPlainSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
   const std::uint64_t what = rng() % 10;
-  return what < 2 ? kWild : what < 4 ? kBonus : kOthers[rng() % std::size(kOthers)];
+  return what < 2 ? kWild : what < 4 ? kBonus : kPlainSymbols[rng() % std::size(kPlainSymbols)];
 }
 
 // Bonus symbols begin a hold-and-spin, also in free games. In each free spin, all special symbols turn into the same

@@ -47,11 +47,11 @@ std::vector<std::int32_t> DrawPrizes(Rng& rng) {
 
 // The symbols of a pick. Three UP signs raise all jackpots by one tier.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rng) {
-  constexpr std::int32_t kKinds = 4, kUp = 4;
+  constexpr std::int32_t kKinds = 4, kUpSign = 4;
   std::vector<std::int32_t> picks = {jackpot, jackpot};
   for (std::int32_t other = 0; other < kKinds; ++other)
     if (other != jackpot) picks.insert(picks.end(), rng() % 3, other);
-  picks.insert(picks.end(), isLifted ? 3 : rng() % 3, kUp);
+  picks.insert(picks.end(), isLifted ? 3 : rng() % 3, kUpSign);
   std::ranges::shuffle(picks, rng);
   picks.push_back(jackpot);
   return picks;
@@ -209,7 +209,7 @@ void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& re
 TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Rng& rng) const {
   constexpr double kWeights[] = {620, 290, 85, 5};
   constexpr std::uint64_t kLiftedOneIn[] = {12, 12, 12, 3};
-  constexpr std::int32_t kUp = 4;
+  constexpr std::int32_t kUpSign = 4;
   std::int32_t jackpot = rng.Draw(kWeights);
   bool isLifted = rng() % kLiftedOneIn[jackpot] == 0;
   if (plan.bet < jackpots[std::size_t(jackpot + isLifted)].unlockBet) jackpot = 0, isLifted = false;
@@ -217,7 +217,7 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   if (plan.Wishes("pick") && plan.wish->numbers.size() > 2) {
     own.pickList.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
     jackpot = std::clamp(own.pickList.back(), 0, 3);
-    isLifted = std::ranges::count(own.pickList, kUp) >= 3;
+    isLifted = std::ranges::count(own.pickList, kUpSign) >= 3;
   }
   TBonusGame game = BonusGame(plan);
   TJpWin won = plan.jackpots->Win(jackpot + isLifted, plan.bet);

@@ -235,7 +235,7 @@ std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
 
 void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 2, 2, 3, 5};
-  constexpr std::int64_t kRound = 1000;
+  constexpr std::int64_t kUnit = 1000;
   TRererudEzaveFreeGame own;
   for (int i = 0; i < kPrizes; ++i) {
     const bool isOpen = i < kAmounts || plan.bet >= jackpots.at(std::size_t(i - kAmounts)).unlockBet;
@@ -244,7 +244,7 @@ void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Rng& rng) cons
   }
   auto map = OwnMessage<TRererudEzaveMapInfo>(plan.last->mapInfo);
   if (plan.bet >= levels.front()) {
-    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet) / kRound * kRound;
+    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet) / kUnit * kUnit;
     map.mapCredits = map.mapCredits + 1;
     if (plan.Wishes("meter")) map.mapCredits = std::clamp(std::int32_t(plan.wish->Number(0, 1)), 1, kSteps);
     if (plan.Wishes("super")) map.mapCredits = kSteps;

@@ -291,10 +291,10 @@ void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(meter)};
   answer.bonusGame = TBonusGame{};
   if (!IsOpen(result)) return;
-  constexpr int kAll = 7;
+  constexpr int kAllGenies = 7;
   const OpenPots open = OpenedBy(result);
   const std::int64_t bet = isSuper ? std::max(*meter.avgBet, bets.front()) : plan.bet;
-  BeginBonus(answer, Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, rng).Message(isSuper));
+  BeginBonus(answer, Course(isSuper ? kAllGenies : Genies::TypeOf(open), plan, *this, bet, rng).Message(isSuper));
 }
 
 }  // namespace

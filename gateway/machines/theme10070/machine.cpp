@@ -76,11 +76,11 @@ void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
 
 // Counts the placed wilds, and leaves out the closed rows. The reels in the reply stay as they have landed.
 void CrewMachine::EvaluateWins(Result& result, const Plan& plan) const {
-  constexpr std::int32_t kNothing = -1;
+  constexpr std::int32_t kNoSymbol = -1;
   const msg::Sub<TWheelInfo> shown = result.window;
   result.window = msg::Clone(*shown);
   for (const auto& reel : result.window->reels)
-    for (int y = 0; y < ClosedRows(plan); ++y) reel->symbols[std::size_t(y)] = kNothing;
+    for (int y = 0; y < ClosedRows(plan); ++y) reel->symbols[std::size_t(y)] = kNoSymbol;
   for (const Cell at : PlacedIn(result)) SymbolAt(*result.window, at) = HuntGames::kWild;
   SlotMachine::EvaluateWins(result, plan);
   result.window = shown;

@@ -31,8 +31,8 @@ Grid Grown(Grid board, const Grid& by) {
 }
 
 int LampsAt(int colour, int level) {
-  constexpr int kLamps[][kFull + 1] = {{3, 6, 10, 14, 18, 22, 26, 29, 30}, {3, 7, 11, 15, 19, 23, 27, 30, 31}};
-  return kLamps[colour == Red][std::clamp(level, 0, kFull)];
+  constexpr int kLamps[][kFullLevel + 1] = {{3, 6, 10, 14, 18, 22, 26, 29, 30}, {3, 7, 11, 15, 19, 23, 27, 30, 31}};
+  return kLamps[colour == Red][std::clamp(level, 0, kFullLevel)];
 }
 
 }  // namespace Crackers

@@ -25,7 +25,7 @@ constexpr HoldRules RulesOf(bool hasGreen) { return {.spins = hasGreen ? 4 : 3};
 Grid Grown(Grid board, const Grid& by);
 
 // The number of lamps that are lit on a colour's wheel at each level. The first three always are.
-constexpr int kFull = 8;
+constexpr int kFullLevel = 8;
 int LampsAt(int colour, int level);
 
 }  // namespace Crackers

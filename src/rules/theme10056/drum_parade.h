@@ -9,7 +9,7 @@
 
 namespace DrumParade {
 
-constexpr int kReels = 5, kHighest = 10;
+constexpr int kReels = 5, kMaxRows = 10;
 constexpr int kRed = 30, kGold = 31, kGreen = 32;  // rosettes
 constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
@@ -51,7 +51,7 @@ constexpr int RowsOfBoard(int board) { return RowsOf(LevelOf(board))[std::size_t
 inline std::vector<int> HeightsOf(int board, const std::vector<int>& grown) {
   std::vector<int> heights(kReels, RowsOfBoard(board));
   for (std::size_t i = 0; i < std::min(grown.size(), heights.size()); ++i)
-    heights[i] = std::clamp(grown[i], 1, kHighest);
+    heights[i] = std::clamp(grown[i], 1, kMaxRows);
   return heights;
 }
 

@@ -15,7 +15,7 @@ constexpr bool BringsSpin(int symbol) { return symbol == kPlus || symbol >= kQui
 
 // The number of symbols from which each one pays the coins printed on it, from which there is a prize, and from which
 // there is a jackpot.
-constexpr int kPaysFrom = 3, kPrizeFrom = 5, kJackpotFrom = 11, kMost = 12;
+constexpr int kPaysFrom = 3, kPrizeFrom = 5, kJackpotFrom = 11, kMaxHits = 12;
 constexpr std::int64_t CoinsOf(int symbol, std::int64_t bet) {
   return IsQuick(symbol) ? bet * (symbol % 1000) / 10 : 0;
 }

@@ -90,7 +90,7 @@ class StoneBonus : public BlockBonus {
 };
 
 class JackpotPick : public MachineState {
-  static constexpr int kFirst = 21;  // the server's number for MINI
+  static constexpr int kFirstKind = 21;  // the server's number for MINI
   static constexpr float kCheerTime = 2;
   Element<Node> pickGame{*this, "pickGame"};
   SavedProgress<std::vector<int>> taps{"Picks"};
@@ -99,7 +99,7 @@ class JackpotPick : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto game = SlotModel().BonusGame;
     std::vector<int> kinds = OwnMessage<Slot2::TMummyBonusGame>(game)->pickList;
-    for (int& kind : kinds) kind -= kFirst;
+    for (int& kind : kinds) kind -= kFirstKind;
     if (!now.isReEnter) {
       co_await WaitTimeAsync(kPauseAfterBell);
       co_await Cover(TransitionWith("Effect_10054_ZC1_blue"));
@@ -139,8 +139,8 @@ MachineState* AddStoneBonus(Node& on, SlotGame& board) {
   stone->cells->Lay(board, 5, 5, {float(board.SymbolSize), float(board.SymbolSize)});
   stone->cells->later = [](Cell at) {
     constexpr int kRows = 5, kCellsAtOnce = 4;
-    constexpr float kFirst = 0.1F, kInterval = 0.25F;
-    return kFirst + kInterval * float((at.x * kRows + at.y) / kCellsAtOnce);
+    constexpr float kStartDelay = 0.1F, kInterval = 0.25F;
+    return kStartDelay + kInterval * float((at.x * kRows + at.y) / kCellsAtOnce);
   };
   LoadReels(board, 1010, 1010);
   return stone;

@@ -84,8 +84,8 @@ Wheels::Levels UITheme_10055::Levels() const {
   const auto own = OwnMessage<Slot2::TBaoZhuThemeInfo>(slot->MainGame);
   Wheels::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
-    levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFull - 1);
-  for (const int colour : WinningColours()) levels[std::size_t(colour)] = slot->HasBonusGame ? kFull : 0;
+    levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullLevel - 1);
+  for (const int colour : WinningColours()) levels[std::size_t(colour)] = slot->HasBonusGame ? kFullLevel : 0;
   return levels;
 }
 

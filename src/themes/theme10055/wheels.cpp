@@ -29,7 +29,7 @@ void Wheels::OnInit() {
   constexpr float kRadius = 88, kLampSize = 17;
   AbstractMonoController::OnInit();
   for (int colour = 0; colour < kColours; ++colour) {
-    const int count = LampsAt(colour, kFull);
+    const int count = LampsAt(colour, kFullLevel);
     for (int i = 0; i < count; ++i) {
       Image* const lamp = AddImage(wheels[colour].Get(), "Lamp" + std::to_string(i), {kLampSize, kLampSize});
       const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
@@ -78,7 +78,7 @@ void Wheels::Throw(Node& cracker, int colour) {
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   PunchScale(*flying, {0.2F, 0.2F, 0}, kTakeoffTime, 1);
-  const bool isAbove = std::abs(way.x) < kWheelWidth;  // its flight curves to the side
+  const bool isAbove = std::abs(way.x) < kWheelWidth;  // the cracker then flies in a curve to the side
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
@@ -151,7 +151,7 @@ void Wheels::Flash(int colour) {
 Task<> Wheels::ShowWinners(std::vector<int> colours) {
   constexpr float kSwellTime = 0.3F, kShowTime = 2.5F;
   Levels levels = levels_;
-  for (const int colour : colours) levels[std::size_t(colour)] = kFull;
+  for (const int colour : colours) levels[std::size_t(colour)] = kFullLevel;
   Show(levels);
   for (const int colour : colours) {
     Sequence(*wheels[colour])

@@ -30,7 +30,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  static constexpr int kReelsNeeded = 1;  // reels with rosettes or wilds before an anticipation
+  // After this number of reels with rosettes or wilds, the next reels have an anticipation.
+  static constexpr int kReelsNeeded = 1;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     return AnticipationAfter(reels, kReelsNeeded, Pause("MG_ting_scatter"));
@@ -45,7 +46,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     Theme().tall->Show(heights, areHigher && grows);
     Theme().ShowPlace(LevelOf(own->reelSize), std::ranges::max(heights));
     if (game.wheel && !game.wheel->reels.empty())
-      View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
+      View().BoardAt(FreeBoard).ClosedRows = kMaxRows - int(game.wheel->reels.front()->symbols.size());
   }
 
   // No dialog: after the choice there is only a short curtain, in front of which the machine appears again.

@@ -25,11 +25,11 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10056_"
 // The drum is full while its pick is open, and empty once that is paid.
 static int DrumLevel() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  constexpr int kFull = 4;
-  if (slot->HasBonusGame) return kFull;
+  constexpr int kFullLevel = 4;
+  if (slot->HasBonusGame) return kFullLevel;
   return slot->HasBonusGameInSpin
              ? 0
-             : std::clamp<int>(OwnMessage<Slot2::TVeraderOvuzuThemeInfo>(slot->MainGame)->collectStatus, 0, kFull);
+             : std::clamp<int>(OwnMessage<Slot2::TVeraderOvuzuThemeInfo>(slot->MainGame)->collectStatus, 0, kFullLevel);
 }
 
 void UITheme_10056::OnInit() {
@@ -53,7 +53,7 @@ void UITheme_10056::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10056::MakeBoards() {
-  constexpr BoardSetup kBoards[] = {{}, {.rows = kHighest, .strips = 1011, .lines = 1011}};
+  constexpr BoardSetup kBoards[] = {{}, {.rows = kMaxRows, .strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
   for (const int id : kSymbols)
     symbols.push_back(SymbolOf(kMachine, id,

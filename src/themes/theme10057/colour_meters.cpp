@@ -12,8 +12,8 @@ namespace Theme10057 {
 
 namespace {
 
-constexpr Color kLit[] = {{0.25F, 0.9F, 0.4F, 1}, {1, 0.3F, 0.35F, 1}, {0.3F, 0.65F, 1, 1}};
-constexpr Color kDark{0.1F, 0.16F, 0.21F, 1}, kLost{1, 1, 1, 1};
+constexpr Color kLitColors[] = {{0.25F, 0.9F, 0.4F, 1}, {1, 0.3F, 0.35F, 1}, {0.3F, 0.65F, 1, 1}};
+constexpr Color kDarkColor{0.1F, 0.16F, 0.21F, 1}, kSpentColor{1, 1, 1, 1};
 constexpr float kCellTime = 0.03F;
 
 void PlayOnce(const std::string& sound, float within = kSoundInterval) {
@@ -40,7 +40,7 @@ void ColourMeters::OnInit() {
 }
 
 void ColourMeters::Light(int colour, int cell, bool on) {
-  cells_[std::size_t(colour)][std::size_t(cell)]->color = on ? kLit[colour] : kDark;
+  cells_[std::size_t(colour)][std::size_t(cell)]->color = on ? kLitColors[colour] : kDarkColor;
 }
 
 void ColourMeters::ShowAtOnce() {
@@ -75,7 +75,7 @@ Task<> ColourMeters::LightCells(int colour) {
     Light(colour, cell, true);
     PunchScale(*lamp->node, {0.8F, 0.5F, 0}, 0.4F, 1);
     if (cell >= kept) {  // it flickers, and goes out
-      lamp->color = kLost;
+      lamp->color = kSpentColor;
       Play("dollar_uplose");
       After(*this, 0.5, [this, colour, cell] { Light(colour, cell, cell < levels_[std::size_t(colour)]); });
     } else if (cell - from < kSounds) {

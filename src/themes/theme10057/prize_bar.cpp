@@ -29,14 +29,14 @@ void PrizeBar::Show(std::int64_t bet) {
 
 void PrizeBar::Win(int quickHits) {
   ClearWin();
-  if (quickHits < kPrizeFrom || quickHits > kMost) return;
+  if (quickHits < kPrizeFrom || quickHits > kMaxHits) return;
   Node& glow = *glows[quickHits - kPrizeFrom];
   glow.SetActive(true);
   PunchScale(*glow.Parent(), {0.15F, 0.2F, 0}, 2, 6);
 }
 
 void PrizeBar::ClearWin() {
-  for (int i = 0; i < kAll; ++i) glows[i]->SetActive(false);
+  for (int i = 0; i < kRows; ++i) glows[i]->SetActive(false);
 }
 
 }  // namespace Theme10057

@@ -15,9 +15,9 @@ class PrizeBar : public AbstractMonoController {
   void ClearWin();
 
  private:
-  static constexpr int kPrizes = kJackpotFrom - kPrizeFrom, kAll = kMost - kPrizeFrom + 1;
+  static constexpr int kPrizes = kJackpotFrom - kPrizeFrom, kRows = kMaxHits - kPrizeFrom + 1;
   Elements<Text> prizes{*this, "Prize{}", kPrizes, kPrizeFrom};
-  Elements<Node> glows{*this, "PrizeGlow{}", kAll, kPrizeFrom};
+  Elements<Node> glows{*this, "PrizeGlow{}", kRows, kPrizeFrom};
 
   void OnInit() override;
 };

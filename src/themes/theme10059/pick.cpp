@@ -23,7 +23,7 @@ namespace Theme10059 {
 
 namespace {
 
-constexpr int kUp = 4, kUpsNeeded = 3, kRaisableRows = 4, kTiers = 5;
+constexpr int kUpSign = 4, kUpsNeeded = 3, kRaisableRows = 4, kTiers = 5;
 
 class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
@@ -58,7 +58,7 @@ class JackpotPick : public MachineState {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     title->SetText("FIND THREE ALIKE");
     board->SetActive(true);
-    ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUp));
+    ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUpSign));
     ShowJackpots(ups_ >= kUpsNeeded ? kRaisableRows : 0);
     auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10059_pick";
@@ -87,7 +87,7 @@ class JackpotPick : public MachineState {
   // After the third UP sign, all three fly to one jackpot after the other.
   Task<> Opened(int kind) {
     constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
-    if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
+    if (kind != kUpSign || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kRaisableRows; ++row) {
@@ -102,7 +102,7 @@ class JackpotPick : public MachineState {
   std::vector<Node*> OpenSigns() const {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
-      Node* const sign = tile->FindDeep("Face" + std::to_string(kUp));
+      Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
       if (sign->Active()) signs.push_back(sign->Parent());  // the sign itself only fills its parent
     }
     return signs;

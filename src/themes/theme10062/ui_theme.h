@@ -41,7 +41,7 @@ class UITheme_10062 : public MachineView {
   Ref<MachineState> base, free;
   std::vector<Ref<Node>> written_;  // texts on the flasks
   std::vector<int> saved_;          // multipliers of the last bet for which the server sent them
-  int click_ = 1;                   // number of the background's next sound
+  int click_ = 1;                   // number of the next sound that a press on the background plays
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

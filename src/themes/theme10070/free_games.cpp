@@ -75,7 +75,7 @@ class CrewGames : public FreeSpins {
   Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
-  bool isSilent_ = false;  // true after a retrigger
+  bool isSilent_ = false;  // true after a retrigger: no music plays in the remaining spins
   Ref<CrewStage> crew_;
   std::optional<StickyWilds> wilds_[2];  // on the low and the high board
   std::optional<ReelWindows> windows_;

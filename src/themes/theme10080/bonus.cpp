@@ -54,7 +54,8 @@ struct Step {
 
 class CargoBonus : public MachineState {
  public:
-  std::array<Ref<CargoBoard>, 4> all;  // five columns, upper five, seven columns, upper seven
+  // Lower and upper board with five columns, then lower and upper board with seven columns.
+  std::array<Ref<CargoBoard>, 4> all;
   Ref<Train> train;
 
   Task<> Result(StepContext) override { co_return; }

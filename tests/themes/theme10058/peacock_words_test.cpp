@@ -43,19 +43,19 @@ TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
 }
 
 TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
-  constexpr int kDoor = 31, kBehind = 5;
+  constexpr int kDoor = 31, kSymbolBehind = 5;
   Wish("free game\nspecial 5 3\nnothing\n");
   game.Tap("ButtonSpin");
   std::set<Cell> doors;
   AdvanceUntil([&] {
     const auto free = Model<ISlotGameModel>()->FreeGame;
-    if (!free || !free->wheel || OwnMessage<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind)
+    if (!free || !free->wheel || OwnMessage<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kSymbolBehind)
       return false;
     for (int x = 0; x < int(free->wheel->reels.size()); ++x)
       for (int y = 0; y < 3; ++y)
         if (free->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] == kDoor) doors.insert({x, y});
     return !doors.empty() && std::ranges::all_of(doors, [](Cell at) {
-      return SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId == kBehind;
+      return SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId == kSymbolBehind;
     });
   });
   EXPECT_EQ(doors.size(), 3U);
@@ -96,19 +96,19 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
 
 // Each press skips only the current step: the coins' dance, their flights, or the total that rolls up.
 TEST_F(PeacockWords_10058, EachPressOnItsButtonSkipsOneStepOfThePayment) {
-  constexpr double kSoon = 3;  // each of them takes ten seconds or more
+  constexpr double kMaxWait = 3;  // a step that isn't skipped takes ten seconds or more
   Wish("bonus 6 2 0 0");
   game.Tap("ButtonSpin");
   AdvanceUntil("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("TextBox"));
   game.Tap("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("reSpinCollectButton"));
-  game.Until("reSpinCollectButton", kSoon);
+  game.Until("reSpinCollectButton", kMaxWait);
   const std::string all = CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->bonusWin);
   EXPECT_NE(game.Text("TextBox"), all);
   game.Tap("reSpinCollectButton");
-  game.Until([&] { return game.Text("TextBox") == all; }, kSoon);
-  game.Until("BonusRays", kSoon);
+  game.Until([&] { return game.Text("TextBox") == all; }, kMaxWait);
+  game.Until("BonusRays", kMaxWait);
   game.Tap("reSpinCollectButton");
-  game.Until([&] { return !game.Sees("BonusRays"); }, kSoon);
+  game.Until([&] { return !game.Sees("BonusRays"); }, kMaxWait);
 }

@@ -107,12 +107,12 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
 }
 
 TEST_F(GenieWords_10068, TheBonusNeedsNoPress) {
-  constexpr double kLongest = 300;
+  constexpr double kMaxWait = 300;
   Wish("three 1");
   game.Tap("ButtonSpin");
   game.Until("UIBonusDialog_10068", 60);
-  game.Until("Effect_Theme10068_JP_Tanchuang_Minor", kLongest);
-  game.Until("UIBonusEndDialog_10068", kLongest);
+  game.Until("Effect_Theme10068_JP_Tanchuang_Minor", kMaxWait);
+  game.Until("UIBonusEndDialog_10068", kMaxWait);
   game.Until([] { return !Model<ISlotGameModel>()->HasBonusGame; });
   FinishTurn(false);
 }
