@@ -122,7 +122,6 @@ class DrumPrizes : public MachineState {
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
     constexpr float kOpenTime = 0.5F, kBeatTime = 0.25F, kStrikeTime = 0.333F, kShowTime = 1.25F;
-    TheDrums().Clear(drum);  // the dialog continues the count
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
     co_await WaitTimeAsync(kOpenTime);

@@ -65,8 +65,6 @@ void Drums::Write(int drum, std::int64_t coins) {
   PunchScale(*amounts[drum]->node, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
 
-void Drums::Clear(int drum) { amounts[drum]->node->SetActive(false); }
-
 Task<> Drums::Shrink(const std::vector<int>& shrinking) {
   constexpr float kShrinkTime = 1;
   for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinkTime);
@@ -77,7 +75,7 @@ void Drums::Rest() {
   for (int drum = 0; drum < kDrums; ++drum) {
     BodyOf(drum).node->scale = {1, 1, 1};
     SetGlow(drum, false);
-    Clear(drum);
+    amounts[drum]->node->SetActive(false);
     BodyOf(drum).Set(0, "idle", true);
   }
 }

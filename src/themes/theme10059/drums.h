@@ -12,7 +12,6 @@ class Drums : public AbstractMonoController {
   Task<> Swell(const std::vector<int>& drums);   // at the start of these drums' bonus
   void Beat(int drum);                           // when coins are added
   void Write(int drum, std::int64_t coins);      // the drum's coins so far
-  void Clear(int drum);                          // removes what is written on the drum
   Task<> Shrink(const std::vector<int>& drums);  // at the end of these drums' bonus
   void Rest();
 

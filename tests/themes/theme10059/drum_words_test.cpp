@@ -1,5 +1,6 @@
 // What the drums count up: first the coins on the reels, then one prize after the other.
 
+#include <numeric>
 #include <regex>
 
 #include "api/slot.h"
@@ -20,7 +21,7 @@
 
 // Successive texts of the blue drum, the green drum, the dialog and the golden drum, and whether there is a
 // celebration. "coins" stands for one step for each coin on the reels, and "prizes" for one for each prize of the
-// drums, by which the sum grows.
+// drums, by which the sum grows. "all" stands for the sum of all coins.
 const std::string kPrizes =
     "- | - | sum | - | -\n"
     "- | - | prizes | - | -\n"
@@ -31,6 +32,10 @@ const std::string kIntoTheGoldenDrum =
     "- | - | - |  | -\n"
     "- | - | - | sum | -\n"
     "- | - | - | - | -\n";
+// The same steps, while a drum still shows the sum of the coins.
+std::string WithCoins(const std::string& drums) {
+  return std::regex_replace(kPrizes + kIntoTheGoldenDrum, std::regex("- \\| -( \\| (?!- \\| - \\| -))"), drums + "$1");
+}
 
 struct DrumSteps {
   const char* wish;
@@ -53,10 +58,13 @@ struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> 
   }
   static std::string WithSums(const std::string& steps) {
     static const std::regex kWords("coins|prizes|sum");
-    const auto worths = Worths();
+    auto worths = Worths();
     std::string told;
     std::int64_t sum = 0;
-    std::istringstream lines(steps);
+    const std::vector<int>& coins = worths["coins"];
+    const std::int64_t all =
+        Model<ISlotGameModel>()->BonusGame->bet * std::accumulate(coins.begin(), coins.end(), 0) / 10;
+    std::istringstream lines(std::regex_replace(steps, std::regex("all"), Coins::TransSymbolValue(all, 3)));
     for (std::string line; std::getline(lines, line);) {
       std::smatch word;
       if (!std::regex_search(line, word, kWords)) {
@@ -71,16 +79,16 @@ struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> 
     return told;
   }
 };
-INSTANTIATE_TEST_SUITE_P(
-    , DrumWords_10059,
-    testing::Values(DrumSteps{"drums 0",
-                              {},
-                              "- | - | - |  | -\n"
-                              "- | - | - | coins | -\n"
-                              "- | - | - | - | -\n"},
-                    DrumSteps{"drums 1", {0}, kPrizes}, DrumSteps{"drums 4", {0, 1}, kPrizes + kIntoTheGoldenDrum},
-                    DrumSteps{"drums 5", {0}, "coins | - | - | - | -\n" + kPrizes + kIntoTheGoldenDrum},
-                    DrumSteps{"drums 6", {1}, "- | coins | - | - | -\n" + kPrizes + kIntoTheGoldenDrum}));
+INSTANTIATE_TEST_SUITE_P(, DrumWords_10059,
+                         testing::Values(DrumSteps{"drums 0",
+                                                   {},
+                                                   "- | - | - |  | -\n"
+                                                   "- | - | - | coins | -\n"
+                                                   "- | - | - | - | -\n"},
+                                         DrumSteps{"drums 1", {0}, kPrizes},
+                                         DrumSteps{"drums 4", {0, 1}, kPrizes + kIntoTheGoldenDrum},
+                                         DrumSteps{"drums 5", {0}, "coins | - | - | - | -\n" + WithCoins("all | -")},
+                                         DrumSteps{"drums 6", {1}, "- | coins | - | - | -\n" + WithCoins("- | all")}));
 
 TEST_P(DrumWords_10059, CountWhatTheServerNames) {
   const auto& [wish, drums, steps] = GetParam();
