@@ -34,7 +34,7 @@ struct Drawn {
   std::int32_t type = 0;  // type of the free game that begins; 0: none
 };
 
-std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::* value) {
+std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, std::int32_t Placed::* value) {
   std::vector<msg::Sub<TPosValInfo>> told;
   for (const Placed& placed : all) told.push_back(TPosValInfo{.pos = PositionOf(placed.at), .value = placed.*value});
   return told;
@@ -69,7 +69,7 @@ class RobotMachine : public SlotMachine {
     return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
   }
   // Returns `count` cells whose symbols fit `test`, in random order.
-  static std::vector<Cell> Any(const TWheelInfo& wheel, std::int64_t count, Rng& rng, auto test) {
+  static std::vector<Cell> RandomCells(const TWheelInfo& wheel, std::int64_t count, Rng& rng, auto test) {
     std::vector<Cell> cells;
     for (int x = 0; x < int(wheel.reels.size()); ++x)
       for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
@@ -92,7 +92,7 @@ class RobotMachine : public SlotMachine {
     if (plan.wheel == this->wheel) {
       DrawScatters(drawn, wheel, plan, rng);
     } else {
-      if (Has(TypeIn(plan), Blue) && !plan.jackpot) Drop(drawn, wheel, plan, rng);
+      if (Has(TypeIn(plan), Blue) && !plan.jackpot) DropQuickHits(drawn, wheel, plan, rng);
       if (Has(TypeIn(plan), Green)) DrawPluses(drawn, wheel, plan, rng);
     }
     result.own = std::move(drawn);
@@ -106,8 +106,8 @@ class RobotMachine : public SlotMachine {
     if (!plan.wish && rng() % kManyOneIn == 0) wanted = rng.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
     if (plan.Wishes("quick")) wanted = std::min<std::int64_t>(plan.wish->Number(), kJackpotFrom - 1);
     if (plan.jackpot) wanted = kJackpotFrom + plan.jackpot->serveId;
-    for (const Cell at : Any(wheel, there - wanted, rng, IsQuick)) At(wheel, at) = std::int32_t(1 + rng() % 7);
-    for (const Cell at : Any(wheel, wanted - there, rng, IsPlain)) At(wheel, at) = AnyQuickHit(rng);
+    for (const Cell at : RandomCells(wheel, there - wanted, rng, IsQuick)) At(wheel, at) = std::int32_t(1 + rng() % 7);
+    for (const Cell at : RandomCells(wheel, wanted - there, rng, IsPlain)) At(wheel, at) = AnyQuickHit(rng);
   }
   static std::int32_t AnyQuickHit(Rng& rng) { return kQuickHits[rng() % std::size(kQuickHits)]; }
 
@@ -135,7 +135,7 @@ class RobotMachine : public SlotMachine {
     for (int colour = 0; colour < kColours; ++colour) {
       std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
       if (plan.Wishes("scatter") && plan.wish->Number() == colour + 1) count = plan.wish->Number(1, 1);
-      for (const Cell at : Any(wheel, count, rng, IsPlain)) {
+      for (const Cell at : RandomCells(wheel, count, rng, IsPlain)) {
         if (std::ranges::count(drawn.scatters, at, &Placed::at) != 0) continue;
         drawn.scatters.push_back({at, kFirstScatter + colour, 0});
         colours |= 1 << colour;
@@ -144,11 +144,11 @@ class RobotMachine : public SlotMachine {
     if (opens && colours) drawn.type = TypeOf(colours);
   }
 
-  static void Drop(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
+  static void DropQuickHits(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     std::int64_t count = std::int64_t(1 + rng() % 4);
     if (plan.wish) count = plan.Wishes("drop") ? plan.wish->Number() : 0;
     count = std::min<std::int64_t>(count, kJackpotFrom - 1 - CountIn(wheel));
-    for (const Cell at : Any(wheel, count, rng, IsPlain)) {
+    for (const Cell at : RandomCells(wheel, count, rng, IsPlain)) {
       drawn.dropped.push_back({at, AnyQuickHit(rng), At(wheel, at)});
       At(wheel, at) = drawn.dropped.back().symbol;
     }
@@ -160,7 +160,7 @@ class RobotMachine : public SlotMachine {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
     std::int64_t count = kCounts[rng() % std::size(kCounts)];
     if (plan.wish) count = plan.Wishes("plus") ? plan.wish->Number() : plan.Wishes("free game");
-    for (const Cell at : Any(wheel, count, rng, [](std::int32_t symbol) { return symbol != kWild; })) {
+    for (const Cell at : RandomCells(wheel, count, rng, [](std::int32_t symbol) { return symbol != kWild; })) {
       const bool isQuick = IsQuick(At(wheel, at));
       if (isQuick && std::ranges::count(drawn.dropped, at, &Placed::at) != 0) continue;
       if (isQuick) At(wheel, at) += kQuickPlus - kQuick;
@@ -191,16 +191,16 @@ class RobotMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const auto drawn = std::any_cast<Drawn>(result.own);
     answer.freeGame.ensure(), answer.bonusGame.ensure();
-    if (answer.curFeature == FEATURE_FREE_GAME) return TellFree(answer, drawn);
+    if (answer.curFeature == FEATURE_FREE_GAME) return SetFreeGame(answer, drawn);
     auto info = WithPrizes(OwnMessage<TDider777ThemeInfo>(plan.last->themeInfo));
-    info.fgScPos = Told(drawn.scatters, &Placed::symbol);
-    Fill(info, drawn, plan, rng);
+    info.fgScPos = PositionsOf(drawn.scatters, &Placed::symbol);
+    FillMeters(info, drawn, plan, rng);
     if (drawn.type) BeginFree(answer, info, drawn.type, plan);
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
   // Fills the meters. Some of the new cells go out again.
-  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
+  static void FillMeters(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
     for (int colour = 0; colour < kColours; ++colour) {
@@ -235,11 +235,11 @@ class RobotMachine : public SlotMachine {
   }
 
   // Completes the reply to a free spin. It already has the meters and lamps as they will be after the free games.
-  static void TellFree(Rsp_Spin& answer, const Drawn& drawn) {
+  static void SetFreeGame(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
-    own.addTimeSc = Told(drawn.pluses, &Placed::symbol);
-    own.addQuickSc = Told(drawn.dropped, &Placed::symbol);
-    own.addQSInitWheel = Told(drawn.dropped, &Placed::below);
+    own.addTimeSc = PositionsOf(drawn.pluses, &Placed::symbol);
+    own.addQuickSc = PositionsOf(drawn.dropped, &Placed::symbol);
+    own.addQSInitWheel = PositionsOf(drawn.dropped, &Placed::below);
     answer.freeGame->msgBytes = msg::Serialize(own);
     auto info = OwnMessage<TDider777ThemeInfo>(answer.themeInfo);
     if (Has(own.fgType, Green)) info.leftCollectLevel = 0;

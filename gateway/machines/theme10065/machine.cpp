@@ -39,13 +39,13 @@ class Landing {
     const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 65 : 100, what = rng() % 1000;
     if (what >= gems + coins) return 0;
     const bool isGem = what < gems, isDouble = pots_[Middle] && rng() % 4 == 0;
-    const int one = Thing(isGem, rng);
-    return isDouble ? one * kTwo + Thing(isGem, rng) : one;
+    const int one = DrawOnePrize(isGem, rng);
+    return isDouble ? one * kTwo + DrawOnePrize(isGem, rng) : one;
   }
 
  private:
   static constexpr int kTwo = 10000;
-  int Thing(bool isGem, Rng& rng) const {
+  int DrawOnePrize(bool isGem, Rng& rng) const {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;

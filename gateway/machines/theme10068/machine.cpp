@@ -42,7 +42,7 @@ class Course {
  private:
   void Draw();
   void Spin();
-  void Call(Grid& board, std::vector<Cell> open);
+  void LandGenieSymbols(Grid& board, std::vector<Cell> open);
   void ActOnCoins(Grid& board);  // the left and the right genie act
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
@@ -103,7 +103,7 @@ void Course::Spin() {
   if (boards_.size() >= kMaxSpins) coins = 0;
   coins = std::min(coins, open.size());
   for (std::size_t i = 0; i < coins; ++i) At(board, open[i]) = DrawCoin(rng_);
-  if (boards_.size() < kMaxSpins) Call(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
+  if (boards_.size() < kMaxSpins) LandGenieSymbols(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
   doublings_.emplace_back();
   ActOnCoins(board);
   boards_.push_back(board);
@@ -112,7 +112,7 @@ void Course::Spin() {
 
 // Lets the genies' symbols land. Genies that take part act once there are coins, and perhaps again. The symbols of
 // other genies let them join.
-void Course::Call(Grid& board, std::vector<Cell> open) {
+void Course::LandGenieSymbols(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
   const auto put = [&](int symbol) {

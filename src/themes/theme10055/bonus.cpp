@@ -64,7 +64,7 @@ class CrackerBonus : public MachineState {
   void PlayMusic() const;
   void Begin(bool isReEnter);
   Task<> SetUp();
-  Task<> Double();
+  Task<> AddSecondBoard();
   Task<> BringCoins();
   Task<> CountUp();
   Task<> Spin(int next);
@@ -224,7 +224,7 @@ void CrackerBonus::Begin(bool isReEnter) {
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);
-  if (Has(Red)) co_await Double();
+  if (Has(Red)) co_await AddSecondBoard();
   co_await WaitTimeAsync(kPause);
   for (int i = 0; i < kColours; ++i) {
     signs[i]->SetActive(Has(Colour(i)));
@@ -235,7 +235,7 @@ Task<> CrackerBonus::SetUp() {
   co_await BringCoins();
 }
 
-Task<> CrackerBonus::Double() {
+Task<> CrackerBonus::AddSecondBoard() {
   constexpr float kPause = 0.3F, kOpenTime = 1.3F;
   co_await WaitTimeAsync(kPause);
   Play("bg_reeldouble");

@@ -91,10 +91,10 @@ Wheels::Levels UITheme_10055::Levels() const {
 
 // ---- Shows ----
 
-void UITheme_10055::Welcome() { StartRoutine(Greet()); }
+void UITheme_10055::Welcome() { StartRoutine(ExplainCrackers()); }
 
 // Explains the crackers in a dialog. The top and bottom bars make room for it.
-Task<> UITheme_10055::Greet() {
+Task<> UITheme_10055::ExplainCrackers() {
   constexpr float kEffectTime = 2.8F, kInputDelay = 0.917F, kPassTime = kInputDelay + 5, kExitTime = 1,
                   kMoveTime = 0.3F;
   const auto move = [this](bool isAway, float seconds) {

@@ -32,7 +32,7 @@ class UITheme_10055 : public MachineView {
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   void Welcome() override;
-  Task<> Greet();
+  Task<> ExplainCrackers();
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -70,7 +70,7 @@ void Wheels::Show(Levels levels) {
 // ---- Crackers land ----
 
 // The cracker flies to its wheel in an arc, and turns over.
-void Wheels::Throw(Node& cracker, int colour) {
+void Wheels::ThrowCracker(Node& cracker, int colour) {
   constexpr float kTakeoffTime = 0.333F, kFlightTime = 0.9F, kWheelWidth = 70, kTurnAngle = 360;
   const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
   Node* const flying = cracker.Copy(flights.Get());
@@ -99,7 +99,7 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
     Node* const cracker = colour < 0 ? nullptr : board.GetCell(at.x, at.y);
     if (!cracker) return;
     lands[std::size_t(colour)] = true;
-    Throw(*cracker, colour);
+    ThrowCracker(*cracker, colour);
   });
   if (std::ranges::count(lands, true) == 0) co_return;
   Play("scatter_fly");

@@ -20,7 +20,7 @@ class Wheels : public AbstractMonoController {
   Element<Node> flights{*this, "Flights"};
 
   void OnInit() override;
-  void Throw(Node& cracker, int colour);
+  void ThrowCracker(Node& cracker, int colour);
   Task<> RaiseLevel(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);

@@ -36,7 +36,7 @@ void BigDrum::CollectWild(Vec3 wild) {
   constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
   for (int i = 0; i < kLittleDrums; ++i)
-    After(*this, float(Random::Int(0, kMaxDelay)) / 100, [this, wild] { SendOne(wild); });
+    After(*this, float(Random::Int(0, kMaxDelay)) / 100, [this, wild] { SendWild(wild); });
   if (std::exchange(isHit_, true)) return;
   After(*this, kArrivalTime, [this] { body->Set(0, "hit", false); });
   After(*this, kArrivalTime + kRingTime, [this] {
@@ -46,7 +46,7 @@ void BigDrum::CollectWild(Vec3 wild) {
 }
 
 // A little drum flies away from its wild first, then to the big drum. It grows on the way, and shrinks again.
-void BigDrum::SendOne(Vec3 from) {
+void BigDrum::SendWild(Vec3 from) {
   constexpr float kFlightTime = 1.2F, kEndScale = 0.25F;
   Node* const drum = little->Copy(flights.Get());
   drum->SetActive(true);
@@ -66,7 +66,7 @@ void BigDrum::SendOne(Vec3 from) {
   });
 }
 
-void BigDrum::Win() {
+void BigDrum::ShowFull() {
   Show(kLamps);
   body->Set(0, "win", true);
 }

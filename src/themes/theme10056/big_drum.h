@@ -15,7 +15,7 @@ class BigDrum : public AbstractMonoController {
   void ShowAtOnce();
   void CollectWild(Vec3 wild);
   void SpinStarts() { isHit_ = false; }
-  void Win();  // shows that the drum is full
+  void ShowFull();
   Vec3 Place() const { return body->node->Position(); }
 
  private:
@@ -28,7 +28,7 @@ class BigDrum : public AbstractMonoController {
 
   void Show(int level);
   void ShowNewLevel(int level);
-  void SendOne(Vec3 from);
+  void SendWild(Vec3 from);
 };
 
 }  // namespace Theme10056

@@ -53,7 +53,7 @@ class UIPickDialog_10056 : public MachineDialog {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_bonusgame_bgm");
     Play("bonus_select");
-    if (level_ > 1) StartRoutine(Upgrade());
+    if (level_ > 1) StartRoutine(AnnounceHigherReels());
     SetListening(false);
     Dim(true);
     After(kInputDelay[level_ - 1], [this] {
@@ -79,7 +79,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   // Before the choice, announces higher reels, or reels that grow.
-  Task<> Upgrade() {
+  Task<> AnnounceHigherReels() {
     constexpr float kPause = 1, kShowTime = 1, kInterval = 0.8F;
     co_await DelayManager::WaitTimeAsync(kPause);
     Play("feature_upgrand");
@@ -119,14 +119,14 @@ class UIPickDialog_10056 : public MachineDialog {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
     } else {
-      co_await Turn();
+      co_await TurnCards();
     }
     co_await DelayManager::WaitTimeAsync(card < kChoices ? kShowTime : kMysteryShowTime);
     GoOn();
     FadeTo(*node, 0, kFadeTime)->OnComplete([this] { CloseSelf(); });
   }
 
-  Task<> Turn() {
+  Task<> TurnCards() {
     constexpr float kShowTime = 1.5F;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const int board = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(slot->FreeGame)->reelSize;

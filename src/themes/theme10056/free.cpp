@@ -85,7 +85,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     constexpr double kMinShowTime = 1;
     if (HasPreview()) return;
     SlotSound::Instance().StopSound("th10056_freegame_rise");
-    Theme().tall->Finish();
+    Theme().tall->EndAnimation();
     if (linesSince_ && Time::Now() - *linesSince_ >= kMinShowTime) SkipStep();
   }
 

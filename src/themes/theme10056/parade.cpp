@@ -7,7 +7,7 @@
 namespace Theme10056 {
 
 // Places a drum on an ellipse, seen from the front: 270 degrees is nearest.
-void Parade::Place(int drum, float degrees) {
+void Parade::PlaceDrum(int drum, float degrees) {
   constexpr float kRadiusX = 94, kRadiusY = 40;
   const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);
   Node& node = *drums[drum]->node;
@@ -17,11 +17,11 @@ void Parade::Place(int drum, float degrees) {
   node.scale = {size, size, 1};
 }
 
-void Parade::March() {
+void Parade::ShowAll() {
   won->node->SetActive(false);
   for (int i = 0; i < kDrums; ++i) {
     drums[i]->node->SetActive(true);
-    Place((front_ + i) % kDrums, 270 - 90.F * float(i == 2 ? -1 : i));
+    PlaceDrum((front_ + i) % kDrums, 270 - 90.F * float(i == 2 ? -1 : i));
   }
   seconds_ = 0;
 }
@@ -35,9 +35,9 @@ void Parade::OnFrame() {
   if (t < 0) return;
   const int right = (front_ + 2) % kDrums, left = (front_ + 1) % kDrums;
   const float part = std::min(t, kMoveTime);
-  Place(right, 360 - 45 * part);
-  Place(front_, 270 - 45 * part);
-  Place(left, 180 - 90 * part);
+  PlaceDrum(right, 360 - 45 * part);
+  PlaceDrum(front_, 270 - 45 * part);
+  PlaceDrum(left, 180 - 90 * part);
   constexpr Color kColors[] = {{0.35F, 1, 0.45F, 1}, {1, 0.4F, 0.4F, 1}, {1, 0.88F, 0.48F, 1}};
   if (before < 0 && onFront) onFront(kColors[right]);
   if (before < 1 && t >= 1) drums[right]->node->SetAsLastSibling();
@@ -47,7 +47,7 @@ void Parade::OnFrame() {
   drums[front_]->Set(0, "play", false);
 }
 
-void Parade::Present(int level) {
+void Parade::ShowOnly(int level) {
   constexpr float kEntryTime = 0.2F;
   for (int i = 0; i < kDrums; ++i) drums[i]->node->SetActive(false);
   won->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));

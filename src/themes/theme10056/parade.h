@@ -12,8 +12,8 @@ class Parade : public AbstractMonoController {
  public:
   std::function<void(Color drum)> onFront;  // called when another drum comes to the front
 
-  void March();             // shows all three drums
-  void Present(int level);  // shows only the free games' drum; `level`: from 1
+  void ShowAll();            // shows all three drums
+  void ShowOnly(int level);  // shows only the free games' drum; `level`: from 1
 
  private:
   static constexpr int kDrums = 3;
@@ -22,9 +22,9 @@ class Parade : public AbstractMonoController {
   int front_ = 0;
   float seconds_ = 0;
 
-  void OnInit() override { March(); }
+  void OnInit() override { ShowAll(); }
   void OnFrame() override;
-  void Place(int drum, float degrees);
+  void PlaceDrum(int drum, float degrees);
 };
 
 }  // namespace Theme10056

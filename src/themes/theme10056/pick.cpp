@@ -72,8 +72,8 @@ class JackpotPick : public MachineState {
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
     auto* const coins = tiles->GetOrAdd<MatchThree>();
     coins->Close();  // the last pick has left them open
-    if (!now.isReEnter) co_await Deal();
-    if (isSuper && !now.isReEnter) co_await Raise();
+    if (!now.isReEnter) co_await SpreadCoins();
+    if (isSuper && !now.isReEnter) co_await RaiseTiers();
 
     coins->tapSound = "th10056_coin_select";
     coins->glows = 1.167F, coins->shines = 1.5F, coins->ends = 2;
@@ -105,7 +105,7 @@ class JackpotPick : public MachineState {
   }
 
   // The coins burst out of the drum. The player can tap each one as soon as it is in its place.
-  Task<> Deal() {
+  Task<> SpreadCoins() {
     constexpr float kBurstTime = 0.45F, kFlightTime = 1, kInterval = 0.1F;
     constexpr int kMaxAside = 200, kMaxAbove = 120;
     const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
@@ -138,7 +138,7 @@ class JackpotPick : public MachineState {
 
   // --- The super pick ---
 
-  Task<> Raise() {
+  Task<> RaiseTiers() {
     constexpr float kStartDelay = 1.5F, kEntryTime = 0.2F, kHalfTime = 0.5F;
     co_await WaitTimeAsync(kStartDelay);
     FadeIn(*raised, kEntryTime);

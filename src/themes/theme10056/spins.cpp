@@ -46,7 +46,7 @@ class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
     if (!SlotModel().HasPickGame) co_return;
     Play("freegame_tips");
     if (!now.isReEnter) co_await DelayManager::WaitTimeAsync(kFlashTime);
-    Theme().parade->Present(Level());
+    Theme().parade->ShowOnly(Level());
   }
   Task<> ShowFeature(StepContext now) override {
     constexpr const char* kNames[] = {"RedFG", "GoldFG", "GreenFG", "SuperFG"};

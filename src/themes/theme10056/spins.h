@@ -43,7 +43,7 @@ class ParadeSpins : public Spins {
   }
   Task<> OpenDrum() {
     constexpr float kShowTime = 2.15F;
-    Theme().drum->Win();
+    Theme().drum->ShowFull();
     co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 };

@@ -10,7 +10,7 @@ class TallBoard {
   TallBoard(SlotGame& board, Node& frame);
   // `grows`: with animation.
   void Show(const std::vector<int>& heights, bool grows = false);
-  void Finish() { Show(heights_); }  // ends the animation
+  void EndAnimation() { Show(heights_); }
   const std::vector<int>& Heights() const { return heights_; }
 
  private:

@@ -87,7 +87,7 @@ void UITheme_10056::OnBoardShown(int board) {
   bigDrum->SetPosition(drumPlaces[board]->Position());
   bigDrum->scale = drumPlaces[board]->scale;
   drumLamps->SetActive(board == BaseBoard);  // free games have no room for the lamps
-  if (parade) parade->March();
+  if (parade) parade->ShowAll();
   if (drum) drum->ShowAtOnce();
   // High boards need the space of the tools and of the other players.
   const bool isFree = board == FreeBoard;

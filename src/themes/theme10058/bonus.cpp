@@ -99,7 +99,7 @@ class LinkBonus : public HoldSpins {
   }
   bool MaySkip() const { return isWaving_ || chest_->CanSkip(); }
   void CountHeld();
-  Task<> Wave();
+  Task<> AnimateCoins();
   Task<> WinGrand(WonJackpot won);
   void PlayMusic(const std::string& name);
 
@@ -181,7 +181,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
   lastCell->SetActive(false);
-  if (!isPaymentLeft_) co_await Wave();
+  if (!isPaymentLeft_) co_await AnimateCoins();
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
   if (EmptyCells(boards_.back()) == 0 && paid_.Get() == 0) co_await WinGrand(prizes.front().jackpot);
@@ -215,7 +215,7 @@ Task<> LinkBonus::End() {
 }
 
 // All coins grow for a moment, one after the other. STOP ends it.
-Task<> LinkBonus::Wave() {
+Task<> LinkBonus::AnimateCoins() {
   constexpr float kRewardTime = 4, kWaveTime = 9.5F;
   ResetSkip();
   Play("respin_change");

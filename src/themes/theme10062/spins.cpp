@@ -186,7 +186,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     Theme().ShowPrizes();
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
     co_await LabSpins::Open(now);
-    co_await Theme().Awaken();
+    co_await Theme().ShowFilm();
   }
 
   void SpinStart() override {

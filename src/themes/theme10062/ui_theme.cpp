@@ -197,7 +197,7 @@ void UITheme_10062::PreviewEffect() {
 }
 
 // Lightning strikes until the zombie gets up.
-Task<> UITheme_10062::Awaken() {
+Task<> UITheme_10062::ShowFilm() {
   constexpr int kStrikes = 6;
   constexpr float kInterval = 1, kAliveTime = 1.5F, kExitTime = 1, kStartScale = 0.4F;
   Play("fg_trans");

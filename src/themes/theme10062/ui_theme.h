@@ -27,7 +27,7 @@ class UITheme_10062 : public MachineView {
   Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
   void ClearTaken();
   using MachineView::ShowEffectFor;
-  Task<> Awaken();  // a short film before free games; its end fades while they begin
+  Task<> ShowFilm();  // a short film before free games; its end fades while they begin
 
  private:
   Elements<Node> places{*this, "Board{}", 2};

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* kMachine = "10065";
 const std::string kHalves[] = {"Half0", "Half1"};
 
-AssetRef<Sprite> Picture(const BlockPrize& prize, bool isGem) {
+AssetRef<Sprite> PictureOf(const BlockPrize& prize, bool isGem) {
   constexpr int kFirstCoin = 21, kFirstGem = 121;
   const int symbol = prize.jackpot < 0 ? (isGem ? kGem : kCoin) : prize.jackpot + (isGem ? kFirstGem : kFirstCoin);
   return Resources::Load<Sprite>("theme10065/symbol_" + std::to_string(symbol));
@@ -21,7 +21,7 @@ AssetRef<Sprite> Picture(const BlockPrize& prize, bool isGem) {
 
 void ShowPrize(Node& on, const BlockPrize& prize, bool isGem) {
   constexpr int kDigits = 3;
-  on.Get<Image>()->sprite = Picture(prize, isGem);
+  on.Get<Image>()->sprite = PictureOf(prize, isGem);
   Text& amount = *on.Find("Amount")->Get<Text>();
   amount.node->SetActive(prize.jackpot < 0);
   amount.SetText(prize.isSpin ? "SPIN" : Coins::TransSymbolValue(StateBet() * prize.tenths / 10, kDigits));

@@ -213,7 +213,7 @@ Task<> GenieBonus::Spin(int next) {
   const Grid landing = step.Landing();
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-  Grow(landing);
+  GrowBurningCoins(landing);
   co_await Cells().Spin(OpenRows(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
   SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, kMusicVolume);
   held_ = landing;
@@ -234,11 +234,11 @@ Task<> GenieBonus::ActAfterSpin(const Genies::Step& step) {
   co_await WaitTimeAsync(kLandTime);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
   co_await WakeGenies(step);
-  for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) co_await Act(genie, step);
+  for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) co_await LetAct(genie, step);
   co_await WaitTimeAsync(kPause);
 }
 
-void GenieBonus::Change(Cell at, int symbol) {
+void GenieBonus::ReplaceSymbol(Cell at, int symbol) {
   SymbolAt(at) = symbol;
   if (symbol == 0)
     Cells().Release(OnBoard(at));

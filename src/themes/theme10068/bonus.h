@@ -58,7 +58,7 @@ class GenieBonus : public MachineState {
   Grid OpenRows(Grid grid) const;  // the rows of the current board
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
   int& SymbolAt(Cell at) { return held_[std::size_t(at.x)][std::size_t(at.y)]; }
-  void Change(Cell at, int symbol);  // replaces a held symbol; 0: removes it
+  void ReplaceSymbol(Cell at, int symbol);  // 0: removes the held symbol
   void ShowFires();
 
   // --- What happens between two spins ---
@@ -69,13 +69,13 @@ class GenieBonus : public MachineState {
   void MakeRoomForTracks(bool isShown);
   std::vector<Cell> Find(
       const std::function<bool(int symbol)>& test) const;  // cells with such symbols, column by column
-  void Grow(const Grid& landing);
+  void GrowBurningCoins(const Grid& landing);
   static bool IsForLamp(int symbol, int type);
   Task<> SendToLamp(Cell at, int genie);
   Task<> PayJackpot(int jackpot);
   Task<> WakeGenies(const Genies::Step& step);
   void RaiseLid();
-  Task<> Act(Genies::Genie genie, const Genies::Step& step);
+  Task<> LetAct(Genies::Genie genie, const Genies::Step& step);
   Task<> Appear(Genies::Genie genie);
   void ShowPerson();
   void HidePerson();
@@ -84,7 +84,7 @@ class GenieBonus : public MachineState {
   Task<> Double(Genies::Step step, std::vector<Cell> calls);
   Task<> BringJackpots(Genies::Step step, std::vector<Cell> calls);
   Task<> BringJackpot(Cell at, int symbol, int light);
-  Task<> Throw(const AssetRef<Template>& what, Cell from, Node& to, float seconds);
+  Task<> ThrowOnto(const AssetRef<Template>& what, Cell from, Node& to, float seconds);
 
   AssetRef<Template> fire_, twice_;
   std::string music_;

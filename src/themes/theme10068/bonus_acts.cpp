@@ -152,7 +152,7 @@ void GenieBonus::HidePerson() {
   ScaleTo(*people->node, 0.1F, kShrinkTime)->OnComplete([this] { people->Show(false); });
 }
 
-Task<> GenieBonus::Act(Genies::Genie genie, const Genies::Step& step) {
+Task<> GenieBonus::LetAct(Genies::Genie genie, const Genies::Step& step) {
   constexpr float kPause = 1;
   if (!Genies::TakesPart(step.type, genie)) co_return;
   const std::vector<Cell> calls = Find([genie](int symbol) { return Genies::CallOf(symbol) == genie; });
@@ -164,7 +164,7 @@ Task<> GenieBonus::Act(Genies::Genie genie, const Genies::Step& step) {
   co_await WaitTimeAsync(kPause);
 }
 
-Task<> GenieBonus::Throw(const AssetRef<Template>& what, Cell from, Node& to, float seconds) {
+Task<> GenieBonus::ThrowOnto(const AssetRef<Template>& what, Cell from, Node& to, float seconds) {
   return Fly({Cells().PlaceOf(OnBoard(from))},
              {.what = what, .layer = flights.Get(), .to = &to, .rest = 0, .flightTime = seconds, .small = 1});
 }
@@ -182,13 +182,13 @@ static void CountUp(Text& amount, std::int64_t from, std::int64_t to) {
 }
 
 // Coins on fire are worth more with each spin.
-void GenieBonus::Grow(const Grid& landing) {
+void GenieBonus::GrowBurningCoins(const Grid& landing) {
   bool grows = false;
   for (const Cell at : lit_) {
     const int before = SymbolAt(at), after = landing[std::size_t(at.x)][std::size_t(at.y)];
     if (after <= before || !Genies::IsCoin(before)) continue;
     if (!std::exchange(grows, true)) Play("fly3_rise");
-    Change(at, after);
+    ReplaceSymbol(at, after);
     Node* const coin = HeldAt(at);
     if (!coin) continue;
     PunchScale(*coin, {0.2F, 0.2F, 0}, 0.5F, 1);
@@ -213,12 +213,12 @@ Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
   co_await WaitTimeAsync(kBurnTime);
   if (Node* const coin = to ? HeldAt(*to) : nullptr) {
     Play("fly3");
-    co_await Throw(fire_, call, *coin, kFlightTime);
+    co_await ThrowOnto(fire_, call, *coin, kFlightTime);
     lit_.push_back(*to);
     ShowFires();
     PunchScale(*coin, {0.2F, 0.2F, 0}, 0.4F, 1);
   }
-  Change(call, 0);
+  ReplaceSymbol(call, 0);
 }
 
 // --- The right one: doubles ---
@@ -239,17 +239,17 @@ Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
       flight = std::min(flight + 1, 3);
       if (!IsStepSkipped() && coin) {
         Play("fly_double" + std::to_string(flight));
-        co_await Throw(twice_, calls.front(), *coin, kFlightTime);
+        co_await ThrowOnto(twice_, calls.front(), *coin, kFlightTime);
         Play("win_double" + std::to_string(flight));
       }
-      Change(doubling.at, Genies::Doubled(SymbolAt(doubling.at), 1));
+      ReplaceSymbol(doubling.at, Genies::Doubled(SymbolAt(doubling.at), 1));
       ShowFires();
       if (Node* const doubled = HeldAt(doubling.at)) PunchScale(*doubled, {0.3F, 0.3F, 0}, 0.4F, 1);
       co_await SkippableWait(kPause);
     }
   co_await WaitTimeAsync(kEndTime);
   scatter3Button->Show(false);
-  for (const Cell call : calls) Change(call, 0);
+  for (const Cell call : calls) ReplaceSymbol(call, 0);
 }
 void GenieBonus::OnStopPressed() {
   if (scatter3Button->node->Active()) SkipStep();
@@ -294,7 +294,7 @@ Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   for (const Cell at : calls) {
     const int symbol = step.board[std::size_t(at.x)][std::size_t(at.y)], jackpot = Genies::JackpotOf(symbol);
     if (jackpot < 0) {
-      Change(at, 0);
+      ReplaceSymbol(at, 0);
       continue;
     }
     const int light = std::min(counted.Lit(jackpot), Genies::Tracks::kNeeded - 1);
@@ -315,12 +315,12 @@ Task<> GenieBonus::BringJackpot(Cell at, int symbol, int light) {
   const int jackpot = Genies::JackpotOf(symbol);
   co_await WaitTimeAsync(kStartDelay);
   Play("jp_feedback");
-  Change(at, symbol);
+  ReplaceSymbol(at, symbol);
   if (Node* const sign = HeldAt(at)) PunchScale(*sign, {0.4F, 0.4F, 0}, kShowTime, 2);
   co_await WaitTimeAsync(kShowTime);
   if (Node* const sign = HeldAt(at))
     FlyCopy(*sign, sign->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent(), {}, kFlightTime);
-  Change(at, 0);
+  ReplaceSymbol(at, 0);
   co_await WaitTimeAsync(kFlightTime);
   jackpots_.Add(jackpot);
   ShowTracks();

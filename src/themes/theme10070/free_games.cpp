@@ -68,7 +68,7 @@ class CrewGames : public FreeSpins {
                       HuntGames::kBooks - 1);
   }
   void SetUp(bool isGrown);
-  Task<> Grow();
+  Task<> OpenHighReels();
   Task<> TakeLowCards();
   std::vector<Cell> Placed() const;  // cells of the placed wilds, on the visible board
   Task<> PlaceWilds();
@@ -148,11 +148,11 @@ Task<> CrewGames::Open(StepContext now) {
   const bool isHigh = BoardNumber() == HighBoard;
   SetUp(!isHigh);
   View().ShowBoard(BoardNumber());
-  if (isHigh) co_await Grow();
+  if (isHigh) co_await OpenHighReels();
   if (book >= Jaguar) co_await TakeLowCards();
 }
 
-Task<> CrewGames::Grow() {
+Task<> CrewGames::OpenHighReels() {
   constexpr float kRiseTime = 2, kPause = 1.5F;
   co_await crew_->Perform({.member = Bull, .sound = "thor_transition", .actDelay = 2, .duration = 6.5F}, [this] {
     Play("thor_rise");

@@ -73,8 +73,8 @@ class CargoBonus : public MachineState {
   Task<> Begin(bool isReEnter);
   Task<> Double();
   void Close();
-  Task<> Widen(const Grid& board);
-  Task<> Walk();
+  Task<> AddColumns(const Grid& board);
+  Task<> PlaySpins();
   void JoinAll(const Grid& board);
   void ShowWords(const char* words);  // shows them in place of the number of spins
   void ShowSpins(int shown);
@@ -88,7 +88,7 @@ class CargoBonus : public MachineState {
   Task<> CallTrains();
   Task<> SendTrainAway();                      // the train that has waited above the board
   Task<> MoveToTrains(int half, bool isSeen);  // this board; -1: moves both back to their places
-  void Place(int half, float y, float seconds);
+  void MoveBoard(int half, float y, float seconds);
   void End();
 
   int kind_ = 1;
@@ -129,7 +129,7 @@ Task<> CargoBonus::Enter(StepContext now) {
     co_await ShowDialog({.panel = kLooks[kind_ - 1].start});
   }
   co_await Begin(now.isReEnter);
-  co_await Walk();
+  co_await PlaySpins();
   co_await Pay();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
@@ -178,7 +178,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
     CargoBoard& board = *halves_[std::size_t(half)];
     board.frame->scale = {scale, scale, 1};
     homes_.push_back(kBottomY + float(half) * (board.frame->Size().y * scale + kDistance));
-    Place(half, homes_.back(), 0);
+    MoveBoard(half, homes_.back(), 0);
     board.frame->SetActive(true);
     if (half > 0) board.board->ControlShow(true);
     if (isReEnter)
@@ -196,7 +196,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
     if (layout_.columns > 5) Close();
     if (layout_.boards > 1) co_await Double();
     if (layout_.columns > 5)
-      co_await Widen(boards_[std::size_t(first)]);
+      co_await AddColumns(boards_[std::size_t(first)]);
     else
       JoinAll(boards_[std::size_t(first)]);
   }
@@ -230,7 +230,7 @@ void CargoBonus::Close() {
       doors_.push_back(door->node);
     }
 }
-Task<> CargoBonus::Widen(const Grid& board) {
+Task<> CargoBonus::AddColumns(const Grid& board) {
   constexpr float kCloseTime = 1, kOpenTime = 1, kPause = 1;
   ShowWords("TWO MORE COLUMNS!");
   co_await WaitTimeAsync(kCloseTime);
@@ -244,10 +244,10 @@ Task<> CargoBonus::Widen(const Grid& board) {
 
 void CargoBonus::JoinAll(const Grid& board) {
   for (int half = 0; half < int(halves_.size()); ++half)
-    halves_[std::size_t(half)]->Join(ColumnsOf(board, half)).Detach();
+    halves_[std::size_t(half)]->JoinCars(ColumnsOf(board, half)).Detach();
 }
 
-Task<> CargoBonus::Walk() {
+Task<> CargoBonus::PlaySpins() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
   constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // lowers the music when cars have landed
   co_await SlotGame::AfterEntryPopUps();                  // also needed if only the payment is left
@@ -410,7 +410,7 @@ Task<> CargoBonus::SendTrainAway() {
   co_await WaitTimeAsync(kPause);
 }
 
-void CargoBonus::Place(int half, float y, float seconds) {
+void CargoBonus::MoveBoard(int half, float y, float seconds) {
   Node& frame = *halves_[std::size_t(half)]->frame;
   Tweens::Kill(&frame);
   if (seconds <= 0)
@@ -425,7 +425,7 @@ Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   if (halves_.size() < 2) co_return;
   const auto move = [&](float seconds) {
     for (int i = 0; i < int(halves_.size()); ++i)
-      Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kOutsideY, seconds);
+      MoveBoard(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kOutsideY, seconds);
   };
   if (!isSeen) co_return move(0);
   if (half >= 0) Play(half == 0 ? "train_rise" : "train_change");

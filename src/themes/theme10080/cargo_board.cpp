@@ -78,7 +78,7 @@ Task<> CargoBoard::Spin(Grid next) {
 }
 
 // Cars that join first move closer to each other.
-Task<> CargoBoard::Join(const Grid& shown) {
+Task<> CargoBoard::JoinCars(const Grid& shown) {
   constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmallScale = 0.8F, kApproach = 0.3F;
   std::map<Cell, Cell> next;
   for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;

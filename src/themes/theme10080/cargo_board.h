@@ -12,7 +12,7 @@ class CargoBoard : public AbstractMonoController {
   void Begin(const Grid& board);  // all cars are separate
   void Show(const Grid& board);   // on re-entry, with joined blocks
   Task<> Spin(Grid next);         // new cars aren't joined yet
-  Task<> Join(const Grid& board);
+  Task<> JoinCars(const Grid& board);
   void Clear();
 
   Node* At(Cell block) const;

@@ -50,7 +50,7 @@ class CargoSpins : public Spins {
   std::string LandingSound(int rule) override { return (rule == 0 ? "th10080_scatter" : "th10080_land") + number_; }
   std::string AnticipationSound(int) override { return "th10080_round_s"; }
 
-  Task<> Bring(SymbolType type) {
+  Task<> ShowTriggers(SymbolType type) {
     return ShowTriggerSymbols(this->View().Board(), {type}, this->Pause("MG_scatter_enter"));
   }
 
@@ -68,8 +68,8 @@ class BaseSpins_10080 : public CargoSpins<BaseSpins> {
   Task<> ShowFeature(StepContext now) override {
     static_cast<UITheme_10080&>(View()).lamps->Show();
     if (now.isReEnter) co_return;
-    if (SlotModel().HasPickGame || SlotModel().HasFreeGame) co_await Bring(SymbolType::Scatter);
-    if (SlotModel().HasBonusGame) co_await Bring(SymbolType::Bonus);
+    if (SlotModel().HasPickGame || SlotModel().HasFreeGame) co_await ShowTriggers(SymbolType::Scatter);
+    if (SlotModel().HasBonusGame) co_await ShowTriggers(SymbolType::Bonus);
   }
 };
 
@@ -120,7 +120,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     FreeSpins::LandAll(now);
   }
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
+    if (!now.isReEnter) co_await ShowTriggers(SymbolType::Bonus);
   }
 };
 

@@ -16,7 +16,7 @@ namespace Theme10080 {
 static constexpr const char* kDriveSound = "th10080_respin_collection";
 
 // Adds a car. Its picture is mirrored, as the train drives to the right.
-Ref<Node> Train::Car(Node& train, const char* sprite, float behind) const {
+Ref<Node> Train::AddCar(Node& train, const char* sprite, float behind) const {
   constexpr float kCarSize = 190;
   Image* const car = AddImage(&train, "Car", {kCarSize, kCarSize}, Resources::Load<Sprite>(sprite));
   car->rayTarget = false;
@@ -25,7 +25,7 @@ Ref<Node> Train::Car(Node& train, const char* sprite, float behind) const {
   return car->node;
 }
 
-Task<> Train::Drive(Ref<Node> train, float to) const {
+Task<> Train::DriveTo(Ref<Node> train, float to) const {
   constexpr float kSpeed = 122;
   const float seconds = (to - train->anchoredPosition.x) / kSpeed;
   AnchorMoveTo(*train, {to, 0}, seconds)->SetEase(Ease::Linear);
@@ -40,11 +40,11 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
   const float apart = kCarDistance[std::clamp(kind, 1, int(std::size(kCarDistance))) - 1];
   const Ref<Node> train = Node::Create("Train", track.Get());
-  Car(*train, kEngine, 0);
+  AddCar(*train, kEngine, 0);
   std::vector<Ref<Node>> cargo;
   for (std::size_t i = 0; i < loads.size(); ++i) {
     const float behind = apart * float(i + 1);
-    Car(*train, loads[i].jackpot ? kGold : kPlain, behind);
+    AddCar(*train, loads[i].jackpot ? kGold : kPlain, behind);
     Text* const worth = AddSymbolText(*train, "Cargo", 0, kFont);
     worth->node->anchoredPosition = {-behind, 0};
     worth->SetText(Coins::TransSymbolValue(loads[i].coins, kDigits));
@@ -53,7 +53,7 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
   SlotSound::Instance().PlaySound(kDriveSound);
   train->anchoredPosition = {-kEdgeX, 0};
   for (std::size_t i = 0; i < loads.size(); ++i) {
-    co_await Drive(train, kUnloadX + apart * float(i + 1));
+    co_await DriveTo(train, kUnloadX + apart * float(i + 1));
     const Load& load = loads[i];
     if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for it
       SlotSound::Instance().StopSound(kDriveSound);
@@ -70,7 +70,7 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
       });
     flying->SetActive(false);
   }
-  co_await Drive(train, kEdgeX + apart * float(loads.size()));
+  co_await DriveTo(train, kEdgeX + apart * float(loads.size()));
   SlotSound::Instance().StopSound(kDriveSound);
   train->DestroyLater();
 }

@@ -25,8 +25,8 @@ class Train : public AbstractMonoController {
  private:
   Element<Node> track{*this, "Track"};
 
-  Task<> Drive(Ref<Node> train, float to) const;
-  Ref<Node> Car(Node& train, const char* sprite, float behind) const;
+  Task<> DriveTo(Ref<Node> train, float to) const;
+  Ref<Node> AddCar(Node& train, const char* sprite, float behind) const;
 };
 
 }  // namespace Theme10080
