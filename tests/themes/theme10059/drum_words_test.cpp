@@ -21,20 +21,20 @@
 
 // Successive texts of the blue drum, the green drum, the dialog and the golden drum, and whether there is a
 // celebration. "coins" stands for one step for each coin on the reels, and "prizes" for one for each prize of the
-// drums, by which the sum grows. "all" stands for the sum of all coins.
+// drums, by which the sum grows.
 const std::string kPrizes =
-    "- | - | sum | - | -\n"
-    "- | - | prizes | - | -\n"
-    "- | - | sum | - | there\n"
-    "- | - | sum | - | -\n";
+    "DRUMS | sum | - | -\n"
+    "DRUMS | prizes | - | -\n"
+    "DRUMS | sum | - | there\n"
+    "DRUMS | sum | - | -\n";
 const std::string kIntoTheGoldenDrum =
-    "- | - | sum |  | -\n"
-    "- | - | - |  | -\n"
-    "- | - | - | sum | -\n"
+    "DRUMS | sum |  | -\n"
+    "DRUMS | - |  | -\n"
+    "DRUMS | - | sum | -\n"
     "- | - | - | - | -\n";
-// The same steps, while a drum still shows the sum of the coins.
-std::string WithCoins(const std::string& drums) {
-  return std::regex_replace(kPrizes + kIntoTheGoldenDrum, std::regex("- \\| -( \\| (?!- \\| - \\| -))"), drums + "$1");
+// Replaces DRUMS by the texts of the blue and the green drum. "all" stands for the sum of all coins.
+std::string WithDrums(const std::string& drums, const std::string& steps) {
+  return std::regex_replace(steps, std::regex("DRUMS"), drums);
 }
 
 struct DrumSteps {
@@ -79,16 +79,18 @@ struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> 
     return told;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, DrumWords_10059,
-                         testing::Values(DrumSteps{"drums 0",
-                                                   {},
-                                                   "- | - | - |  | -\n"
-                                                   "- | - | - | coins | -\n"
-                                                   "- | - | - | - | -\n"},
-                                         DrumSteps{"drums 1", {0}, kPrizes},
-                                         DrumSteps{"drums 4", {0, 1}, kPrizes + kIntoTheGoldenDrum},
-                                         DrumSteps{"drums 5", {0}, "coins | - | - | - | -\n" + WithCoins("all | -")},
-                                         DrumSteps{"drums 6", {1}, "- | coins | - | - | -\n" + WithCoins("- | all")}));
+INSTANTIATE_TEST_SUITE_P(
+    , DrumWords_10059,
+    testing::Values(
+        DrumSteps{"drums 0",
+                  {},
+                  "- | - | - |  | -\n"
+                  "- | - | - | coins | -\n"
+                  "- | - | - | - | -\n"},
+        DrumSteps{"drums 1", {0}, WithDrums("- | -", kPrizes)},
+        DrumSteps{"drums 4", {0, 1}, WithDrums("- | -", kPrizes + kIntoTheGoldenDrum)},
+        DrumSteps{"drums 5", {0}, "coins | - | - | - | -\n" + WithDrums("all | -", kPrizes + kIntoTheGoldenDrum)},
+        DrumSteps{"drums 6", {1}, "- | coins | - | - | -\n" + WithDrums("- | all", kPrizes + kIntoTheGoldenDrum)}));
 
 TEST_P(DrumWords_10059, CountWhatTheServerNames) {
   const auto& [wish, drums, steps] = GetParam();
