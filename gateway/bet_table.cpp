@@ -12,10 +12,10 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// For each bet: the level that opens it, and how many steps it is above the usual bet as long as it is the highest one.
-// Daily gifts would pay for more and more spins if bets didn't grow. So a new bet opens about every other day of a
-// player's first month. Later ones are rare and further above the usual bet, so that gifts stop growing. tools/month
-// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open none, since they announce
+// Each row: the level that opens a new highest bet, and how many steps this bet is above the usual one, until the next
+// row. Daily gifts would pay for more and more spins if bets didn't grow. So a new bet opens about every other day of a
+// player's first month. Later bets are rare and further above the usual one, so that gifts stop growing. tools/month
+// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open no bet, since they announce
 // something else. `above` grows by at most one from row to row, so that no gift becomes smaller.
 struct Step {
   std::int64_t level;

@@ -115,7 +115,7 @@ class Conversation::Reader {
     return {command, slash == word.npos ? 0 : Number<std::int32_t>(word.substr(slash + 1))};
   }
 
-  // Reads "package.Type { ... }". The braces may be missing, or all of it.
+  // Reads "package.Type { ... }". The braces or the whole body may be missing.
   Body ReadBody() {
     if (Peek().find('.') == std::string_view::npos) return {};
     Body body{.type = Word()};

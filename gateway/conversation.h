@@ -17,7 +17,7 @@ class Conversation : public GatewayPart {
 
  private:
   struct Body {
-    std::string type, text;  // an empty type: no body
+    std::string type, text;  // if `type` is empty, the message has no body
     std::string bytes;
   };
   struct Addition {
@@ -48,6 +48,6 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
-  std::vector<Addition> additions_;  // messages' additions, from "add" in this file
+  std::vector<Addition> additions_;  // fields that "add" lines in this file add to messages
   std::vector<Rule> rules_;
 };

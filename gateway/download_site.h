@@ -10,11 +10,12 @@
 
 class DownloadSite {
  public:
-  explicit DownloadSite(std::string folder);  // where the files are stored
+  explicit DownloadSite(std::string folder);  // `folder`: where the files are stored
 
   FileItem Add(const std::string& type, const std::string& name, std::string_view content);
-  void AddFolder(const std::string& folder);  // one folder for each module, named after its type
-  FileItem Pack(const std::string& type);     // adds the archive of a module, "<type>.zip"
+  // adds a folder that contains one folder for each module, named after the module's type
+  void AddFolder(const std::string& folder);
+  FileItem Pack(const std::string& type);  // adds the archive of a module, "<type>.zip"
 
   const FileItems& Items() const { return items_; }
   // The file list in the form of the app's "localServerCacheFiles.txt". It is also the "files.txt" of a device that has

@@ -43,13 +43,13 @@ class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
   void Send(MessageId id, std::string_view body);
   void Send(MessageId id, const msg::Message& message) { Send(id, StripUnused(message)); }
   void SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg);
-  void SendBytes(std::string_view bytes);  // sends them unchanged, even if they are no whole frames
+  void SendBytes(std::string_view bytes);  // sends bytes unchanged, even if they are no complete messages
   void Close();
-  void After(double seconds, std::function<void()> call);  // is not called if the connection ends first
+  void After(double seconds, std::function<void()> call);  // `call` is dropped if the connection ends first
 
   // --- Called by the connection ---
   void Received(std::string_view bytes);
-  void Left();  // handles the end of the connection
+  void Left();  // called when the connection has ended
 
  private:
   friend class Gateway;
@@ -66,7 +66,7 @@ class GatewayPart {
  public:
   virtual ~GatewayPart() = default;
   virtual void Connected(GatewayClient&) {}
-  virtual void Overheard(GatewayClient&, const GatewayMessage&) {}                // every message, before any reply
+  virtual void Overheard(GatewayClient&, const GatewayMessage&) {}  // called for every message, before any part replies
   virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // true if this part has answered
   virtual void Left(GatewayClient&) {}
   // Called if the changes of the last message could not be saved: drops all cached data, so that it is read again.
@@ -128,7 +128,7 @@ class Gateway {
     return added;
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayTransport> road);
-  std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // only connected ones
+  std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // all connected clients
   // Runs `handle` as one transaction, for changes that no message has caused. Returns false if they could not be saved;
   // the client, which may be null, is disconnected then.
   bool RunInTransaction(GatewayClient* client, const std::function<void()>& handle);

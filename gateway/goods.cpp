@@ -114,8 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Adds a timed prop. Coupons and magic stamps are kept one by one. Of other props the player has only one, which then
-// lasts longer.
+// Adds a timed prop. Each coupon and each magic stamp is an entry of its own. Of other props the player has only one,
+// which then lasts longer.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);

@@ -3,7 +3,7 @@
 //
 //   host.goods.Give(player, RewardInfo{.coin = 5'000'000, .gold = 50});
 //
-// The balance is the new one after this call. So send the message that shows the reward after it.
+// This call changes the balance. So send the message that shows the reward after it.
 
 #include "gateway/player_record.h"
 
@@ -23,8 +23,8 @@ class Goods : public MessageTable {
   static constexpr std::int32_t kForGood = -1;       // `time` of a prop that never expires
 
   // Gives the player coins, diamonds, VIP points, props and stamps, and notifies the game if the player is online.
-  // Timed props get their end time, and coupons and magic stamps a number of their own; `reward` then has both. The
-  // game shows the coins together with the reward; with BalanceReason::Gift at once.
+  // Completes `reward`: timed props get their end time, and coupons and magic stamps an ID. The game shows the coins
+  // together with the reward; with BalanceReason::Gift, it shows them at once.
   void Give(Player& player, PlatEvent::RewardInfo& reward,
             Players::BalanceReason coins = Players::BalanceReason::ShownLater);
 

@@ -13,13 +13,13 @@ struct Player {
   std::int64_t logins = 0;
   std::int64_t coins = 5'100'000;
   std::int64_t level = 1;
-  std::int64_t points = 0;  // experience since the last level
-  // Number of spins. A player without any is led to the first machine before the lobby.
+  std::int64_t points = 0;  // experience points since the last level
+  // Number of spins. At 0, the player is led to the first machine before the lobby.
   std::int64_t totalSpin = 0;
   std::int64_t totalWins = 0, biggestWin = 0;
   std::int64_t jpHit = 0, biggestJp = 0;
   std::int64_t guideDot = 0;  // last step of the guide that the player has seen
-  std::int64_t clientSt = 0;  // bits of notices that are shown only once, and were
+  std::int64_t clientSt = 0;  // bits of notices that are shown only once, and have been shown
   std::int64_t pbStatus = 1;  // bit 0: features open one by one, with the level
   std::string country = "US";
   std::int64_t frame = 0, theme = 0;               // IDs of the picture's frame and the lobby's theme
@@ -28,26 +28,26 @@ struct Player {
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
-  std::int64_t paid = 0;                    // all purchases, in cents
+  std::int64_t paid = 0;                    // total price of all purchases, in cents
   std::int64_t usualBet = 30'000;           // average of recent bets
-  std::int64_t lastBet = 0, lastBetAt = 0;  // of the last spin; Unix seconds. Neither is saved
+  std::int64_t lastBet = 0, lastBetAt = 0;  // the last spin's bet, and its time in Unix seconds; not saved
   // `proposedBet`, `worth`, `packWorth` and `giftBet` change at login, and may rise when the player leaves a machine.
-  // Both times the game requests all its data again, so that the player gets what the screens promise.
-  // The bet that machines propose to a player who hasn't played there. Daily tasks are made for it.
+  // At both moments, the game requests all its data again, so that players get what the screens promise. `proposedBet`
+  // is the bet that machines propose to a player who hasn't played there. Daily tasks depend on it, too.
   std::int64_t proposedBet = 30'000;
-  std::int64_t worth = 1;      // factor for rewards and tasks, which are written for beginners
+  std::int64_t worth = 1;      // factor for rewards and tasks, whose amounts are written for beginners
   std::int64_t packWorth = 1;  // factor for products that cost money
   // The proposed bet, but at most the usual one of the player's level. Gifts are worth a number of these bets.
   std::int64_t giftBet = 30'000;
-  // Converts an amount for beginners into one that pays for as many spins of this player.
+  // Converts an amount for beginners into one that pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // The same for prizes that are presented with a show. They follow the player's bet much further.
+  // Converts prizes that are presented with a show. These follow the player's bet much further than ScaleCoins.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
-  // The least that a gift is worth: one proposed bet, but at most five usual ones.
+  // Returns the smallest worth of a gift: one proposed bet, but at most five usual ones.
   std::int64_t MinimumGift() const;
-  // The least that an earned reward is worth: three proposed bets, but at most nine usual ones.
+  // Returns the smallest worth of an earned reward: three proposed bets, but at most nine usual ones.
   std::int64_t MinimumEarned() const;
-  // The highest of `bets` up to `usual` that the coins pay for 30 times; the lowest one if there is none.
+  // Returns the highest of `bets` up to `usual` for which the coins pay 30 spins. If there is none: the lowest bet.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;
   void SkipGuides();  // skips all guides, and opens the features of the player's level
 

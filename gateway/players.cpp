@@ -209,8 +209,7 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // True if the clock has simply gone on since the last save. If it has jumped by more than a year, it had not been set
-  // at that time.
+  // True if the clock has run normally since the last save. If it has jumped by more than a year, it was wrong before.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };

@@ -17,7 +17,7 @@ class Players : public GatewayPart {
 
   // The client's player; null before the login.
   Player* Of(const GatewayClient& client);
-  Player& Known(std::int64_t userID);  // also while the player is offline
+  Player& Known(std::int64_t userID);  // works for offline players, too
   void Keep(const Player& player);
 
   // Why the balance changes. The game shows each in its own way.
@@ -26,8 +26,8 @@ class Players : public GatewayPart {
   void Pay(GatewayClient& client, std::int64_t coins, BalanceReason why);
   // Notifies the game without changing the balance.
   void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, BalanceReason why);
-  // Takes a spin's stake from the balance and adds experience. After it, CheckLevel raises the level if there is
-  // enough.
+  // Takes a spin's stake from the balance and adds experience. Call CheckLevel afterwards, which raises the level if
+  // there is enough experience.
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
   // The player's VIP tier and its factors for the store's free coins, experience, club points and the challenge's
@@ -57,7 +57,8 @@ class Players : public GatewayPart {
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
   std::vector<std::function<double(const Player& player)>> expTimes;
-  // Called after the game was notified of new levels: all after `before`, since a high bet can bring several at once.
+  // Called after the game was notified of new levels. `before` is the previous level: a high bet can bring several
+  // levels at once.
   std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
   void Win(GatewayClient& client, std::int64_t coins, BalanceReason why = BalanceReason::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for the player's profile
@@ -69,7 +70,8 @@ class Players : public GatewayPart {
   // A copy of the player with rewards for the current bets, as after FollowBets. For rewards that are shown and paid at
   // once.
   Player Grown(const Player& player) const;
-  void TellAll(GatewayClient& client);  // sends the profile and the balance; diamonds are only sent this way
+  // sends the profile and the balance; the only message with the number of diamonds
+  void TellAll(GatewayClient& client);
 
   // Other saved data of a player, by name; empty if there is none.
   std::string LoadValue(std::int64_t userID, const std::string& name);
@@ -102,5 +104,5 @@ class Players : public GatewayPart {
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // cache of all players since the start
   std::map<const GatewayClient*, std::int64_t> userIDs_;
-  std::set<const GatewayClient*> hasLeveledUp_;  // clients whose level has risen since they entered their machine
+  std::set<const GatewayClient*> hasLeveledUp_;  // clients whose level has risen since they entered the current machine
 };

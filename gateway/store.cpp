@@ -74,7 +74,7 @@ RewardInfo RewardOf(const ProductInfo& product) {
     else
       reward.rewardGoods.push_back(msg::Clone(*goods));
   }
-  // The main goods may be in this list again.
+  // `props` may contain the main goods again.
   for (const auto& goods : product.props)
     if (!(goods->type == kCoins && reward.coin > 0) && !(goods->type == kDiamonds && reward.gold > 0))
       AddTo(reward, *goods);

@@ -30,13 +30,15 @@ struct StoreInfo;
 
 // What a purchase brings is decided when it begins: the player gets what was shown, whatever happens until the payment.
 struct Order {
-  std::int64_t userID = 0, at = 0;           // the buyer; when the order began, in the gateway's milliseconds
-  msg::Sub<PlatEvent::ProductInfo> product;  // with the amounts for this player; null: no such product or player
-  double factor = 1, sale = 0;               // factors for coins and diamonds; sale 0: there is none
-  double pig = 0;                            // addition to the piggy bank's coins, as a fraction
-  std::int64_t again = 0, jackpot = 0;       // coins of a win that is paid again, and of all the player's jackpots
-  std::int64_t before = 0;                   // coins of the purchase before, which capsules multiply
-  std::int32_t card = 0;                     // ID of the bingo card that continues with this purchase
+  std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
+  // the product with the amounts for this player; null: no such product or player
+  msg::Sub<PlatEvent::ProductInfo> product;
+  double factor = 1, sale = 0;  // factors for coins and diamonds; `sale`: that of a running sale, 0 without a sale
+  double pig = 0;               // addition to the piggy bank's coins, as a fraction
+  // coins of a win that the purchase pays again; coins of all the player's jackpots
+  std::int64_t again = 0, jackpot = 0;
+  std::int64_t before = 0;  // coins of the previous purchase, which capsules multiply
+  std::int32_t card = 0;    // ID of the bingo card that continues with this purchase
 };
 
 struct Purchase {
@@ -71,11 +73,12 @@ class Store : public MessageTable {
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  Rate vip, rankAdd;      // if empty: 1 and 0
+  Rate vip, rankAdd;      // factor and addition for purchased coins; if empty: 1 and 0
   Rate vipPoints;         // factor for the VIP points of products; if empty: 1
   SaleRate sale, coupon;  // if empty: 0
   Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
-  std::function<double(const Player&, int itemID)> piggyGain;  // further additions to that pig, as a fraction
+  // what else is added to the coins of the piggy bank, as a fraction
+  std::function<double(const Player&, int itemID)> piggyGain;
   std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // complete an order when it begins
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
@@ -103,8 +106,9 @@ class Store : public MessageTable {
   };
   std::map<int, Sold> sold_;
   std::int64_t customer_ = 0;
-  std::set<const GatewayClient*> loggedIn_;                        // logged in, but without the lobby's data yet
-  std::map<const GatewayClient*, std::vector<std::string>> sent_;  // receipts that were sent, but not seen
+  std::set<const GatewayClient*> loggedIn_;  // logged in, but without the lobby's data yet
+  // receipts that were sent to the game, but that the player hasn't seen yet
+  std::map<const GatewayClient*, std::vector<std::string>> sent_;
 };
 
 // Converts what a product holds into a reward.

@@ -48,7 +48,8 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-constexpr const char* kPlaces = "places";  // places of the pop-ups; removed later, as the game only needs their order
+// key of the pop-ups' places; removed later, as the game only needs their order
+constexpr const char* kPlaces = "places";
 
 // What the features show, sorted by place.
 struct Shown {
@@ -134,7 +135,8 @@ void TakeTurns(ordered_json& switches, std::int64_t now) {
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);
     std::vector<int> popUps = series.at("scenePopUILst").at(moment);
-    const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);  // number of the game's own pop-ups
+    // number of pop-ups that belong to no feature
+    const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);
     for (auto first = places.begin(); first != places.end();) {
       const auto end = std::ranges::upper_bound(first, places.end(), *first);
       const auto here = popUps.begin() + before + (first - places.begin());

@@ -175,7 +175,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     if (others->waits-- > 0 || !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->rng)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
-        if (comingTo_[userID] == &seat) Enter(client, message);  // the player hasn't left meanwhile
+        if (comingTo_[userID] == &seat) Enter(client, message);  // the player hasn't left in the meantime
       });
       return true;
     }

@@ -21,8 +21,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Machines that are prizes. `Prize` returns the player's state there, or null if there is no such machine. `Give`
-  // gives the player free games.
+  // Machines that are prizes. `Prize` returns the player's state there; null if there is no such machine. `Give` gives
+  // the player free games at that machine.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 
@@ -48,6 +48,6 @@ class Tables : public GatewayPart {
   Turns turns_;
   std::vector<std::unique_ptr<const SlotMachine>> machines_;
   std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;  // by player and machine
-  std::map<std::int64_t, Seat*> comingTo_;                       // by player, until the machine is ready
+  std::map<std::int64_t, Seat*> comingTo_;                       // machines that players are about to enter, by player
   std::map<const GatewayClient*, Seat*> sitting_;
 };

@@ -43,11 +43,11 @@ struct Game {
 };
 constexpr int kMiniSlot = 1001, kWheel = 1002;
 constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
-// For three equal symbols, by symbol.
+// Prizes for three equal symbols, in the order of the symbols.
 const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 200'000, 240'000,
                                                    300'000, 360'000, 450'000, 600'000, 1'500'000};
 constexpr std::int64_t kWheelPrize = 450'000;
-// Multipliers of the wheels. After a wheel the next one may follow, and their results are multiplied.
+// Multipliers on the wheels. After one wheel the next one may follow; then their results are multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 2, 1, 1, 3}, {1, 2, 1, 2, 1}, {1, 2, 2}, {2, 3}};
 
 template <class Bonus, std::size_t count>
@@ -107,7 +107,7 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   return {.baseWin = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client)};
 }
 
-// What a result pays by the player's pay table, or by the wheels.
+// Returns what a result pays, by the player's pay table or by the wheels.
 std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& win) {
   if (win.winIndex > 0) return MiniSlotPrizes(client)[std::size_t(win.winIndex) - 1];
   std::int64_t prize = win.wheelMulti.empty() ? 0 : kWheelPrize * WorthTo(client);

@@ -20,7 +20,8 @@ namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
-// The balance to send as `coin`: the game adds all wins of a turn to it, also those that were paid already.
+// Returns the balance without the turn's wins, to send as `coin`: the game adds all wins of the turn to it, even if
+// they were paid already.
 std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return player.coins - *spin.themeInfo->ngWin; }
 
 }  // namespace

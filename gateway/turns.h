@@ -16,33 +16,34 @@ struct Rsp_DoPick;
 
 // The bets of a level, lowest first.
 std::vector<std::int64_t> BetsAt(std::int64_t level);
-std::vector<std::int64_t> LoungeBets(std::int64_t level);  // for members of the lounge: some more
+// the bets for members of the lounge, which include some additional ones
+std::vector<std::int64_t> LoungeBets(std::int64_t level);
 
-// Simulated players, who have used the machine before the player's first visit.
+// Simulated players, who use the machine before the player's first visit.
 struct Others {
-  std::vector<std::int64_t> bets;  // the last one is the player's
+  std::vector<std::int64_t> bets;  // bets of the simulated spins; the last one is the player's
   Rng rng;
-  int spins = 0;  // played so far
-  int waits = 2;  // frames without spins at first, while the game shows that the machine opens
+  int spins = 0;  // number of simulated spins so far
+  int waits = 2;  // frames before the first simulated spin, in which the game shows the loading screen
 };
 
-// A player's state at a machine. It lasts when the player leaves.
+// A player's state at a machine. It is saved when the player leaves.
 struct Seat : MachineSession {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
-  // The bet that the machine proposes: that of an open turn or a recent spin, else the usual one; less if the coins
-  // wouldn't last.
+  // Returns the bet that the machine proposes: the bet of an open turn or of a recent spin, else the player's usual
+  // bet. It is lower if the coins wouldn't last.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
-  std::int64_t leftAt = 0;  // Unix seconds; while the player is there: of the last action
+  std::int64_t leftAt = 0;  // Unix seconds; while the player is at the machine: the time of the last action
   // True after a disconnect: the last reply may be lost, and the game may repeat its request after the re-entry.
   bool mayAskAgain = false;
-  std::int64_t recentBet = 0;                  // of a spin in the last minutes, at any machine; else 0
+  std::int64_t recentBet = 0;                  // bet of a spin in the last minutes, at any machine; 0: none
   bool isOfLounge = false;                     // the player is in the members' lounge
-  std::int64_t level = 0;                      // the player's
-  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // replies since the last spin, which may have to be repeated
+  std::int64_t level = 0;                      // the player's level
+  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // replies since the last spin, which may have to be sent again
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  std::optional<Others> others;  // none once they have finished
+  std::optional<Others> others;  // none once their spins are finished
 };
 
 class Turns {

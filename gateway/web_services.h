@@ -26,7 +26,7 @@ class WebServices {
   void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // called for each request, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  std::vector<WebCall> Calls(const std::string& path) const;  // at least those among the latest 1,000
+  std::vector<WebCall> Calls(const std::string& path) const;  // the last calls, at least 1,000 for all paths together
 
  private:
   std::mutex lock_;

@@ -6,7 +6,7 @@
 
 struct RareOutcome {
   std::string wish;                   // brings this outcome
-  std::string field;                  // of the reply; shows this outcome
+  std::string field;                  // the reply's field that shows this outcome
   std::map<std::int64_t, int> times;  // how often each value came by chance
 };
 

@@ -17,8 +17,8 @@ struct MachineOdds {
   std::int64_t bet = 0;
   int spins = 0, wins = 0;
   int longestEmpty = 0;                    // longest series of spins that brought nothing
-  int longestDull = 0;                     // the same for neither a feature nor a good win
-  int longestPlain = 0;                    // the same for no feature
+  int longestDull = 0;                     // longest series of spins with neither a feature nor a good win
+  int longestPlain = 0;                    // longest series of spins without a feature
   std::map<std::string, Share> shares;     // all that was paid, by its source
   std::map<std::int32_t, Share> jackpots;  // by ID; also part of the shares
   std::set<std::int32_t> closed, missing;  // jackpots that were paid though they aren't open; that never came

@@ -77,7 +77,7 @@ class RegularPlayer::Road : public GatewayTransport {
   void After(double, std::function<void()> call) override { later.push_back(std::move(call)); }
 
   std::map<MessageId, std::string> answers;
-  std::map<int, std::int64_t> changes;  // of the balance, by reason
+  std::map<int, std::int64_t> changes;  // changes of the balance, by reason
   std::vector<std::function<void()>> later;
 
  private:

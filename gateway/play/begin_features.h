@@ -13,7 +13,7 @@ struct TThemeInfo;
 }  // namespace Slot2
 
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet);
-// With the reels as they are now, so that the game shows them at a re-entry before the first free spin.
+// Free games with the current reels, so that the game can show them at a re-entry before the first free spin.
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet, const Slot2::TThemeInfo& shown);
 void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game);
 template <class Own>
@@ -22,7 +22,7 @@ void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game, const Own& o
   BeginFreeGames(answer, std::move(game));
 }
 
-// A bonus game with the current values of the jackpots.
+// Returns a bonus game with the current values of the jackpots.
 Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan, std::int64_t bet);
 inline Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan) { return BonusGame(plan, plan.bet); }
 void BeginBonus(Slot2::Rsp_Spin& answer, Slot2::TBonusGame game);

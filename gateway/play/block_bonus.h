@@ -11,10 +11,10 @@ struct TBonusGame;
 }  // namespace Slot2
 
 struct DrawnBlocks {
-  std::vector<Grid> boards;            // the first one, and one for each spin
+  std::vector<Grid> boards;            // the first board, and one for each spin
   std::vector<Block> blocks;           // the block after each number of gems
   std::vector<std::int32_t> jackpots;  // in the order in which the block collects them
-  std::int64_t win = 0;                // without the jackpots
+  std::int64_t win = 0;                // coins without the jackpots
 
   int Gems() const { return int(blocks.size()) - 1; }
   Slot2::TBonusGame Pay(const SlotMachine::Plan& plan);  // pays and resets the jackpots

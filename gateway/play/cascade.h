@@ -11,13 +11,13 @@
 struct CascadeStep {
   std::int64_t win = 0;
   std::vector<Slot2::TWinWays> ways;
-  std::vector<std::vector<Cell>> groups;  // cells that break, by symbol or block; no cell is in two groups
+  std::vector<std::vector<Cell>> groups;  // cells that break, grouped by symbol or block; no cell is in two groups
   std::vector<int> symbols;               // the groups' symbols
   std::set<Cell> Broken() const;
 };
 
 struct Cascade {
-  std::vector<Grid> boards;        // one more than steps
+  std::vector<Grid> boards;        // the first board, and one after each step
   std::vector<CascadeStep> steps;  // only steps with a win
 
   static Cascade Play(Grid first, const std::function<CascadeStep(const Grid& board)>& judge,

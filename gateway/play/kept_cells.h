@@ -13,7 +13,7 @@ using Cells = std::vector<Cell>;
 Cells CellsOf(const Slot2::TWheelInfo& wheel, std::int32_t symbol);  // the cells with that symbol
 Cells CellsIn(const std::vector<msg::Sub<Slot2::TPosition>>& list);
 std::vector<msg::Sub<Slot2::TPosition>> ListOf(const Cells& cells);
-void Add(Cells& to, const Cells& more);  // without duplicates
+void Add(Cells& to, const Cells& more);  // adds cells without duplicates
 
 std::int32_t& SymbolAt(Slot2::TWheelInfo& wheel, Cell at);
 // Puts `count` wilds on cells that aren't kept. None lands on the first reel, so that each line begins with the symbol

@@ -4,9 +4,10 @@
 #include <cmath>
 #include <sstream>
 
-// Players win less from kUsual bets ahead on, and least from kFar on. In the long run they are between the two.
+// Players who are more than kUsual bets ahead win less, and from kFar on they win least. In the long run, most players
+// are between the two.
 constexpr double kUsual = 400, kFar = 700;
-constexpr int kOwn = 200;  // spins, after which a bet has a luck of its own
+constexpr int kOwn = 200;  // number of spins after which a bet has a luck of its own
 
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // limits of what is counted
@@ -28,8 +29,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Takes the luck over to a new bet: the player stays as many bets ahead or behind. Only a lead of more than kFar bets
-// is counted in coins with a higher bet, so that it shrinks, down to kFar.
+// Converts the luck for a new bet: the player stays the same number of bets ahead or behind. Only a lead of more than
+// kFar bets is converted by its coins if the new bet is higher, so that it shrinks, but not below kFar.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;

@@ -24,14 +24,15 @@ struct Luck {
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
 
-  double lost = 0;     // beyond what machines keep in the long run; negative if the player is ahead
+  double lost = 0;     // loss in bets, beyond what machines keep in the long run; negative if the player is ahead
   bool holds = false;  // true during a lucky stretch, until the loss is won back
-  std::array<int, kWaits.size()> waited{};  // spins since the last one, for each wait
-  int spins = 0;                            // played with this bet
+  // number of spins since the last such win or feature, for each entry of kWaits
+  std::array<int, kWaits.size()> waited{};
+  int spins = 0;  // number of spins with this bet
 
   void Stake(int keeps);  // `keeps`: the machine's share, in percent
   void Win(double bets);
-  double Ahead() const;  // 0: like most players, or behind them; 1: as far as can be
+  double Ahead() const;  // how far the player is ahead; 0: like most players, or behind them; 1: the maximum
   bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance`: a random number
 };
 
@@ -41,7 +42,7 @@ struct Luck {
 class Lucks {
  public:
   Luck& With(std::int64_t bet);
-  void Win(std::int64_t coins, std::int64_t bet);  // of a feature, whose bet may be an average
+  void Win(std::int64_t coins, std::int64_t bet);  // counts the win of a feature, whose bet may be an average
 
   std::string Kept() const;
   static Lucks From(const std::string& kept, std::int64_t usualBet);

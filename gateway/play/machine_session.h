@@ -27,12 +27,12 @@ struct MachineSession {
   Lucks lucks;                              // the player's luck with each bet
   bool isByChance = true;                   // false after a wish: the turn doesn't count for the player's luck
 
-  void Begin(Rng& rng);  // for a player's first visit
+  void Begin(Rng& rng);  // prepares the machine for a player's first visit
   // Simulates players who have used the machine before, with each of these bets; the last one is the player's. At many
   // machines, a good part of the wins comes from maps and meters. Players who never stay for long would get little of
   // that.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
-  // The same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
+  // Does the same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
   // Begins free games at a machine that is a prize. `kind`: one of those that the machine has.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
@@ -43,7 +43,7 @@ struct MachineSession {
   // Plays a spin and all that follows, with random choices. `seen` is called after each spin and choice.
   void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng,
                 const std::function<void()>& seen);
-  bool GoOn(std::int64_t nowMillis, Rng& rng);  // one step of that; true if it was a spin or a choice
+  bool GoOn(std::int64_t nowMillis, Rng& rng);  // plays one step of a turn; true if it was a spin or a choice
 
   // The feature that is played or collected next. FEATURE_MAIN_GAME: none.
   std::int32_t Pending() const;
@@ -54,5 +54,5 @@ struct MachineSession {
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng);
-  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings almost nothing
+  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // true: the spin's bonus brings almost nothing
 };

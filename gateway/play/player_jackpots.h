@@ -23,10 +23,11 @@ class PlayerJackpots {
 
   std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
   std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all values, which are frozen during a feature
-  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // pays and resets it
-  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // also adds it to the bonus
-  std::vector<std::int64_t> won;                                                // coins of the jackpots that were won
-  bool hasPaidClosed = false;  // one was won that isn't open at its bet
+  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // pays the jackpot, and resets it
+  // also adds the jackpot to the bonus game
+  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);
+  std::vector<std::int64_t> won;  // coins of the jackpots that were won
+  bool hasPaidClosed = false;     // the player has won a jackpot that the bet doesn't open
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;

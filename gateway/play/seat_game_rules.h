@@ -18,7 +18,7 @@ class SeatGameRules : public TableGame {
  public:
   struct Rules {
     std::int32_t socialId = 0, places = 0;
-    std::int32_t ticket = 0;  // the ticket's symbol
+    std::int32_t ticket = 0;  // symbol number of the ticket
     int fewest = 1;
     std::int64_t share = 1;  // in the game, a place is worth the bet divided by this
   };

@@ -62,10 +62,10 @@ class SlotMachine {
   using Strip = std::vector<std::int32_t>;
   using Line = std::vector<Cell>;
   struct Jackpot {
-    std::int32_t multiple = 0;  // of the bet
+    std::int32_t multiple = 0;  // worth as a multiple of the bet
     std::int32_t serveId = 0;
     std::int64_t unlockBet = 0;
-    bool isFixed = false;  // its value doesn't grow
+    bool isFixed = false;  // true: the jackpot doesn't grow
   };
 
   // These three throw std::runtime_error with the file's name.
@@ -75,25 +75,26 @@ class SlotMachine {
   virtual ~SlotMachine() = default;
 
   std::int32_t gameType = 0, scene = 0;
-  bool isPrize = false;                    // not in the lobby, since features give its free games
-  std::vector<std::int64_t> bets, levels;  // levels: the lowest bets that open its jackpots and meters
+  bool isPrize = false;  // true: a machine that isn't in the lobby, because features give its free games
+  std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
   std::int64_t baseBet = 0;               // unit of the pays, at the default bet
-  std::int32_t wheel = 0, freeWheel = 0;  // IDs of their strips
+  std::int32_t wheel = 0, freeWheel = 0;  // IDs of the strips for the base game and for free games
   std::vector<std::int32_t> wilds, scatters;
-  std::map<std::int32_t, std::vector<Strip>> strips;       // of each reel, by wheel
-  std::map<std::int32_t, std::vector<std::size_t>> rows;   // visible rows of each reel, or one number for all; by wheel
+  std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel
+  // number of visible rows of each reel, or one number for all reels; by wheel
+  std::map<std::int32_t, std::vector<std::size_t>> rows;
   std::map<std::int32_t, std::vector<Line>> lines;         // paylines by wheel; a wheel without any pays ways
   std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
   std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
   std::vector<Jackpot> jackpots;                           // the lowest first
-  std::vector<std::int32_t> jackpotWheels;                 // on whose reels jackpots can be won without a feature
-  bool jackpotsApart = false;                              // the game itself adds jackpots to the reels' wins
+  std::vector<std::int32_t> jackpotWheels;  // IDs of wheels on which jackpots can be won without a feature
+  bool jackpotsApart = false;               // the game itself adds jackpots to the reels' wins
 
   // What a spin should bring. This is decided before the reels are drawn.
   struct Plan {
     std::int32_t wheel = 0;
-    std::int32_t lines = 0;  // ID of the rows and lines, if it isn't that of the strips
+    std::int32_t lines = 0;  // ID of the rows and paylines; 0: the same as `wheel`
     std::int64_t bet = 0;
     const Jackpot* jackpot = nullptr;  // won on the reels; null: none
     std::size_t leastScatters = 0;
@@ -108,7 +109,7 @@ class SlotMachine {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;
     std::vector<Slot2::TWinWays> ways;
-    std::int64_t win = 0;  // of lines and ways
+    std::int64_t win = 0;  // coins that lines and ways have won
     std::size_t scatters = 0;
     std::int32_t freeSpins = 0;
     std::any own;  // data from ModifyReels or EvaluateWins for Complete
@@ -121,24 +122,26 @@ class SlotMachine {
   // The value of a jackpot. It grows by a fifth, and then starts again.
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
-  virtual void Begin(Slot2::Rsp_Spin&) const {}     // for a player's first visit
-  virtual void BeginWay(Slot2::Rsp_Spin&) const {}  // the same, after simulated players: resets the map
+  virtual void Begin(Slot2::Rsp_Spin&) const {}  // called at a player's first visit
+  // called at the first visit, after the simulated players: resets the map
+  virtual void BeginWay(Slot2::Rsp_Spin&) const {}
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Rng&) const {}
   virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;
-  // Applies a player's choice. False: there is nothing to choose, or not this.
+  // Applies a player's choice. Returns false if this can't be chosen now.
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Rng&) const { return false; }
-  virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what collecting it pays
+  // the coins that collecting the feature pays
+  virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;
   // True if a spin brings more than coins, such as a step on a map. It isn't replaced by another one then.
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
-  virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // returns the coins that it brings
-  virtual const TableGame* CommonGame() const { return nullptr; }             // its table-wide game; null: none
+  virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // returns the coins that the tap brings
+  virtual const TableGame* CommonGame() const { return nullptr; }  // the machine's table-wide game; null: none
 
  protected:
-  virtual void ReadOwn(const nlohmann::json&) {}  // its part of the configuration
+  virtual void ReadOwn(const nlohmann::json&) {}  // reads the machine's own part of the configuration
   virtual std::vector<std::string> OwnWishes() const { return {}; }
 
   virtual void ModifyReels(Result&, const Plan&, Rng&) const {}

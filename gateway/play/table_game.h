@@ -21,7 +21,7 @@ class TableGame {
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
-    std::int64_t credit = 0;  // what the player gets for it in the game
+    std::int64_t credit = 0;  // coins that the player gets for it during the table-wide game
   };
 
   const Meter meter;
@@ -34,8 +34,10 @@ class TableGame {
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's credit with that bet
-  virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // for players who have added none
+  // a neighbour's credit for a spin with that bet
+  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
+  // smallest credit, for players whose spins have added none
+  virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
   // Plays the game for the `users` of a result. Writes its course into cbPlays, and all wins, also into `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
   // Applies a player's choice. Returns the replies to it and to the neighbours' choices, one after the other.
@@ -45,8 +47,8 @@ class TableGame {
   }
 
  protected:
-  // A neighbour's credit: about as much as the player's own, as if they had played with similar bets. If the player has
-  // none, it is a hundredth of the neighbour's bet, about as much as for two or three coins or tickets.
+  // Returns a neighbour's credit: about as much as the player's own, as if both had played with similar bets. If the
+  // player has none, it is a hundredth of the neighbour's bet, about as much as for two or three coins or tickets.
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

@@ -10,7 +10,7 @@
 struct Wish {
   std::string what;
   std::vector<std::int64_t> numbers;
-  bool isAnnounced = false;  // "preview free game": the reels announce it before they stop
+  bool isAnnounced = false;  // "preview free game": the reels announce the result before they stop
 
   explicit Wish(const std::string& line);
   std::int64_t Number(std::size_t place = 0, std::int64_t otherwise = 0) const {
@@ -20,7 +20,7 @@ struct Wish {
 
 class Wishes {
  public:
-  void Add(const std::string& lines);  // one line for each spin
+  void Add(const std::string& lines);  // adds wishes; each line is for one spin
   // Also reads wishes from this file, which may be written while the game runs.
   void Watch(const std::string& file) { file_ = file; }
   std::optional<Wish> Next();

@@ -19,7 +19,7 @@ struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
   // Fills the lobby's notices with today's banners. `reset`: the server has sent new ones.
   virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
-  virtual void CheckRefreshActive() = 0;  // refreshes them if the day has changed
+  virtual void CheckRefreshActive() = 0;  // requests new activities if the day has changed
   virtual void RefreshActive() = 0;
 
  protected:
@@ -51,7 +51,7 @@ struct ILoungeModel {
   // A lounge pass that the player got when entering the lobby.
   virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
   virtual bool IsShowLounge() const = 0;
-  virtual void IsShowLounge(bool show) = 0;  // ShowLoungeChangeEvent
+  virtual void IsShowLounge(bool show) = 0;  // sends ShowLoungeChangeEvent
 
  protected:
   ~ILoungeModel() = default;

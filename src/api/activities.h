@@ -55,14 +55,14 @@ struct ICLevelSystem {
   virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // Unix time in seconds; 1: no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
-  virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
+  virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none if the player has no task
   // Factor by which the running sale multiplies coins (type 0) or diamonds (1); 0: no sale. Price 0: the most expensive
   // coin pack.
   virtual double GetDoubleSellMult(int type, double price) = 0;
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // even if that sale isn't running
   virtual bool IsActiveOpen(CLevel kind) = 0;
-  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // its last `specialTime` seconds don't count
-  virtual double GetDoublePiggyMult() = 0;                                 // of a piggy-bank promotion; 0: none
+  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // ignores its last `specialTime` seconds
+  virtual double GetDoublePiggyMult() = 0;                                 // factor of a piggy-bank promotion; 0: none
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
   virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // the rewards of all reached levels are collected
   virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;  // levels to the next task; 0: none

@@ -35,7 +35,7 @@ struct IButtonAutoClick {
 
 struct IAutoSpinSystem {
   virtual int AutoSpinTimes() const = 0;
-  virtual void AutoSpinTimes(int times) = 0;  // spins made; announces how many are left
+  virtual void AutoSpinTimes(int times) = 0;  // sets the number of finished spins, and announces how many are left
   virtual int AutoSpinTotalTimes() const = 0;
   virtual void AutoSpinTotalTimes(int times) = 0;  // -1: endless; 0: none chosen
   bool ShowAutoSpin = false;                       // with a month card, the player may set stop rules

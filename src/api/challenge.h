@@ -51,8 +51,8 @@ struct MergeItemData {
   int serverID = 0;
   std::string name, contentType, content;
   int contentTypeID = 0;  // 6: coins, 7: diamonds, 8: collected and never merged; others: a family of items
-  int level = 0;          // in its family
-  int type = 0;           // 3: merges with any other
+  int level = 0;          // its step in the family; merging two items gives one of the next level
+  int type = 0;           // 3: a joker, which merges with any item
   std::string spriteName;
   template <class T>
   using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,

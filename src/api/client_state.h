@@ -24,7 +24,7 @@ struct IClientState {
   virtual int& BindPlatType() = 0;  // the account that is being bound: Define::C_UILogin::LoginBindType
   virtual int& MissionGude() = 0;
   virtual int& PiggyBankGuide() = 0;
-  virtual BindableProperty<bool>& BShowLevelRush() = 0;  // the badges in the top bar
+  virtual BindableProperty<bool>& BShowLevelRush() = 0;  // the level rush's badge in the top bar is visible
   virtual BindableProperty<bool>& BShowNewLevelRush() = 0;
   virtual void ClearLevelRushInfo() = 0;
   virtual bool& testDelay() = 0;  // developer switch: payment results arrive a second later

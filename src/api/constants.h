@@ -30,7 +30,7 @@ inline constexpr int NewPassHeadID_MIN = 41001, NewPassHeadID_MAX = 41017;
 inline constexpr int HallTheme_MIN = 43001, HallTheme_MAX = 43010;
 inline constexpr int QuestStampLst[] = {30006, 30007, 30008, 30009, 30010, 30011, 30012};
 
-// The resources of a new machine's pass.
+// Resources of the pass of a new machine.
 struct NewThemePass {
   int themeId;
   std::string_view bundle, play, tool, subType, headId;

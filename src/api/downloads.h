@@ -23,16 +23,17 @@ struct IXZSystem {
   virtual bool CheckXZByType(const std::string& type) = 0;  // the module isn't downloaded yet
   virtual void StartXZByType(const std::string& type, CallbackXz callback) = 0;
   virtual std::int32_t ReplaceCheckXZByType(const std::string& type) = 0;  // 0: downloaded, 1: not yet, 2: started
-  virtual bool CheckXZByName(const std::string& name) = 0;                 // the same for a single resource
+  virtual bool CheckXZByName(const std::string& name) = 0;                 // true if that resource isn't downloaded yet
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  virtual BindableProperty<bool>& CanClearRecord() = 0;  // whether opening another panel clears the record below
-  // Record of the downloads that the player started. Only the last one opens by itself when it is done.
+  virtual BindableProperty<bool>& CanClearRecord() = 0;  // true: opening another panel clears the record of downloads
+  // Saves a download that the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
-  // Show the progress on a tile or button of the lobby. `last`: the player has started no other download since.
+  // Download a module or a machine, and show the progress on its tile or button in the lobby. `last`: the player has
+  // started no other download since.
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;

@@ -10,7 +10,7 @@ enum class EnumEffect3DType { JuBaoPeng = 1, JinChan, JinLong };  // treasure bo
 
 // One step of an animation.
 struct Effect3DData {
-  std::string name;         // template name; the score display's name means: count up
+  std::string name;         // name of its template; that of the score display counts up the win
   float autoCloseTime = 0;  // seconds that it stays or counts; 0: until a call ends it
   float coinStartTime = 0;  // seconds until the next count starts
   std::string bundleName;

@@ -11,7 +11,7 @@ struct Rsp_UnlockWinBox;
 }  // namespace PlatEvent
 
 struct IWishGemSystem {
-  virtual void ShowThemeEntry() = 0;  // adds the gems' tool to the current machine
+  virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
   virtual void DKWishGemMain() = 0;              // opens its panel
   virtual bool ShowWonBox(bool isEntering) = 0;  // opens a box that was won but not opened yet; false: there is none
@@ -21,7 +21,7 @@ struct IWishGemSystem {
 };
 
 struct IWishGemModel {
-  bool ShowGuide = false;            // its guide is due
+  bool ShowGuide = false;            // the gems' guide has to be shown
   virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
 
  protected:

@@ -24,7 +24,7 @@ enum class PopScene;
 struct IGiftSystem {
   virtual void LoadLocalValue() = 0;
   virtual void SetShowNormalGift() = 0;         // updates whether the regular gift is offered
-  virtual void CheckShowLimitGiftChange() = 0;  // the same for the limited one
+  virtual void CheckShowLimitGiftChange() = 0;  // updates whether the limited gift is offered
   virtual void SetMonthCard() = 0;              // updates whether the player has a month card
   virtual void CheckMonthCardRed() = 0;
   virtual bool CheckShowNormalGift() = 0;
@@ -62,7 +62,7 @@ struct IGiftModel {
   virtual bool HasMonthCard() const = 0;
   virtual std::int64_t GetEndTime() const = 0;  // of the month card, in milliseconds; 0 without one
   virtual bool IsShowLimitGift() const = 0;
-  virtual void IsShowLimitGift(bool show) = 0;  // ShowLimitGiftChangeEvent
+  virtual void IsShowLimitGift(bool show) = 0;  // sends ShowLimitGiftChangeEvent
 
  protected:
   ~IGiftModel() = default;

@@ -28,7 +28,7 @@ struct LocalItemsCfg {
   int showType = 0;  // 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
   int weight = 0;
   int effect = 0;     // 1: an animated head frame
-  msg::Any extraMsg;  // set when it is shown, like `num` and sometimes `goodsName`
+  msg::Any extraMsg;  // extra data for its display; set when the item is shown, like `num`
   template <class T>
   using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
                               &T::showType, &T::weight, &T::effect>;
@@ -75,9 +75,9 @@ struct IGoodsModel {
 
   // --- Island stamps: their ids are type x 100 + number ---
   virtual Props<PlatEvent::IslandStampProp> GetIslandStampPropList(int type) = 0;
-  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // also missing ones
+  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // including missing ones
   virtual int GetQuestCardNum(int stampID) = 0;
-  virtual int GetQuestCardNum() = 0;  // number of different ones that the player has
+  virtual int GetQuestCardNum() = 0;  // number of different stamps that the player owns
   virtual int GetTotalQuestCardNum(int round) const = 0;
 
  protected:
@@ -90,7 +90,7 @@ enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // the sign before the c
 struct UIGoodsData {
   Ref<Image> image;
   Ref<Text> lDesc, lCount, lName;
-  bool bShowDesc = false;  // after the count
+  bool bShowDesc = false;  // adds the description to the count
   float imageScale = 1;
   bool showCoin2M = false;  // coins in their short form
   bool bRemoveStar = true;

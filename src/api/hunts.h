@@ -34,7 +34,7 @@ struct IWorldHuntSystem {
 };
 
 struct IThreeDExtraBetSystem {
-  virtual bool GetShow() const { return false; }  // it runs for this player
+  virtual bool GetShow() const { return false; }  // true: it runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   virtual Task<> CheckSpinFinish() = 0;  // after a turn: opens its small slot if the player has enough points
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
@@ -90,5 +90,5 @@ struct FlushThreeDPointEvent {};
 // --- Panel data ---
 
 struct UIWorldHuntMainData : UIPanelData {
-  bool bEnterOpen = false;  // goes on to the cards at once
+  bool bEnterOpen = false;  // opens the cards at once
 };

@@ -95,7 +95,7 @@ using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
 struct UILvlUpData : UIPanelData {
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> lvl;
   Ref<Node> goldShowTrans;         // where its coins fly to
-  std::function<void()> callback;  // when it has closed
+  std::function<void()> callback;  // called when the panel has closed
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
 };
@@ -108,7 +108,7 @@ struct UISprintLevelRewardData : UIPanelData {
 struct UISprintLevelFinalRewardData : UISprintLevelRewardData {};
 struct UINewSprintLevelData : UIPanelData {
   bool bPlayAnim = false;
-  int from = 0;                                      // opened by 0: a banner or the ticker, 1: the level tip, 2: itself
+  int from = 0;  // what has opened the panel: 0 a banner or the ticker, 1 the level tip, 2 the panel itself
   msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward to open, or none
 };
 struct UINewSprintLevelInitData : UIPanelData {
@@ -119,5 +119,5 @@ struct UINewSprintLevelRewardData : UIPanelData {
   int reachLevel = 0;
 };
 struct UINewSprintLevelFinalRewardData : UIPanelData {
-  int index = 0;  // of the bingo card
+  int index = 0;  // number of the bingo card
 };

@@ -25,8 +25,8 @@ struct ILevelModel {
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
   virtual int& PerformPopLevel() = 0;               // the level by which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // for the next level
-  virtual std::int64_t LastNeedExp() const = 0;     // for the level that is shown
+  virtual std::int64_t NeedExp() const = 0;         // points for the next level
+  virtual std::int64_t LastNeedExp() const = 0;     // points for the level that is shown
   virtual float& PerformMult() = 0;                 // the multiplier that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;

@@ -10,7 +10,7 @@ struct Row {
   int seconds = 1;
 };
 std::map<LifecycleEvent, std::multimap<int, Row>> rows;
-int seconds = 0;  // counted by Announce(LifecycleEvent::Second)
+int seconds = 0;  // seconds since the start, for periodic callbacks
 
 void Add(LifecycleEvent moment, int place, Row row) {
   auto& all = rows[moment];

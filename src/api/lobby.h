@@ -69,16 +69,16 @@ struct ILobbySystem {
   virtual QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() = 0;
   virtual std::vector<int> GetAllButtonModuleCfg() = 0;
   virtual bool CheckBtnIDExist(BtnID ID) = 0;
-  virtual bool GetIsLock(BtnID ID) = 0;                                     // by the player's level
+  virtual bool GetIsLock(BtnID ID) = 0;                                     // true: the player's level is too low
   virtual bool GetIsCloseEntry(BtnID ID) = 0;                               // switched off
-  virtual int GetUIStyle() = 0;                                             // 1 while the VIP lounge shows
+  virtual int GetUIStyle() = 0;                                             // 1: the look of the VIP lounge
   virtual void GoToGuide(BtnID itemID, const Node* pressed = nullptr) = 0;  // presses that button
   // Calls `open`. If the feature is locked, or its module isn't downloaded, a bubble at `pressed` says so instead.
   virtual void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) = 0;
   // Opens a bubble at `pressed`. Empty text: the level that the feature needs.
   virtual void ShowBubble(BtnID id, const Node* pressed, std::string text) = 0;
 
-  // --- Their modules ---
+  // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
   // True if the feature's module isn't downloaded yet, or is switched off.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;

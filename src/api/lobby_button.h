@@ -23,11 +23,11 @@ struct LobbyButton {
   Gate gate = Gate::Checked;
   // `pressed`: the button, at which a bubble may point; none if something else opens the feature.
   void (*open)(const Node* pressed) = nullptr;
-  bool (*isShown)() = nullptr;  // none: always
-  // The level from which everybody has it. None, or -1: by the new players' road.
+  bool (*isShown)() = nullptr;  // none: the button is always shown
+  // The level from which on all players have the button. None, or -1: it depends on the road for new players.
   int (*level)() = nullptr;
-  bool (*isLocked)() = nullptr;                // none: below its level
-  void (*decorate)(UILobbyButton&) = nullptr;  // sets up its picture, and all else that it shows
+  bool (*isLocked)() = nullptr;                // none: locked below that level
+  void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents
 };
 
 void AddLobbyButton(const LobbyButton& button);

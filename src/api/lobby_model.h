@@ -16,13 +16,14 @@ struct ILobbyModel {
   virtual const std::map<int, ShopProduct>& GetShopConfig() const = 0;
   virtual const std::map<int, ShopProduct>& GetISShopConfig() const = 0;
 
-  virtual const std::vector<int>& VisibleOnScreenId() const = 0;  // they take turns in showing the jackpot
+  // machines on the screen, which show the jackpot in turn
+  virtual const std::vector<int>& VisibleOnScreenId() const = 0;
   virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
-  virtual int LastVisibleOnScreenId() const = 0;  // whose turn is next
+  virtual int LastVisibleOnScreenId() const = 0;  // index of the machine that shows the jackpot next
   virtual void LastVisibleOnScreenId(int index) = 0;
 
   virtual bool IsShowGrowthFund() const = 0;
-  virtual void IsShowGrowthFund(bool show) = 0;  // ShowGrowthFundChangeEvent
+  virtual void IsShowGrowthFund(bool show) = 0;  // sends ShowGrowthFundChangeEvent
   virtual bool& IsTrigGrowthFund() = 0;          // a pop-up has offered the growth fund
 
  protected:

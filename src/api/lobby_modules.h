@@ -86,7 +86,7 @@ struct ModuleXZData {
   LobbyBtnIDEnum type = LobbyBtnIDEnum::None;
   int subType = 0;
   bool bIgnore = false;  // switched off: never downloaded, and its feature is closed
-  bool bInLow = false;   // downloaded early, one at a time, while few downloads run
+  bool bInLow = false;   // downloaded in advance, one module at a time
   std::span<const LobbyBtnIDEnum> depTypeLst = {};
 };
 std::span<const ModuleXZData> ListXZData();

@@ -15,7 +15,7 @@ struct Rsp_OutNewThemeCard;
 // A bubble at a button of the lobby, which says why the feature is locked.
 struct MissionUnlockTipData : UIPanelData {
   enum class SceneType { Lobby = 1, Game };
-  int LockTipType = -1;  // of the feature; -1: none
+  int LockTipType = -1;  // ID of the feature; -1: none
   ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
   Vec3 worldPos;
   std::string tips;      // empty: the level that the feature needs

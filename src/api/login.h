@@ -8,11 +8,12 @@
 struct ILoginSystem {
   // The result arrives as LoginResultEvent.
   virtual void Login(bool isGuest, const std::string& loginType) = 0;
-  virtual void ReLogin(bool isGuest, const std::string& loginType) = 0;  // even if the player is logged in
-  virtual void AutoLogin() = 0;                                          // the same way as last time
-  virtual void LoginOut() = 0;            // to the login screen, where the player chooses again
-  virtual void BackReLogin() = 0;         // to the login screen, which logs in by itself
-  virtual bool CheckIsClose() const = 0;  // LoginOut or BackReLogin has ended the login: don't reconnect
+  // logs in again, even if the player is logged in
+  virtual void ReLogin(bool isGuest, const std::string& loginType) = 0;
+  virtual void AutoLogin() = 0;           // logs in with the last account
+  virtual void LoginOut() = 0;            // logs out to the login screen, where the player chooses an account
+  virtual void BackReLogin() = 0;         // returns to the login screen, which logs in automatically
+  virtual bool CheckIsClose() const = 0;  // true after LoginOut or BackReLogin: the game must not reconnect
 
   // --- What follows a login ---
   virtual void InitNetData() = 0;

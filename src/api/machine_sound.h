@@ -7,7 +7,7 @@
 
 struct ISlotSound {
   static inline Ref<ISlotSound> instance;           // none outside a machine
-  std::string curMainBgm, curFreeBgm, curBonusBgm;  // music of its features; empty: none yet
+  std::string curMainBgm, curFreeBgm, curBonusBgm;  // names of the current music; empty: none yet
   virtual void DealMusic_OutLoopMusicFade() = 0;    // stops fading the music
   virtual void DealMusic_OutMuteLoopMusic() = 0;    // sets the music back to its normal volume
 

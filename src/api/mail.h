@@ -44,12 +44,12 @@ struct IMailModel {
   SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by ID, in the server's order
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
-  int MailUnDeleteNum() const;                // that can be deleted
-  int MailNum() const;                        // without bingo cards
+  int MailUnDeleteNum() const;                // mails that can be deleted
+  int MailNum() const;                        // all mails except for bingo cards
   int KeepDay = 30;                           // days for which the server keeps a mail
   std::vector<std::int64_t> TriggerTimeList;  // start times of running table-wide games that the player has seen
   std::vector<int> Collecting;                // mails whose reward was requested; the reply is pending
-  void Reset();                               // before a new list
+  void Reset();                               // call it before a new list arrives
 
  protected:
   ~IMailModel() = default;
@@ -60,7 +60,7 @@ struct IMailNet {
   virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // empty: all of them
   virtual void ReqSimpleMailListMsg() = 0;
   virtual void ReqMailReadMsg(const std::vector<int>& ids) = 0;
-  virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects their rewards
+  virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects the rewards of these mails
   virtual void ReqDelMailMsg(const std::vector<int>& ids) = 0;
 
  protected:

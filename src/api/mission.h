@@ -62,12 +62,13 @@ struct IMissionSystem {
 
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server has sent
   virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same for one mission
-  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;  // the task
+  // returns the task's text
+  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 
   // --- Pass levels. `type`: a CPassInfo; 1: the mission pass ---
   virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // converts rewards in an old format
-  virtual int GetPassCount(int type) = 0;                      // its last level
+  virtual int GetPassCount(int type) = 0;                      // returns the number of its last level
   virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int GetUnclaimedPass(int type, int startIndex) = 0;
@@ -86,7 +87,7 @@ struct IMissionSystem {
 struct INewSlotsPassSystem {
   virtual void EnterSlotsReq() = 0;  // requests the pass of the machine that the player has entered
   virtual void InitNewSlotsData() = 0;
-  virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass is running
+  virtual bool IsNewSlotsTheme(int playID) = 0;  // true while that machine has a pass
   virtual bool IsNewSlotsUnLock(int playID) = 0;
   virtual int GetNewSlotsThemeID() = 0;                 // 0: none
   virtual void UpdateMission() = 0;                     // applies the progress that the server has sent
@@ -127,7 +128,7 @@ struct IMissionModel {
 
   virtual bool IsFinishDailyMission() { return false; }  // all missions of the day are collected
   virtual void Reset() = 0;
-  virtual int& NotifyPlusLv() = 0;  // the paid pass is offered every so many levels
+  virtual int& NotifyPlusLv() = 0;  // number of levels between two offers of the paid pass
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
@@ -154,7 +155,7 @@ struct INewSlotsPassModel {
 
 struct INewTaskModel {
   virtual bool IsShowNewTask() const = 0;
-  virtual void IsShowNewTask(bool show) = 0;  // ShowNewTaskChangeEvent
+  virtual void IsShowNewTask(bool show) = 0;  // sends ShowNewTaskChangeEvent
 
  protected:
   ~INewTaskModel() = default;
@@ -165,7 +166,7 @@ struct INewTaskModel {
 // For both panels that collect rewards of a pass.
 struct UIPassCollectData : UIPanelData {
   msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
-  int CollectLevel = -1;  // -1: all unclaimed ones
+  int CollectLevel = -1;  // -1: all levels with unclaimed rewards
   int IsPlus = 0;         // the level's track
   int type = 1;           // 1: the mission pass, 10: the holiday pass
 };
@@ -269,5 +270,5 @@ struct UINewSlotsPassBuyData : UIPanelData {
   enum class OpenSource { PassView, Entry, Banner };
   OpenSource openSource = OpenSource::Entry;
   int themeID = 0;
-  std::function<void()> closeBack;  // when it has closed
+  std::function<void()> closeBack;  // called when the panel has closed
 };

@@ -2,10 +2,10 @@
 // Connection monitoring.
 
 struct INetCutSystem {
-  virtual void ShowLoading() = 0;  // while the game reconnects
+  virtual void ShowLoading() = 0;  // shows a loading sign while the game reconnects
   virtual void HideLoading() = 0;
   virtual bool HasDiskSpace()
-      const = 0;  // the disk has space for saved data, which the built-in gateway needs to go on
+      const = 0;  // false: no space on the disk, so that the built-in gateway can't save its data
 
  protected:
   ~INetCutSystem() = default;

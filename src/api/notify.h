@@ -45,7 +45,8 @@ struct UIStampCollectAwardData : UIPanelData {
 };
 
 struct INotifySystem {
-  using Closed = std::function<void()>;  // the player has closed all panels, or there was nothing to show
+  // called when the player has closed all panels, or if there was nothing to show
+  using Closed = std::function<void()>;
   using Reward = msg::Sub<PlatEvent::RewardInfo>;
   using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;
   using GoodsCfgs = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
@@ -58,7 +59,7 @@ struct INotifySystem {
   virtual Reward MergeReward(const Reward& info1, const Reward& info2) = 0;
   virtual std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) = 0;
 
-  // --- Showing one ---
+  // --- Showing a reward ---
   virtual void GetAwardByReward(const Reward& info, Closed callback = {}, bool needSaveStamp = true) = 0;
   virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {}) = 0;
   virtual void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback = {}) = 0;

@@ -23,7 +23,7 @@ struct IPayments {
   // product, or the event is over, no payment opens. A message says why, and new data is requested for the page that
   // still offered it.
   struct OneTimeProduct {
-    int thing = 0;  // equal for all products that include it, at any price; 0: can be bought again
+    int thing = 0;  // a number shared by all products that include the same thing, at any price; 0: can be bought again
     bool isHis = false, isOver = false;
   };
   using AskOnce = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;

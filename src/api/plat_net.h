@@ -19,14 +19,14 @@ enum class RankType;
 // Requests return at once: the reply arrives as an event. An optional argument of -1 isn't sent.
 struct IPlatNet {
   virtual void Send(int cmdId, const msg::Message& request) = 0;  // sends any request
-  // Some requests are sent again after the next login, if the connection broke before their reply.
-  virtual void TryMapSendMsg() = 0;   // sends them
-  virtual void ClearUnSendMsg() = 0;  // forgets them
+  // If the connection breaks before the reply, some requests are saved, to be sent again after the next login.
+  virtual void TryMapSendMsg() = 0;   // sends the saved requests
+  virtual void ClearUnSendMsg() = 0;  // deletes the saved requests
 
   // Requests that several features need. Each feature's own requests are in its messages.h.
   void ReqGetPlatInfo();
   void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player
-  void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets the flag for good
+  void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets this flag permanently on the server
   void ReqDotNoviceGuide(int step);
   void ReqPluginBoot(int type);
   void ReqSendClientVer(int ver, int verType);
@@ -45,7 +45,7 @@ struct IPlatNet {
   int askedPass = 0;  // type of the last RsqCollectPass, as the reply may lack it
   void ReqOutNewThemeCard(int themeID);
   void ReqNewIslandPass();
-  void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // RspGetRankListEvent
+  void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // the reply arrives as RspGetRankListEvent
   void ReqCollectRankReward(Define::C_Common::RankType type);
   void ReqGetUserHuntInfo();
 

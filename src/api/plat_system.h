@@ -32,7 +32,7 @@ struct SpecialActiveLocalData {
 
 struct IPlatSystem {
   // --- Dates ---
-  virtual int TimeZone() const = 0;                               // the server's, in milliseconds east of UTC
+  virtual int TimeZone() const = 0;                               // the server's time zone, in milliseconds east of UTC
   virtual std::tm TranLocalTime(std::int64_t millis) const = 0;   // in the device's time zone
   virtual std::tm TranServerTime(std::int64_t millis) const = 0;  // in the server's time zone
   virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;  // by the server's days
@@ -53,15 +53,15 @@ struct IPlatSystem {
   virtual int GetAwardCount(CPassInfo pass) = 0;       // all rewards up to the player's level
   virtual int GetAwardCollectNum(CPassInfo pass) = 0;  // rewards that can be collected now
   virtual void BuyGrowthFundPass() = 0;
-  virtual bool IsGrowthFundPassCollect() = 0;  // all reached rewards are collected
+  virtual bool IsGrowthFundPassCollect() = 0;  // true: no reached level has an unclaimed reward
 
   // --- Shop ---
   virtual bool GetIsShowFirstGift2() = 0;
   virtual bool IsUnPay() = 0;  // the player has never bought anything
   virtual double GetBaseStoreAdd() = 0;
-  // Factor for a purchase of coins; 0: no bonus there.
+  // Factor by which a purchase's coins are multiplied; 0: no bonus at this place of sale.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
-  // The pack's coins, including that bonus.
+  // Returns the pack's coins, multiplied by GetTotalStoreAdd.
   virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,
                                      bool ignoreCoupon = false) = 0;
 

@@ -13,7 +13,7 @@ struct ProductInfo;
 }  // namespace PlatEvent
 
 struct IProductModel {
-  virtual std::vector<msg::Sub<PlatEvent::ProductInfo>>& ProductInfos() = 0;  // of the shop
+  virtual std::vector<msg::Sub<PlatEvent::ProductInfo>>& ProductInfos() = 0;  // the shop's products
 
   // --- Compared with the shop's base product ---
   virtual double GetGoldCostRate(const PlatEvent::ProductInfo& product) = 0;

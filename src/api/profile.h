@@ -49,9 +49,10 @@ using ChooseThemeRealCommand = Publish<ChooseThemeRealEvent>;
 using ChangeNameCommand = Publish<ChangeNameEvent>;
 
 // --- Panel data ---
-// A profile. Only the player's own can be edited.
+
+// Whose profile is shown. Only the player's own profile can be edited.
 enum class UILobbyUserInfoType { Self = 1, Other };
 struct UILobbyUserInfoData : UIPanelData {
   UILobbyUserInfoType type = UILobbyUserInfoType::Self;
-  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // the other player
+  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // data of the other player
 };

@@ -27,7 +27,7 @@ struct IProfileModel {
   virtual int SectionRank() const = 0;  // division in the league
   virtual void SectionRank(int rankDan) = 0;
   virtual std::int64_t TransRankPoint(std::int64_t point) const = 0;
-  // Unknown division: the first one.
+  // Returns the first division's reward if the division is unknown.
   virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const = 0;
   virtual bool GetRankDoubleExist() const = 0;
 

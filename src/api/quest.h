@@ -24,8 +24,8 @@ struct UserPassInfo;
 struct IQuestSystem {
   virtual void EnterTableExtra() = 0;    // tells the table which mission the player came for
   virtual void LeaveMachine() = 0;       // starts the transition from a machine to the journey
-  virtual void ArriveFromMachine() = 0;  // ends it, and opens the journey
-  virtual void CheckSpinFinsh() = 0;     // after a turn and its pop-ups
+  virtual void ArriveFromMachine() = 0;  // ends the transition, and opens the journey
+  virtual void CheckSpinFinsh() = 0;     // called after a turn and its pop-ups
   virtual void LoadRookieIslandFinished() = 0;
   virtual bool CheckIsNew() = 0;  // the island for new players is open
   virtual void OpenQuestChapter() = 0;
@@ -39,14 +39,14 @@ struct IQuestModel {
   bool HasSpin = false;                      // the player has spun in a machine of the journey
   bool IsRookieGuide = false;                // a new player is being guided to the first spin
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
-  virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
+  virtual bool IsInQuestRookie() const = 0;  // on the panels or in a machine of the island for new players
   // Takes islands, cities or missions, depending on the message's type.
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
   virtual std::int64_t& QuestRookieTime() = 0;  // when the new players' journey ends, in milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
-  virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // those of the current machine
+  virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // missions in the current machine
   virtual bool OpenChapter() const = 0;                                           // there is a chapter to open
-  virtual int& OpenQuestGuide() = 0;  // 1: the lobby is to open the chapter, 2: it has
+  virtual int& OpenQuestGuide() = 0;  // 1: the lobby has to open the chapter, 2: the lobby has opened it
   virtual bool& FinishedRookieIsland() = 0;
   virtual std::int64_t IslandPrize() const { return 0; }  // coins for the island's last city; 0: unknown yet
 

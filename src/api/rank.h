@@ -40,9 +40,9 @@ struct IRankModel {
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
   virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
-  virtual int LastRank() const = 0;                       // -1: unknown, here and below
+  virtual int LastRank() const = 0;                       // the player's last place; -1: unknown
   virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
-  // As last sent by the server. Empty if it wasn't requested.
+  // The ranking that the server sent last. Empty if none was requested.
   virtual std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int rankType) const = 0;
 
  protected:

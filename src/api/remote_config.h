@@ -46,8 +46,8 @@ struct SceneGiftData {
 };
 
 struct SceneGiftCfg {
-  std::vector<std::string> sceneGiftLst;      // "101_3": a gift and its ctrlTimes
-  std::vector<SceneGiftData> resolveGiftLst;  // the same, parsed
+  std::vector<std::string> sceneGiftLst;      // "101_3": gift 101, at most 3 times a day
+  std::vector<SceneGiftData> resolveGiftLst;  // sceneGiftLst, parsed
   template <class T>
   using Members = MemberTable<&T::sceneGiftLst, &T::resolveGiftLst>;
 };
@@ -60,7 +60,7 @@ struct HallPlayLabelCfg {
 
 struct HallPlayModuleCfg {
   std::vector<std::vector<std::string>> playLst;                // a machine and its labels: ["1001", "0_1_0_1"]
-  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // the same, parsed
+  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // playLst, parsed
   template <class T>
   using Members = MemberTable<&T::playLst, &T::playResolveLst>;
 };
@@ -108,7 +108,7 @@ struct RateUsCfg {
   bool bDKShow = false;
   int closeCD = 0, okCD = 0;
   std::vector<std::string> multLst;                          // mult_probability: "3_50"
-  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // the same, parsed; the smallest first
+  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // multLst, parsed; the smallest win first
   template <class T>
   using Members = MemberTable<&T::bDKShow, &T::closeCD, &T::okCD, &T::multLst, &T::multResolveLst>;
 };
@@ -209,7 +209,7 @@ struct BetTimeMultCfg {
 struct BetTimeCfg {
   int betTimes = 0;
   std::vector<std::string> multLst;
-  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // the same, parsed; the largest first
+  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // multLst, parsed; the largest first
   template <class T>
   using Members = MemberTable<&T::betTimes, &T::multLst, &T::multResolveLst>;
 };

@@ -35,8 +35,8 @@ struct ISceneSystem {
   // False if there is nothing to load: the machine is unknown, or one is already being loaded.
   virtual bool LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
   virtual Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) = 0;
-  virtual void OpenFeatureTheme(int themeId) = 0;  // from the lobby or another machine
-  virtual void BackToLastScene() = 0;              // back from there
+  virtual void OpenFeatureTheme(int themeId) = 0;  // opens the machine of a feature, from the lobby or another machine
+  virtual void BackToLastScene() = 0;              // returns from the machine of a feature
   virtual bool IsInFeatureTheme() const = 0;
   virtual const std::string& GetFeatureLoadingImg() const = 0;
   virtual void SetFeatureLoadingImg(const std::string& url) = 0;
@@ -51,7 +51,7 @@ struct IScreenSystem {
   virtual bool GetIsPortrait() const = 0;
   virtual void SetScreenOrientation(bool bPortrait) = 0;
   virtual void ResetScreenOrientation() = 0;   // applies the current one again
-  virtual void ResumeScreenOrientation() = 0;  // back to the one before
+  virtual void ResumeScreenOrientation() = 0;  // returns to the previous orientation
 
  protected:
   ~IScreenSystem() = default;

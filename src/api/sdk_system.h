@@ -15,8 +15,8 @@ struct ISDKSystem {
   static constexpr int GetSDKPlayType() { return 0; }
   virtual bool GetIsSimulator() const = 0;
   virtual std::string GetVersion() const = 0;
-  virtual std::string GetPlatVersion() const = 0;  // of the native layer
-  virtual bool IsNewUser() const = 0;              // registered just now
+  virtual std::string GetPlatVersion() const = 0;  // version of the native layer
+  virtual bool IsNewUser() const = 0;              // true: the player has just registered
 
   // --- Screens of the native layer ---
   virtual int GetPrivacyState() = 0;

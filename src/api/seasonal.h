@@ -64,7 +64,7 @@ enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
 struct IHalloweenSystem {
   virtual bool CheckIsShow() = 0;                // the holiday event is running
   virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init`: after a login
-  // The part's dates, or the first part's if it has none. None without an event.
+  // Returns the dates of that part of the event. If it has none of its own: the first part's. None if no event runs.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
 
   // --- The pass. Its last level can be reached again and again, and unclaimed rewards add up ---

@@ -38,7 +38,8 @@ struct IShopSystem {
   // --- Products, in the order of the configuration ---
   virtual Products GetShopArr(const Wanted& wanted) = 0;
   virtual Product GetShopInfo(int itemID) = 0;  // none: unknown
-  // The products that the store shows: so many packs of coins and of diamonds, the most expensive first.
+  // Returns the products that the store shows: `coinGear` packs of coins and `diamondGear` packs of diamonds, the most
+  // expensive ones first.
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
@@ -47,9 +48,9 @@ struct IShopSystem {
   // --- Coupons ---
   virtual void CheckGetMaxCoupon() = 0;             // activates the player's best coupon
   virtual void CheckReset() = 0;                    // removes an expired coupon
-  virtual void SavePiggyCoupon(int subPropID) = 0;  // saves that it hasn't been shown yet
+  virtual void SavePiggyCoupon(int subPropID) = 0;  // saves that the player hasn't seen this coupon yet
   virtual void AutoChooseCoupon() = 0;              // activates the best coupon for the piggy bank
-  virtual void CheckCouponReset() = 0;              // the same, if none is active
+  virtual void CheckCouponReset() = 0;  // activates the best coupon for the piggy bank, if no coupon is active
 
   virtual bool IsPigFull() = 0;
 
@@ -76,11 +77,11 @@ struct IShopModel {
   virtual bool& NotifyPiggyCoupon() = 0;  // a coupon for the piggy bank came with the login
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
-  virtual float& NewPiggyCouponValue() = 0;  // its percentage
+  virtual float& NewPiggyCouponValue() = 0;  // percentage of the new piggy-bank coupon
   virtual bool IsShowCoupon() const = 0;     // a coupon is active in the store
-  virtual void IsShowCoupon(bool show) = 0;  // ShowCouponChangeEvent
+  virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent
   virtual bool& IsShowAnimCoupon() = 0;      // animates the coupon's effect on the packs
-  virtual bool& NotifyPiggyPayUpdate() = 0;  // the piggy bank's coupon is chosen anew
+  virtual bool& NotifyPiggyPayUpdate() = 0;  // requests a new choice of the piggy bank's coupon
   virtual int& GachaID() = 0;                // the capsule being bought; -1: none
 
  protected:
@@ -98,7 +99,7 @@ struct RspGetStoreInfoEvent {
 struct RspCollectStoreFreeCoinEvent {
   msg::Sub<PlatEvent::StoreFreeCoinInfo> info;
 };
-struct RspSaveInfoEvent {  // of the piggy bank
+struct RspSaveInfoEvent {  // the piggy bank's products
   std::vector<msg::Sub<PlatEvent::SaveProductInfo>> info;
 };
 struct NotiffyExchangePoint {
@@ -134,7 +135,7 @@ struct UILobbyShopData : UIPanelData {
   bool isbankruptcy = false;  // the player has run out of coins
   bool isGuide = false;
   int popScene = 0;
-  bool isIgnorePop = false;        // no pop-ups after it
+  bool isIgnorePop = false;        // true: no pop-ups when the shop closes
   bool isWaitNextFamePop = false;  // the next pop-up of the series opens a frame later
   bool isShowDiamond = false;
 };
@@ -144,7 +145,7 @@ struct GoodsInfoPopData : UIPanelData {
   int zfSceneId = 0;
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
-  std::int64_t totalCoin = -1;  // shown instead of the product's coins; -1: the product's
+  std::int64_t totalCoin = -1;  // replaces the product's coins; -1: shows the product's
   bool ShowGoods = false;       // also shows the amount beside a picture
   float IconScale = 1;
 };

@@ -49,7 +49,7 @@ struct ISlotGameModel {
   msg::Sub<Slot2::Rsp_NotifyCbTrigger> CBGameResult;
   bool HasFreeGame = false, HasBonusGame = false, HasPickGame = false;
   bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;  // set only by spins and picks
-  int FeatureNum = 0;  // entries of the last feature list
+  int FeatureNum = 0;  // length of the last reply's list of features
   std::int64_t LastBet = 0;
   BindableProperty<bool> ReqSpining{false};  // a spin's reply is pending
 
@@ -89,16 +89,16 @@ struct ISlotGameModel {
   virtual const std::vector<std::int64_t>& BetList() const = 0;
   // Also true until the server has sent the machine's state.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
-  virtual void BetList(std::vector<std::int64_t> list) = 0;  // BetListChangeEvent
+  virtual void BetList(std::vector<std::int64_t> list) = 0;  // sends BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;
-  virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // BonusLevelListChangeEvent
+  virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // sends BonusLevelListChangeEvent
   // Checks the stop rules of automatic play. Sends AutoSpinTrigCompleteEvent if it has to stop.
   virtual bool IsAutoSpin() = 0;
   virtual void IsAutoSpin(bool on) = 0;
   virtual float SpinSpeed() const = 0;
 
   virtual void SetSlotMachineInfo(const Slot2::Rsp_NotifyEnterTheme& notice) = 0;
-  virtual void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>& info) = 0;  // after a level-up
+  virtual void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>& info) = 0;  // called after a level-up
   virtual std::int64_t TotalJpWin(E_FEATURE_GAME state) const = 0;
   virtual std::int64_t FeatureBaseWin(E_FEATURE_GAME state) const = 0;
   virtual std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const = 0;
@@ -106,7 +106,7 @@ struct ISlotGameModel {
   virtual bool AwardPreview() const = 0;
   // The win of the whole turn, as the bottom bar shows it.
   virtual std::int64_t GetTotalWin() const = 0;
-  virtual void AddTotalWin(std::int64_t addWin) = 0;  // CheckGoldSyncEvent
+  virtual void AddTotalWin(std::int64_t addWin) = 0;  // sends CheckGoldSyncEvent
   virtual void ClearTotalWin() = 0;
   virtual int GetJpResetTime(int jpMul) const = 0;
   virtual void SetJpResetTime(int jpMul, int resetTime) = 0;

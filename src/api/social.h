@@ -24,7 +24,7 @@ struct SocialCfg;
 
 struct PlayerInfo;
 
-// A win of another player.
+// Another player's win.
 struct PlayerWinContentData {
   int seatID = 0;
   std::int64_t userID = 0;

@@ -31,8 +31,9 @@ struct ISoundSystem {
   virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
   virtual void ResumeMusic() = 0;
-  virtual void PlayHallBgMusic(bool bCheck = true) = 0;  // the season's; bCheck: only if lobby music is playing
-  virtual void VolumeGroupAudio(float volume) = 0;       // of the current track
+  // the season's lobby music; `bCheck`: only if other lobby music is playing
+  virtual void PlayHallBgMusic(bool bCheck = true) = 0;
+  virtual void VolumeGroupAudio(float volume) = 0;  // sets the current track's volume
 
   // --- Effects ---
   virtual void PlaySound(std::string_view soundName, bool single = false, bool loop = false, float volume = -1) = 0;

@@ -4,7 +4,7 @@
 #include "framework/bindable_property.h"
 
 struct ISpinFinishSystem {
-  BindableProperty<bool> IsShowAddBet{false};  // a higher bet was suggested
+  BindableProperty<bool> IsShowAddBet{false};  // the game has suggested a higher bet
   virtual void Reset() = 0;                    // when a machine begins
   virtual void HandleSpinFinishPopUI() = 0;
   virtual void ShowAddBetCfg() = 0;

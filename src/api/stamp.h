@@ -44,7 +44,7 @@ struct IStampItem {
 
 struct UIStampBookData : UIPanelData {
   int labelIndex = 1;                               // number of the book, from 1
-  int section = -1, season = -1;                    // -1: the player's
+  int section = -1, season = -1;                    // -1: the player's current one
   std::function<void()> callback;                   // called when the book has closed
   msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
 };
@@ -55,7 +55,7 @@ struct IStampSystem {
 
   // How many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  // The player has new copies of a stamp. `before`: the number before.
+  // Called when the player has new copies of a stamp. `before`: the previous number.
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;       // clears the list of stamps won in machines
@@ -76,7 +76,7 @@ struct IStampSystem {
 struct IStampModel {
   virtual bool& IsChangeMagic() = 0;                     // a magic stamp is being exchanged
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
-  // Books just completed. None if they have been shown.
+  // Books that the player has just completed. None once they have been shown.
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
   virtual int CurSeason() const = 0;

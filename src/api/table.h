@@ -15,7 +15,7 @@ struct ITableModel {
   virtual bool IsInTable() const = 0;
   virtual void IsInTable(bool inTable) = 0;
   virtual void InitTableInfo(std::shared_ptr<TableInfo> info,
-                             msg::Sub<vexosdk::TableTypeCfg> cfg) = 0;  // the table that was entered
+                             msg::Sub<vexosdk::TableTypeCfg> cfg) = 0;  // sets the table that the player has entered
   virtual std::shared_ptr<TableInfo> GetTableInfo() const = 0;          // none before the first one
   virtual int GetMaxPlayerCount() const = 0;
   virtual int GetCurThemeId() const = 0;  // the server's number of the machine; -1 before the first one

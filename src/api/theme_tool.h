@@ -10,10 +10,10 @@ struct ThemeTool {
   LobbyButton::Id id{};
   std::string_view name;          // of its layout
   int place = 0;                  // in the column, from the top
-  int (*badgeCount)() = nullptr;  // none: the lobby button's number
+  int (*badgeCount)() = nullptr;  // the number on its red point; none: the lobby button's number
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
   void (*open)() = nullptr;     // none: does the same as the lobby button
-  bool (*isThere)() = nullptr;  // none: while the lobby shows its button
+  bool (*isThere)() = nullptr;  // true: the tool is shown; none: shown if the lobby shows the feature's button
 };
 
 inline bool Always() { return true; }

@@ -9,13 +9,14 @@ class Node;
 
 struct IThemeToolSystem {
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
-  virtual void OpenThemeTool() {}               // in the current machine
+  virtual void OpenThemeTool() {}               // opens the column in the current machine
   virtual void ShowThemeTool(bool /*show*/) {}  // machines hide the column when they fill the screen
-  virtual void GoToGuide(ToolID) {}             // presses that tool
+  virtual void GoToGuide(ToolID) {}             // presses the button of that tool
   virtual void ResetOrder() {}                  // puts unlocked tools in their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
-  virtual void ResetPos() {}                             // scrolls to the first tool
-  virtual Node* GetItemByID(ToolID) { return nullptr; }  // the first tool if it isn't there; none: no column
+  virtual void ResetPos() {}  // scrolls to the first tool
+  // the feature's tool; the first tool if the feature has none; null: no column
+  virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }         // parent of the tools' bubbles
   virtual Node* GetRankFlyArea() { return nullptr; }  // the reels, from which points fly; none: no column
@@ -28,10 +29,10 @@ struct IThemeToolSystem {
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };
-// Brings a tool to the front at once.
+// Brings a feature's tool to the front immediately.
 struct ThemeToolTopEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
-  float flyTime = 2;    // seconds for which it stays the only one
+  float flyTime = 2;    // seconds for which only this tool is visible
   float resetTime = 5;  // seconds until the normal order is back
 };
 struct ThemeToolOpenEvent {};

@@ -11,15 +11,15 @@ struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;
 };
-// The connection can't be restored: the button leads back to the login.
+// The connection can't be restored. The button leads to the login screen.
 struct UINetTipData : UIPanelData {
-  int tipType = 0;  // Define::C_Common::LoginTip: opened on the login screen, where the button only closes it
+  int tipType = 0;  // Define::C_Common::LoginTip: on the login screen, the button only closes the panel
   std::function<void()> closeBack;
   std::string title, text;  // empty: says that the connection was lost
 };
 // A notice about a table-wide game. It isn't in the panel table, since only machines open it.
 struct UISocialTipData : UIPanelData {
-  std::function<void(bool on)> closeBack;  // with its toggle's state
+  std::function<void(bool on)> closeBack;  // called with the state of the panel's toggle
 };
 void OpenSocialTip(UISocialTipData data);
 struct UIToastData : UIPanelData {

@@ -18,11 +18,11 @@ class Node;
 enum class EnumTreasureKey { Sign, Mission, Shop };
 
 struct ITreasureSystem {
-  // Shows how the player gets the key, if the hunt is running. `callback` is called in any case.
+  // Shows how the player gets the key, if the hunt is running. Calls `callback` in any case.
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // Marks something that brings a key. None if there is no hunt.
+  // Marks an element whose feature brings a key. None if there is no hunt.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:

@@ -7,7 +7,8 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // The balance that counters show. It lacks coins that a screen has yet to show; the server's notices say which ones.
+  // The balance that counters show: without coins that a panel will show later. The server's notices say which coins
+  // these are.
   virtual std::int64_t VisibleGold() const = 0;
   virtual void HideCoins(std::int64_t coins) = 0;    // hides coins that a screen will show later
   virtual void RevealCoins(std::int64_t coins) = 0;  // these coins have been shown

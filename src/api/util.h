@@ -99,10 +99,11 @@ struct IUtilSystem {
   virtual IUserVip* CreateUserVip(Node& parent, float scale, bool bSelf = true, Children before = Children::Go) = 0;
   virtual IUserVip* CreateUserVip(Node& parent, int vipLv, float scale, Children before = Children::Go) = 0;
   virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
-                                    Children before = Children::Go) = 0;  // none on devices that cannot play it
+                                    Children before = Children::Go) = 0;  // none: the device can't play videos
 
   // --- Looks ---
-  virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;  // hides children outside of it
+  // hides children outside the viewport
+  virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;
   virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
   virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;
   virtual void UpdateChildrenOpacity(Node& top, float opacity) = 0;
@@ -111,9 +112,9 @@ struct IUtilSystem {
   virtual void ChangeButtonState(Node& button, bool bNormal, EnumBtnColor color, Color textColor = {}) = 0;
   virtual void SetTextAlpha(Node* item, float fade) = 0;
   virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
-  virtual void SetName(Text& text, const std::string& name) = 0;  // shortened if it is long
+  virtual void SetName(Text& text, const std::string& name) = 0;  // shortens long names
 
-  // Lets the object and its children run in real time while a game of the whole table has paused the game's time.
+  // Keeps the object and its children running while a table-wide game has paused the game's time.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
  protected:
@@ -139,7 +140,7 @@ struct IUtil {
 
   static float RealHeight();  // of the canvas, at a width of 720
   static Color HexToColor(unsigned rgb);
-  // How far the rectangle would move in the world if its pivot changed.
+  // Returns how far the rectangle would move in the world if its pivot changed.
   static Vec3 CalculateDeltaPosition(const Node& rectangle, Vec2 oldPivot, Vec2 newPivot);
   static void SetAlpha(Graphic& graphic, float alpha);
   static int ListTrueNum(const std::vector<bool>& list);

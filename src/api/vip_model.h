@@ -12,7 +12,7 @@ struct IVipModel {
   virtual msg::Sub<PlatEvent::UserVipInfo> VipInfo() const = 0;
   virtual void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) = 0;
   virtual bool IsNewVip() const = 0;
-  virtual bool GetVipCollectStatus(int vipLv) const = 0;  // the reward for reaching this level is collected
+  virtual bool GetVipCollectStatus(int vipLv) const = 0;  // true: the reward for reaching this level was collected
   virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;  // unknown level: the nearest one
   virtual msg::Sub<PlatEvent::VipCfg> GetMaxVipInfo() const = 0;
 

@@ -32,7 +32,7 @@ void ExitApplication();
 
 // --- Digests: raw bytes from GetMD5, upper-case hexadecimal from the others ---
 std::string GetMD5(const std::string& file);
-std::string GetMD5(std::vector<std::string>& files);  // one digest of all their contents; sorts `files`
+std::string GetMD5(std::vector<std::string>& files);  // one digest for the contents of all files; sorts `files`
 std::string ToHEXString(std::string_view bytes);
 std::string HashAlgorithmByString(std::string_view text, const std::string& algorithm);
 std::string GetMD5String(std::string_view text);

@@ -15,7 +15,7 @@ struct AnimationClip {
   enum class What { Position, Scale, Rotation, Opacity, Active };
   struct Key {
     float at;    // seconds
-    Vec3 value;  // Opacity: x; Active: x from 0.5 on
+    Vec3 value;  // Opacity only uses x. Active: true if x is at least 0.5
   };
   struct Track {
     What what;

@@ -9,11 +9,11 @@
 struct AnimatorController : ClipSet {
   struct Rule {
     std::string parameter;
-    float value;  // of a switch: 1 or 0; of a trigger: 1
+    float value;  // 1 or 0 for a switch; 1 for a trigger
     std::string state;
     std::string from;  // empty: from any state
   };
-  std::vector<Rule> rules;  // the first one that applies counts
+  std::vector<Rule> rules;  // the first rule that applies counts
   std::string start;
 };
 

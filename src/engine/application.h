@@ -16,7 +16,7 @@ void OnQuit(Object& owner, std::function<void()> call);
 // Called by the window, the native layer or a test. Listeners are called only if the value changes.
 void SetPaused(bool paused);
 void SetFocused(bool focused);
-void Quit();  // calls OnQuit, saves the preferences; the program ends after this frame
+void Quit();  // calls the listeners of OnQuit, and saves the preferences; the program ends after this frame
 
 bool Paused();
 bool Focused();

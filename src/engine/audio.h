@@ -10,8 +10,8 @@
 #include "engine/node.h"
 #include "engine/resources.h"
 
-// Levels in decibels (0: unchanged, -80: silence) that the game sets by name. "Master" counts for all groups, a level
-// with a group's name for that group.
+// A mixer's levels in decibels (0: unchanged, -80: silence), which the game sets by name. "Master" applies to all
+// groups, any other name to the group of that name.
 class AudioMixer : public Asset {
  public:
   std::vector<std::string> groups;
@@ -41,10 +41,10 @@ class AudioSource : public Component {
   bool ignorePause = false;  // plays on while Audio is paused
   bool playOnWake = false;
   AudioGroup group;
-  std::function<void()> onEnd;  // called when the clip ends by itself
+  std::function<void()> onEnd;  // called when the clip has reached its end; not after Stop
 
   void Play();                                                  // the clip from its start
-  void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // in addition to other sounds
+  void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // plays another clip, in addition to all other sounds
   void Pause() { paused_ = true; }
   void Resume() { paused_ = false; }
   void Stop();           // stops all its sounds

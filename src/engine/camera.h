@@ -17,8 +17,8 @@ class Camera : public Component {
   Clear clear = Clear::Sky;
   Color background{0.19f, 0.3f, 0.47f, 1};
   float depth = 0;
-  std::uint32_t layers = ~0u;      // bit n: draws nodes of layer n
-  std::vector<Ref<Camera>> stack;  // of a base camera
+  std::uint32_t layers = ~0u;      // if bit n is set, nodes of layer n are drawn
+  std::vector<Ref<Camera>> stack;  // overlay cameras of a base camera
 
   static Camera* Main();  // the first running one whose node is tagged "MainCamera"
 
@@ -26,7 +26,7 @@ class Camera : public Component {
   // last.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
-    int base = 0, place = 0;  // order among the base cameras; in the stack
+    int base = 0, place = 0;  // order among the base cameras, and within the stack
     friend auto operator<=>(const Turn&, const Turn&) = default;
   };
   Turn DrawnAt() const;
@@ -40,6 +40,6 @@ class Camera : public Component {
 struct ReflectionSource {
   enum class Mode { Sky, Custom };
   Mode mode = Mode::Sky;
-  std::string texture;  // name of the custom one
+  std::string texture;  // name of the texture for Custom
 };
 ReflectionSource& Reflections();

@@ -5,7 +5,7 @@
 
 class BoxCollider : public Component {
  public:
-  Vec2 offset;  // of its centre, from that of the node's rectangle
+  Vec2 offset;  // position of its centre, relative to the centre of the node's rectangle
   Vec2 size;    // 0: as large as the node
 
   Rect Bounds() const;                           // in world coordinates

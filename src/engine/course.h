@@ -5,8 +5,8 @@
 
 struct Course {
   virtual ~Course() = default;
-  virtual void Begin(bool relative) = 0;  // reads the start value
-  virtual void Swap(bool relative) = 0;   // reverses it: from the end value to the current one
+  virtual void Begin(bool relative) = 0;  // reads the start value; `relative`: the end value is a distance from it
+  virtual void Swap(bool relative) = 0;   // reverses the direction: from the end value to the current one
   virtual void Write(float t) = 0;        // 0: the start, 1: the end; may go beyond both
   virtual float Distance() const = 0;
 };

@@ -8,8 +8,8 @@ enum class Platform { Android, IPhone, AppleTv, Web, Windows, Mac, Linux };
 enum class Reachability { None, CarrierData, LocalNetwork };
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, Auto };
 
-// Read from this computer at first use; what only a phone has are stand-ins. The window, start options and tests change
-// them.
+// Read from this computer at first use. Facts that only a phone has are stand-ins. The window, start options and tests
+// change them.
 struct DeviceFacts {
   Platform platform = Platform::Android;
   std::string operatingSystem, model;

@@ -34,7 +34,7 @@ class Driver {
 
   void Tap(std::string_view name);                   // waits until it can be pressed; scrolls to it in a list
   void Hold(std::string_view name, double seconds);  // a long press
-  void TapAt(Vec2 screen);                           // whatever is there
+  void TapAt(Vec2 screen);                           // presses whatever is at that position
   void DragAt(Vec2 screen, Vec2 by);
   void Drag(std::string_view name, Vec2 by);                  // by units of the interface; up is positive
   void Type(std::string_view name, const std::string& text);  // replaces the field's text
@@ -42,8 +42,8 @@ class Driver {
 
   bool Sees(std::string_view name) const;
   Node& Find(std::string_view name) const;
-  std::string Text(std::string_view name) const;              // its own, or the first one below
-  void Expect(std::string_view name, std::string_view text);  // waits up to 5 seconds for it
+  std::string Text(std::string_view name) const;              // the element's own text, or the first text below it
+  void Expect(std::string_view name, std::string_view text);  // waits up to 5 seconds for that text
   std::string Tree(std::string_view name = {}) const;
   void Shot(const std::string& file);
 

@@ -28,8 +28,8 @@ class ParticleSystem : public Component {
   void Play(Below below = Below::Include);
   void Pause(Below below = Below::Include);
   void Stop(Below below = Below::Include);           // makes no new particles; living ones end by themselves
-  void Clear(Below below = Below::Include);          // removes the living particles
-  void SetTime(double seconds) { time_ = seconds; }  // as if it had played for this time
+  void Clear(Below below = Below::Include);          // removes all particles at once
+  void SetTime(double seconds) { time_ = seconds; }  // continues as if it had played for this time
   bool Playing() const { return state_ == State::Playing; }
   bool Alive() const { return state_ != State::Stopped || stoppedAt_ >= 0; }
   double Time() const { return time_; }
@@ -71,7 +71,7 @@ class VideoPlayer : public Component {
   void Prepare();
   void Play();
   void Pause();
-  void Stop();  // back to the start
+  void Stop();  // stops, and returns to the start
   bool Prepared() const { return prepared_; }
   bool Playing() const { return playing_; }
   float Time() const { return time_; }

@@ -45,7 +45,7 @@ class ElementBase {
 
   // All elements that a component declares, in the order of their declarations.
   static std::vector<const ElementBase*> Of(const Component& owner);
-  Node* Present() const;  // its node, or null if the screen has none
+  Node* Present() const;  // the element's node; null if the screen has none
 
  protected:
   ElementBase(Component& owner, std::string_view path, const ElementKind& kind, bool prototype = false);
@@ -65,7 +65,7 @@ class Element : public ElementBase {
  public:
   explicit Element(Component& owner, std::string_view path = {}) : ElementBase(owner, path, KindOf<T>()) {}
 
-  T* Get() const {  // null if the screen has none
+  T* Get() const {  // null if the screen has no such element
     if (T* known = found_.Get()) return known;
     Node* node = FindNode();
     if constexpr (std::is_same_v<T, Node>)
@@ -81,7 +81,7 @@ class Element : public ElementBase {
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return Get() != nullptr; }
   operator Ref<T>() const { return Get(); }
-  void Set(T* other) { found_ = other; }  // used instead of the screen's element
+  void Set(T* other) { found_ = other; }  // replaces the screen's element by this one
 
  private:
   mutable Ref<T> found_;

@@ -13,7 +13,7 @@ const std::string& Content();     // files that come with the program
 const std::string& Shipped();     // the part of Content() that is read as files: bundles, lists
 std::string Resources();          // the part of Content() with the built-in resources
 
-void SetData(const std::string& folder);  // makes it if it is missing
+void SetData(const std::string& folder);  // creates the folder if it doesn't exist
 bool ClaimData();                         // false: another running program uses it
 void SetContent(const std::string& folder);
 

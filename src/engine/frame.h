@@ -44,8 +44,8 @@ class Engine {
   // Waits for posted calls and runs them without a frame, for the few places that need it.
   static void RunPosted(double atMostSeconds);
 
-  std::size_t NodeCount() const;  // alive, in all scenes
-  std::size_t WaitCount() const;  // tasks that wait for a time or a frame
+  std::size_t NodeCount() const;  // number of living nodes in all scenes
+  std::size_t WaitCount() const;  // number of tasks that wait for a time or a frame
 
   struct State;
   State& state() { return *state_; }
@@ -55,7 +55,7 @@ class Engine {
   std::uint64_t number_;
 };
 
-// --- Timers, cancelled when `owner` is destroyed. `Every` also waits before its first call. ---
+// --- Timers. They end when `owner` is destroyed. `Every` waits before its first call, too. ---
 enum class Clocked { Game, Real };
 struct TimerId {
   std::uint64_t number = 0;
@@ -63,7 +63,7 @@ struct TimerId {
 };
 TimerId After(Object& owner, double seconds, std::function<void()> call, Clocked clock = Clocked::Game);
 TimerId Every(Object& owner, double seconds, std::function<void()> call, Clocked clock = Clocked::Game);
-void Cancel(TimerId& timer);  // also from inside its own call
+void Cancel(TimerId& timer);  // may be called from within the timer's own call
 std::size_t TimerCount();
 
 // Runs a callback. If it throws, logs the exception and returns false.

@@ -18,14 +18,14 @@ struct PointerEvent {
   int pointer = 0;  // 0: the mouse or the first finger
   Vec2 position, pressPosition;
   Vec2 delta;         // since the last event of this pointer
-  Vec2 scroll;        // of the wheel
+  Vec2 scroll;        // movement of the mouse wheel
   Ref<Node> over;     // the uppermost element under the pointer now
   Ref<Node> pressed;  // the element that took the press
   bool dragging = false;
   int clicks = 0;  // 2: a double click
 
-  Vec2 World() const;               // where it is in the world
-  Vec2 In(const Node& node) const;  // in the node's own coordinates
+  Vec2 World() const;               // position in the world
+  Vec2 In(const Node& node) const;  // position in the node's own coordinates
 };
 
 // A component receives the events whose handler it implements. If the uppermost element under the pointer has no such
@@ -87,7 +87,7 @@ namespace Input {
 std::span<const Touch> Touches();  // the mouse counts as a finger while its button is down
 Vec2 PointerPosition();            // of the mouse or the first finger
 bool PointerHeld();
-bool PointerPressed();  // in this frame
+bool PointerPressed();  // true if the press began in this frame
 bool PointerReleased();
 bool KeyPressed(Key key);
 

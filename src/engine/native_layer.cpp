@@ -20,7 +20,7 @@ struct Later {
 struct Row {
   std::string call;
   int code = 0;
-  std::string part;  // that the call's text must contain
+  std::string part;  // text that the call must contain
   std::optional<std::string> now;
   std::vector<Later> later;
   bool used = false;

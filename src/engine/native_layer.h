@@ -53,7 +53,7 @@ void SetPay(std::function<void(const NativeCall& order)> rule);
 void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
             double seconds = 0);
 
-const std::vector<NativeCall>& Calls();  // the latest 10,000 at least
+const std::vector<NativeCall>& Calls();  // the latest calls, at least 10,000
 void ForgetCalls();
 
 }  // namespace NativeLayer

@@ -58,16 +58,17 @@ class Node : public Object {
   bool IsBelow(const Node* above) const;  // at any depth; not below itself
   Scene* InScene() const;
 
-  Node* Find(std::string_view path) const;         // "a/b", from the children on; also inactive ones
-  Node* FindDeep(std::string_view name) const;     // the first of that name below, depth first; also inactive ones
-  static Node* FindActive(std::string_view path);  // in all scenes, active ones only
+  Node* Find(std::string_view path) const;  // "a/b": b below the child a; includes inactive nodes
+  // the first node of that name below this one, depth first; includes inactive nodes
+  Node* FindDeep(std::string_view name) const;
+  static Node* FindActive(std::string_view path);  // searches active nodes in all scenes
 
   // --- Life ---
   bool ActiveSelf() const { return activeSelf_; }
-  bool Active() const { return active_; }  // with all nodes above it
-  void SetActive(bool active);             // within OnEnable or OnDisable of this node: takes effect afterwards
+  bool Active() const { return active_; }  // true: the node and all nodes above it are active
+  void SetActive(bool active);             // during OnEnable or OnDisable of this node, takes effect only afterwards
   void Show(bool shown) { SetActive(shown); }
-  void DestroyLater();      // at the end of this frame, before it is drawn; until then it stays as it is
+  void DestroyLater();      // destroys the node at the end of this frame, before drawing
   void KeepAcrossScenes();  // moves the root above it out of its scene
 
   // Tweens and animations on this node and below it follow real time: they run while game time is stopped.
@@ -93,7 +94,8 @@ class Node : public Object {
     return Add<T>();
   }
   template <class T>
-  T* GetBelow(Inactive inactive = Inactive::Skip) const {  // itself first, then depth first
+  // searches the node itself, then all nodes below it, depth first
+  T* GetBelow(Inactive inactive = Inactive::Skip) const {
     std::vector<T*> found;
     Collect<T>(found, inactive, true);
     return found.empty() ? nullptr : found.front();
@@ -105,7 +107,7 @@ class Node : public Object {
     return found;
   }
   template <class T>
-  T* GetAbove() const {  // itself first
+  T* GetAbove() const {  // searches the node itself, then the nodes above it
     for (const Node* n = this; n; n = n->parent_)
       if (T* found = n->Get<T>()) return found;
     return nullptr;
@@ -116,7 +118,7 @@ class Node : public Object {
   // Every node is a rectangle. Anchors tie it to points of its parent's rectangle (0,0: lower left, 1,1: upper right).
   // The pivot is the point of the node that is at its position. Below a parent without size, anchors have no effect.
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
-  Vec2 anchoredPosition;  // of the pivot, relative to the anchors
+  Vec2 anchoredPosition;  // position of the pivot, relative to the anchors
   Vec2 sizeDelta{0, 0};   // the size; if the anchors are apart, the size beyond them
   float z = 0;
   Vec3 scale{1, 1, 1};  // local

@@ -23,7 +23,7 @@ class AudioKit {
   static void StopMusic();
   static void PauseMusic();
   static void ResumeMusic();
-  static const std::string& MusicName();  // of the last track; empty after StopMusic
+  static const std::string& MusicName();  // name of the last track; empty after StopMusic
   static AudioSource* MusicPlayer();
 
   static AudioSource* PlaySound(const std::string& name, bool loop = false, std::function<void()> onEnd = {},

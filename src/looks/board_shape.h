@@ -14,7 +14,7 @@ struct BoardShape {
 
   static std::optional<BoardShape> From(std::string_view text);
   int Columns() const { return int(rows.size()); }
-  int Rows() const;  // of the highest column
+  int Rows() const;  // number of rows in the highest column
   bool IsEven() const;
 
   // In units of the interface. All boards have the same lower edge; higher boards reach further up.

@@ -6,7 +6,8 @@
 
 // Draws the whole screen's background. The figures are in the space above `board`.
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board);
-void DrawLoading(Bitmap& into, float scale, const MachineLook& look);  // the same scene, enlarged
+// the picture of the loading screen: the machine's scene, enlarged
+void DrawLoading(Bitmap& into, float scale, const MachineLook& look);
 
 void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 void DrawBed(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
@@ -17,6 +18,6 @@ void DrawCoin(Bitmap& into, std::string_view jackpot);  // "MINI"
 
 palette::House HouseOf(const MachineLook& look);  // the interface's colours while the machine is played
 
-void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // its tile in the lobby
+void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // the machine's tile in the lobby
 void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // a wide tile, with space for a jackpot
 void DrawName(Bitmap& into, const MachineLook& look);                 // the machine's name, without a background

@@ -6,7 +6,7 @@ namespace {
 
 float Light(Color color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
 
-// The same hue with this brightness.
+// Returns a colour with the same hue, and with this brightness.
 Color WithBrightness(Color color, float light) {
   const float by = light / std::max(0.01f, Light(color));
   return {std::min(1.f, color.r * by), std::min(1.f, color.g * by), std::min(1.f, color.b * by)};

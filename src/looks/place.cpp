@@ -6,7 +6,7 @@
 namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
-constexpr float kWidth = 720;  // of the scenery, which is mirrored beyond its edges on wider screens
+constexpr float kWidth = 720;  // width of the scenery, which is mirrored beyond its edges on wider screens
 constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;  // factors for the figures' outlines
 
 struct Place {

@@ -92,7 +92,7 @@ class Any {
   explicit operator bool() const noexcept { return has(); }
   void clear() noexcept { *this = Any(); }
 
-  // The same message as a T; empty when it is of another type.
+  // Returns the message as a T; empty if it has another type.
   template <class T>
   Sub<T> as() const noexcept {
     return message_ && message_->type_ == &T::kType ? Sub<T>(*this) : Sub<T>();
@@ -270,7 +270,7 @@ struct EnumType {
 
 struct FieldInfo {
   std::uint16_t number;
-  std::uint16_t offset;  // of the Field, Sub or List in the struct
+  std::uint16_t offset;  // offset of the Field, Sub or List in the struct
   Kind kind;
   bool repeated;
   const char* name;

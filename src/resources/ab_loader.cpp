@@ -50,7 +50,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   }
   LogInfo("---Real Load ab: " + entry.ABPath);
   entry.IsLoadCompleted = entry.CacheAsset != nullptr;
-  CloseUnused(entry);  // it may have been unloaded in the meantime
+  CloseUnused(entry);  // the bundle may have been unloaded in the meantime
 }
 
 }  // namespace

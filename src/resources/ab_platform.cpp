@@ -14,7 +14,7 @@ using Platform = ABPlatform::Platform;
 struct PlatformFacts {
   const char* name;
   bool isEditor;
-  const char* prefix;  // of the addresses of its files
+  const char* prefix;  // beginning of the addresses of the platform's files
 };
 constexpr PlatformFacts kPlatforms[] = {
     {"OSX", true, "file:///"}, {"OSX", false, "file:///"}, {"Windows", false, ""},

@@ -38,7 +38,7 @@ struct BaseGamePlatData : IModuleData {
 
 // One way to log in.
 struct PLAT_LOGIN_TYPE {
-  std::string type;    // its key: "default", "guest_88"
+  std::string type;    // the account's key: "default", "guest_88"
   std::string methon;  // "login" for the native login, "action88" for that action
   std::string param;   // the action's text
 };

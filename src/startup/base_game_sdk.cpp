@@ -153,7 +153,7 @@ void BaseGameSDK::onLoginBack(std::int32_t code, const std::string& msg) {
   std::string userId;
   if (!msg.empty()) {
     const auto answer = ForeignJson(msg);
-    if (answer.is_discarded())  // its own message may quote a secret
+    if (answer.is_discarded())  // the parser's message may quote a secret
       Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: no JSON  loginMsg  " + MaskSecrets(msg));
     else
       isLogin = Util::JsonData(answer, "ret", 0) == 1;

@@ -76,5 +76,5 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   bool _waitPreLoad = true, _isLua = true, isInitSuccess = false;
   bool isLogin = false;
   std::string loginUserId;
-  Action initFail_;  // of the last call
+  Action initFail_;  // failure callback of the last call
 };

@@ -14,5 +14,5 @@ class BaseGameSDKLauncher : public Component {
   void OnStart() override;
 
  private:
-  static inline BundleRef firstSceneAb;  // of the last scene loaded
+  static inline BundleRef firstSceneAb;  // bundle of the scene that was loaded last
 };

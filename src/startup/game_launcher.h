@@ -38,7 +38,7 @@ class GameLauncher : public Component {
   // The path of the downloaded bundle, or else of the shipped one. The first result for a name stays for the whole
   // process.
   static std::string GetAssetBundlePath(const std::string& name);
-  static std::string GetPlatformName();                        // of the folder; empty: the platform has none
+  static std::string GetPlatformName();  // name of the platform's folder; empty: the platform has none
   static BundleRef GetAbAssetBundle(const std::string& name);  // only of beforeHotResoureList; none: not loaded
 
   // --- Clearing after an update. Only deletes files in the list of downloads. Throws IoError. ---

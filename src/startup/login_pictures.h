@@ -11,7 +11,7 @@
 
 namespace LoginPictures {
 
-std::int32_t HashOf(std::string_view address);  // the same in every run and on every device
+std::int32_t HashOf(std::string_view address);  // always the same for an address, in every run and on every device
 
 enum class Kept { ThisMonth, ForGood };
 std::string GetLocalFilePath(std::string_view picUrl, Kept kept);  // creates the folder

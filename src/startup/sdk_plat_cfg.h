@@ -12,7 +12,7 @@ struct SDKPlatCfg {
   std::int32_t gameId = 0;
   std::string gameVersion = "0";
   std::int32_t gameConfVersion = 0;
-  std::string domain;   // of the web services, until the native layer names others
+  std::string domain;   // domain of the web services, until the native layer names another one
   std::string channel;  // until the native layer names another
   std::string userName;
   std::string pwd;

@@ -18,11 +18,11 @@ class ReleaseManager : public Component {
   template <class T>
   using Loaded = std::function<void(const AssetRef<T>& asset)>;
 
-  static ReleaseManager& Instance();  // each scene has its own one
+  static ReleaseManager& Instance();  // each scene has its own instance
 
   const AssetRef<Shader>& Text2DOutlineShader();
 
-  // Creates a copy of the template. `callback` gets it in the next frame.
+  // Creates a copy of the template, and passes it to `callback` in the next frame.
   void LoadPrefab(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {},
                   std::function<void(Node* made)> callback = {}, const Failed& errCallback = {});
   // Loads a picture at once. The second form also puts it into an image, which takes the picture's size.

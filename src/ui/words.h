@@ -8,8 +8,8 @@
 
 namespace Words {
 
-// A remaining time: "05:07:09", and from a day on "1 Day", "2 Days". `afterDays` is only added to days, for example "
-// left".
+// Writes a remaining time: "05:07:09"; from one day on "1 Day", "2 Days". `afterDays` is only added to days, for
+// example " left".
 std::string RemainingTime(std::chrono::seconds left, std::string_view afterDays = "");
 std::string DurationText(std::chrono::seconds length);           // "30 Mins", "1 Hr", "1.5 Hrs", "30 Days"
 std::string Level(std::int64_t level);                           // "LV.12"

@@ -61,7 +61,7 @@ TEST(Application, TellsEachChangeOnceAndSavesWhenItQuits) {
   auto* stays = Node::Create("stays");
   Application::OnPause(*stays, [&](bool paused) {
     story += paused ? "p" : "r";
-    gone->Destroy();  // its own callback must not be called any more
+    gone->Destroy();  // the callback of a destroyed object must not be called any more
   });
   Application::OnPause(*gone, [&](bool) { story += "dead"; });
   Application::OnQuit(*stays, [] { throw std::runtime_error("a listener that fails"); });

@@ -23,7 +23,7 @@ class Oracle {
   };
 
   Oracle() {
-    pb::SetLogHandler(nullptr);  // it complains about texts that are not UTF-8
+    pb::SetLogHandler(nullptr);  // the library complains about texts that are not UTF-8
     for (const msg::FileType* file : kAllSchemas)
       for (const msg::MessageType* type : file->messages) types.push_back({type, &msg::DescriptorOf(*type)});
   }

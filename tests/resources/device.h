@@ -67,7 +67,7 @@ struct OnDevice : World {
   // Records a download's calls, except its progress: "start 1", "finish 1".
   struct Story {
     std::vector<std::string> calls;
-    std::string progress;  // of the last call: "0.50/1.00 0.5"
+    std::string progress;  // arguments of the last progress call: "0.50/1.00 0.5"
     bool ended = false;
   };
   static CallbackXz Into(Story& story) {

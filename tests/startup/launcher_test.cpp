@@ -159,7 +159,7 @@ TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
     const int kills = KillEverywhere(
         prepare, [&] { Start(product); }, [&] { return Read(); }, [&] { EXPECT_EQ(Read().at("files/saved"), "mine"); });
     if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
-    EXPECT_GT(kills, 10);  // they did hit the clearing
+    EXPECT_GT(kills, 10);  // the kills have really interrupted the clearing
     EXPECT_EQ(Read().at(version), "12");
     EXPECT_FALSE(Read().contains(bundles + "lobby"));
   }

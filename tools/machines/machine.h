@@ -16,13 +16,13 @@ struct Symbol {
 struct Extra {
   int id;
   std::vector<int> counts;  // on each reel, or in each column of a board whose cells are reels
-  int stack = 1;            // its height in cells
+  int stack = 1;            // height of the symbol in cells
 };
 // A board with its reels. What isn't set is the same as for the machine.
 struct Wheel {
   int id;
   std::vector<Extra> extras;
-  std::vector<std::size_t> rows;  // one number for all reels, or one for each
+  std::vector<std::size_t> rows;  // one number for all reels, or one for each reel
   std::size_t reels = 0;
   int lines = -1;             // -1: the machine's number; 0: it pays ways
   bool isCells = false;       // in the game each cell is a reel of its own; the server still draws whole reels
@@ -33,8 +33,8 @@ struct Wheel {
 };
 struct Jackpot {
   int type;              // type of its counter in the game
-  int multiple;          // of the bet; different for each jackpot, since the game finds them by it
-  bool isFixed = false;  // its value doesn't grow
+  int multiple;          // multiple of the bet; different for each jackpot, since the game finds jackpots by it
+  bool isFixed = false;  // true: the jackpot doesn't grow
 };
 struct Sounds {
   int volume;  // in thousandths

@@ -12,7 +12,7 @@ struct JPThemeCfg {  // a machine's jackpot
   int jp_mul = 0;    // multiple of the bet
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;    // seconds of one climb
-  float random_min = 0;  // the offset in use; 0: not drawn yet
+  float random_min = 0;  // the current random offset; 0: not drawn yet
   std::int64_t random_time = 0;
   template <class T>
   using Members = MemberTable<&T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed, &T::incre_max,

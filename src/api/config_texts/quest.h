@@ -17,7 +17,7 @@ struct QuestChapterCfg {  // an island
 struct QuestStampNCfg {
   int stampID = 0;  // page x 100 + number
   std::string name;
-  int group = 0;  // on its page
+  int group = 0;  // number of its group on the page
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name, &T::group>;
 };

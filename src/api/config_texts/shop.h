@@ -12,7 +12,7 @@ struct ShopProduct {  // how a product looks in the store
   std::string iconUrl;
   float price = 0, originPrice = 0;
   std::string effect;  // template drawn over the product
-  int effectPos = 0;   // below that anchor
+  int effectPos = 0;   // distance below that anchor
   template <class T>
   using Members = MemberTable<&T::itemID, &T::iconUrl, &T::price, &T::originPrice, &T::effect, &T::effectPos>;
 };

@@ -24,9 +24,10 @@ std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // as a t
 std::string ReadFileAndDecryp(const std::string& fullLocalPath);
 std::string ReadFileAndDecrypBackByte(const std::string& fullLocalPath);
 void WriteFileAndEncrypt(const std::string& fullLocalPath, std::string_view data);
-void WriteFileAndEncrypt(const std::string& fullLocalPath);              // encrypts an existing file
-std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);  // of the decrypted data, in lower-case hex
-std::string GetMD5FromFile(const std::string& fulleLocalPath);           // of the file as it is stored
+void WriteFileAndEncrypt(const std::string& fullLocalPath);  // encrypts an existing file
+// digest of the decrypted content, in lower-case hex
+std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);
+std::string GetMD5FromFile(const std::string& fulleLocalPath);  // digest of the file as it is stored
 // Makes this folder in the persistent one, and returns its path.
 std::string JudgeAndCreatePersisDircetory(std::string_view pathComponent);
 void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with its files; throws if it has subfolders

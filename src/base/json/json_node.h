@@ -114,7 +114,7 @@ class JsonNode {
 class JsonClass : public JsonNode {
  public:
   std::string ToString() const override;
-  std::string ToStringDump() const;  // one entry per line
+  std::string ToStringDump() const;  // each entry is on a line of its own
 
   std::string Key() const override;  // the first key
   void SetKey(std::string) override {}

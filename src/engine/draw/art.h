@@ -17,14 +17,14 @@ struct SpriteArt {
 std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture);
 // A picture that `draw` draws anew for each size, so that its borders keep their width.
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw);
-// The same, but drawn again when the interface's colours change.
+// Like ArtByRule, but drawn again when the colours of the interface change.
 std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw);
 
 AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const SpriteArt> art);
 
 // The stand-in for a missing picture, drawn by its name, in the interface's colours.
 AssetRef<Sprite> StandInSprite(std::string_view name);
-bool TellsPicture(std::string_view name);  // false: StandInSprite draws a tile with letters
+bool TellsPicture(std::string_view name);  // true: StandInSprite draws what the name means; false: a tile with letters
 
 // Adds a function that draws pictures by name, before the built-in rules. It returns null for names that it doesn't
 // know.

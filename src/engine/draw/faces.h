@@ -8,7 +8,7 @@
 
 enum class Face { Regular, Bold, Italic, BoldItalic, Symbols, Chinese, Emoji, Serif, Mono, Count };
 
-// The face that has this letter: `wanted`, if it does.
+// Returns `wanted` if that face has this letter, otherwise one that does.
 Face FaceFor(char32_t letter, Face wanted);
 
 // Lengths in fractions of the font size, so that a text has the same proportions at every scale.

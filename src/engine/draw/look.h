@@ -15,11 +15,11 @@ struct Filter {
 };
 Filter FilterOf(const Graphic& graphic);
 
-Color ColorOf(const Graphic& graphic);  // its own colour, multiplied with its material's
+Color ColorOf(const Graphic& graphic);  // the element's colour, multiplied with its material's colour
 
 struct ShownText {
   TextLook look;
-  Color color;  // multiplied with the whole text
+  Color color;  // multiplied with the colours of all letters
 };
 ShownText LookOf(const Text& text);
 std::uint64_t KeyOf(const TextLook& look);
@@ -35,7 +35,8 @@ struct ShownImage {
   bool IsRadial() const;
 };
 Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale);
-void CutRadial(Bitmap& picture, const ShownImage& image, float fill);  // leaves only that part of the circle
+// keeps only the part of the circle that `fill` covers
+void CutRadial(Bitmap& picture, const ShownImage& image, float fill);
 
 // A dark layer with a hole that shows where to tap. HoleOf: none if the material has no hole.
 struct Hole {

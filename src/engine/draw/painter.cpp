@@ -535,7 +535,7 @@ bool Painter::IsInSight(const Space& space, const SDL_Rect& clip) const {
 
 void Painter::DropCovered() {
   const std::int64_t large = std::int64_t(width_) * height_ / 12;
-  std::vector<SDL_Rect>& covers = all_.changed;  // reused as a buffer
+  std::vector<SDL_Rect>& covers = all_.changed;  // this vector is only reused as a buffer
   covers.clear();
   std::size_t kept = items_.size();
   for (std::size_t i = items_.size(); i-- > 0;) {

@@ -36,7 +36,7 @@ struct House {
   friend bool operator==(const House&, const House&) = default;
 };
 const House& TheHouse();
-std::uint64_t HouseNumber();  // differs for each set of colours
+std::uint64_t HouseNumber();  // a different number for each set of colours
 void Furnish(const House& house);
 
 }  // namespace palette

@@ -10,17 +10,17 @@ typedef struct _cairo cairo_t;
 
 class Pen {
  public:
-  enum class Fit { Whole, Fill };                          // in the picture's middle, or stretched to its edges
-  Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);      // the picture must outlive the pen
-  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part with units of its own; `turn` in degrees
+  enum class Fit { Whole, Fill };                      // Whole: in the picture's middle; Fill: stretched to its edges
+  Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);  // the picture must outlive the pen
+  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part with its own units; `turn` in degrees
 
   Pen& Oval(Vec2 middle, Vec2 radius, float turn = 0);
   Pen& Disc(Vec2 middle, float radius) { return Oval(middle, {radius, radius}); }
   Pen& Block(Box box, float radius = 0);
   Pen& Corners(std::initializer_list<Vec2> points);  // straight lines, closed
-  Pen& Blob(std::span<const Vec2> points);           // a smooth curve through them, closed
+  Pen& Blob(std::span<const Vec2> points);           // a smooth closed curve through these points
   Pen& Blob(std::initializer_list<Vec2> points) { return Blob(std::span(points.begin(), points.size())); }
-  Pen& Curve(std::span<const Vec2> points);  // the same, open
+  Pen& Curve(std::span<const Vec2> points);  // a smooth open curve through these points
   Pen& Curve(std::initializer_list<Vec2> points) { return Curve(std::span(points.begin(), points.size())); }
 
   void Fill(Gradient paint);  // from the path's top to its bottom

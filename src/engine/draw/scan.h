@@ -34,10 +34,10 @@ const T* FindPart(const Node& node, Part part) {
 struct Sight {
   Component* what;  // an image, a text, particles, a magnifier
   Part part;
-  bool usable;  // all groups above it are interactable
+  bool usable;  // true: all groups above the element are interactable
   bool blocksRays;
-  float alpha;  // of the groups above
-  Color tint;   // of the control that it belongs to
+  float alpha;  // opacity of the groups above the element
+  Color tint;   // tint of the control that the element belongs to
   Matrix toWorld;
   Rect clip;     // in the world
   float beyond;  // extra width on each side, see Column

@@ -19,7 +19,7 @@ struct Skin {
   Studio::Ready drawn;                                // without a graphics card
   std::uint64_t number = 0;
   int width = 0, height = 0;
-  int x = 0, y = 0;  // upper left corner, relative to the element's
+  int x = 0, y = 0;  // upper left corner, relative to the element's corner
   float scale = 1;   // pixels per unit when it was drawn
   bool opaque = false;
 };
@@ -31,7 +31,8 @@ struct SkinWish {
   std::uint64_t variant = 0;
   Color tint;  // with opacity
   bool isText = false;
-  const void* element = nullptr;  // if set, only an earlier picture of this element may be shown meanwhile
+  // if set: until the skin is ready, only an earlier picture of this element may be shown
+  const void* element = nullptr;
 };
 struct SkinShown {
   const Skin* skin = nullptr;
@@ -68,7 +69,8 @@ class Skins {
 
   SDL_Renderer* renderer_;
   bool exact_ = false;
-  Cache<Skin> skins_, texts_;  // separate: a running counter needs a new text each frame, and would push out pictures
+  // separate, because a running counter needs a new text in each frame, which would push out pictures
+  Cache<Skin> skins_, texts_;
   std::vector<Studio::Order> missing_;
   std::unordered_set<std::uint64_t> prepared_;  // in the last 10 seconds or so
   int frames_ = 0;

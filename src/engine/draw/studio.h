@@ -12,7 +12,7 @@
 
 struct DrawnPicture {
   Bitmap picture;
-  int x = 0, y = 0;  // upper left corner, relative to the element's
+  int x = 0, y = 0;  // upper left corner, relative to the element's corner
   float scale = 1;   // pixels per unit
   bool opaque = false;
 };
@@ -27,10 +27,10 @@ class Studio {
 
   static Studio& The();
   ~Studio();
-  Ready Find(std::uint64_t key);         // waits if it is being drawn; null if nobody has ordered it
-  void DrawNow(std::vector<Order> all);  // returns when all are drawn
+  Ready Find(std::uint64_t key);         // waits if the picture is being drawn; null if nobody has ordered it
+  void DrawNow(std::vector<Order> all);  // returns when all pictures are drawn
   void DrawLater(Order order);
-  bool DrawSoon(Order order);                                      // before those of DrawLater; false until it is drawn
+  bool DrawSoon(Order order);  // is drawn before the orders of DrawLater; false: not drawn yet
   void Share(int parts, const std::function<void(int)>& draw);     // returns when all parts are drawn
   void FinishUntil(std::chrono::steady_clock::time_point latest);  // returns earlier if nothing is left to draw
   void Rest();  // cancels the orders of DrawLater and DrawSoon, and waits until no thread draws

@@ -21,7 +21,7 @@ struct TextLines {
   Vec2 size;
 };
 TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);
-// The same, cached while it is in use.
+// Like BreakText, but the result is cached while it is in use.
 std::shared_ptr<const TextLines> LinesOf(Vec2 room, std::string_view text, const TextStyle& style);
 std::uint64_t KeyOf(Vec2 room, std::string_view text, const TextStyle& style);
 

@@ -31,7 +31,7 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
   }
   std::vector<Node*> GetChildsGameObject(Node& node) const;              // the node and its active descendants
   std::vector<Node*> GetAllGameObjects() const;                          // also inactive nodes
-  std::vector<Node*> GetRootGameObjects() const;                         // of the active scene
+  std::vector<Node*> GetRootGameObjects() const;                         // root nodes of the active scene
   static Node* GetChildObject(const Node* node, std::string_view name);  // a direct child
   static Node* GetChildObjectQuick(const Node* node, std::string_view path) {
     return node ? node->Find(path) : nullptr;

@@ -9,8 +9,8 @@ AssetRef<AudioClip> SoundManager::LoadAudioClip(const std::string& name) const {
 }
 
 AudioSource* SoundManager::Play(const AssetRef<AudioClip>& clip, float volume, float pitch) {
-  constexpr float kSilent = 0.01F;
-  if (!clip || volume <= kSilent) return nullptr;
+  constexpr float kMinVolume = 0.01F;
+  if (!clip || volume <= kMinVolume) return nullptr;
   if (!listener_) {
     GameObjectManager& objects = GameObjectManager::Instance();
     listener_ = objects.FindObjectOfType<AudioListener>();

@@ -17,7 +17,7 @@ class UISortingZ : public Component {
 class UISortingPass : public Component {
  public:
   bool m_AlwaysUpdated = false, m_IsSortingUI = false;
-  Ref<Node> m_CanvasObj;  // its descendants are sorted
+  Ref<Node> m_CanvasObj;  // the node whose descendants are sorted
   void CopyFrom(const Component& other) override;
   void OnLateFrame() override;
 

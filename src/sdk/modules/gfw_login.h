@@ -27,7 +27,7 @@ struct GFW_LoginData : BaseModuleData {
 };
 
 struct LoginWay {
-  std::string loginType;        // one of BaseGamePlat::GetLoginTypes; empty: as a guest
+  std::string loginType;        // one of BaseGamePlat::GetLoginTypes; empty: logs in as a guest
   std::string countryAreaCode;  // empty: unchanged
   bool isGameIntExtra = false;
 };

@@ -24,5 +24,5 @@ class GFW_QHKey : public BaseTModule<GFW_QHKeyData> {
   void OnPlatEventLoginBack(std::int32_t code, const std::string& data) override;
   void ReqQHKeyBack(std::shared_ptr<nlohmann::ordered_json> answer);
 
-  double startTime = 0;  // of the latest request
+  double startTime = 0;  // time of the latest request
 };

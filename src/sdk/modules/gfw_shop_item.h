@@ -18,7 +18,7 @@ struct ItemInfo {
 using GetShopItemFunc = std::function<void(bool success, const ItemInfo& item)>;
 
 struct GFW_ShopItemData : BaseModuleData {
-  GetShopItemFunc getShopItemBack;  // of the latest purchase
+  GetShopItemFunc getShopItemBack;  // callback of the latest purchase
 };
 
 class GFW_ShopItem : public BaseTModule<GFW_ShopItemData> {

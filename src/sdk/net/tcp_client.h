@@ -49,8 +49,8 @@ class TCPClient {
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
   // Only takes a message that may pass a pause, which depends on the command in its envelope.
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // of the lobby
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // of the table
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // takes a message about the lobby
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // takes a message about the table
   const std::deque<NetMsg>& GetQueueGameMsg();
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);

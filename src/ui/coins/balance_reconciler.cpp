@@ -13,7 +13,7 @@ bool BalanceReconciler::MayBeShown() {
 }
 
 void BalanceReconciler::OnInit() {
-  constexpr int kPatience = 2;  // seconds; some banners come later than their coins
+  constexpr int kMaxIdleTime = 2;  // seconds; some reward pages open later than their coins arrive
   AbstractMonoController::OnInit();
   Every(*this, 1, [this] {
     const Ref<IUserModel> user = GetModel<IUserModel>();

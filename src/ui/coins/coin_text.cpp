@@ -127,10 +127,10 @@ int DigitsWithSeparators(std::int64_t amount) {
 }
 
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale) {
-  constexpr int kWhole = 12, kShort = 3;
-  if (indentLevel == 0) return CoinText(std::to_string(amount), style, kWhole, scale);
+  constexpr int kAllDigits = 12, kShortDigits = 3;
+  if (indentLevel == 0) return CoinText(std::to_string(amount), style, kAllDigits, scale);
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
   const Wide scaled = Wide(amount) * (style.bNotScale ? 1 : scale), value = scaled < 0 ? -scaled : scaled;
   const int shown = DigitsOf(value) - power;
-  return CoinText(std::to_string(amount), style, shown > 0 ? shown : kShort, scale);
+  return CoinText(std::to_string(amount), style, shown > 0 ? shown : kShortDigits, scale);
 }

@@ -20,7 +20,7 @@
 namespace {
 
 constexpr std::int64_t kCounting = 1001;  // ID of the tween that counts in a text
-constexpr int kWhole = 12;                // digits that are written in full
+constexpr int kAllDigits = 12;            // digits that are written in full
 
 // The factor by which shown coins are multiplied; 1: off.
 int Scale() {
@@ -61,16 +61,17 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
 }
 // Writes an amount in the unit that fits the current bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {
-  constexpr int kShort = 3;
-  return GetNumberIndent(num, GetIndent(System<IBetSystem>()->GetCurBet(), kShort), kWhole, EGoldShowType::Default_1);
+  constexpr int kShortDigits = 3;
+  return GetNumberIndent(num, GetIndent(System<IBetSystem>()->GetCurBet(), kShortDigits), kAllDigits,
+                         EGoldShowType::Default_1);
 }
 
-// Writes an amount; for some players as the price that it has in the store.
+// Writes an amount. For players with that switch, it is written as the price that the store asks for it.
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
-  constexpr int kShort = 3;
+  constexpr int kShortDigits = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();
   if (!switches->GetPassCoinShow() || switches->GetShowTS()) {
-    text.SetText(TransGoldByType(std::to_string(gold), type, kShort));
+    text.SetText(TransGoldByType(std::to_string(gold), type, kShortDigits));
     return;
   }
   constexpr double kCoinsOfBasePrice = 3'000'000, kPart = 3 / double(1.8F);
@@ -101,7 +102,7 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
-    std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)
+    std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kAllDigits, type)
                                         : TransGoldByType(std::to_string(gold), type, overPower);
     if (!bNeedSep) std::erase(text, ',');
     txt.SetText(std::move(text));

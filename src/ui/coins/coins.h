@@ -18,8 +18,8 @@ std::string TransGoldByType(const std::string& gold, EGoldShowType type, int ove
                             const GoldTranCfg* extraCfg = nullptr);
 std::string TransGoldValue(std::int64_t gold, int overPower);    // "1,500,000"; with 3 digits "1M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);  // with 3 digits "1.5M"
-double MultiplyGold_1(double gold);                              // the amount as it is shown
-std::int64_t DivideGold_1(double gold);                          // the real amount of a shown one
+double MultiplyGold_1(double gold);      // multiplies a real amount by the factor for shown coins
+std::int64_t DivideGold_1(double gold);  // the other way round: from the shown amount to the real one
 // The smallest unit in which an amount has at most `widest` digits and separators; 0: none, 1: K. The rows of a list
 // share one unit.
 int GetIndent(std::int64_t gold, int widest);
@@ -27,8 +27,8 @@ std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 1
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
-// Counts in a text from one amount to another, after finishing a count that is still running there. `indentLevel`: the
-// unit of all amounts; -1: each has its own. `callback` is called once, also if the text is destroyed.
+// Counts up a text from one amount to another. A count that is still running there ends first. `indentLevel`: the unit
+// of all amounts; -1: each amount has its own. `callback` is called once, also if the text is destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);

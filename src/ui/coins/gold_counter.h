@@ -5,6 +5,6 @@
 // Marks the place where a page shows the player's coins. Coins fly there.
 class GoldCounter : public Component {
  public:
-  static Ref<GoldCounter> InSight(const Node& from);  // the uppermost one that isn't covered; null if all are
+  static Ref<GoldCounter> InSight(const Node& from);  // the topmost counter that isn't covered; null if all are covered
   Vec3 Place() const;
 };

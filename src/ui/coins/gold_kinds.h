@@ -24,6 +24,6 @@ enum class EGoldShowType {
 struct GoldTranCfg {
   int remainPower = 0;     // maximum number of decimals
   int floorType = -1;      // -1: rounds down, 1: up, 0: to the nearest
-  bool bNotScale = false;  // true: without the factor for shown coins
+  bool bNotScale = false;  // true: writes the real amount, without the factor for shown coins
   int sepType = 1;         // 1: "," between thousands
 };

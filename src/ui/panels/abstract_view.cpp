@@ -13,7 +13,7 @@ namespace {
 
 Clocked PanelClock() { return Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game; }
 
-// Lets `node` run on while a game of the whole table has paused the game's time.
+// Keeps `node` running while a table-wide game has paused the game's time.
 Node* Unscaled(const AbstractView& view, Node* node) {
   if (node) view.GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   return node;
@@ -53,7 +53,8 @@ void AbstractView::BeforeShow() {
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();
-  mResLoader = ResLoader::Allocate(*this);  // events can still reach the panel until the frame ends
+  // a new loader, because events can still reach the panel until the frame ends
+  mResLoader = ResLoader::Allocate(*this);
   closing_ = false;
   StandStill();
   Tweens::Kill(node);
@@ -83,7 +84,8 @@ void AbstractView::ShowCanvas() {
   canvasGroup->alpha = 0;
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
-              ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))  // is opaque early
+              // so that the panel is opaque early
+              ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))
               ->Insert(performTime, GrowTo(*node, 1, performTime)),
           [this] { StandWhole(*node); });
 }

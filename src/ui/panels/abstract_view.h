@@ -33,24 +33,24 @@ using UICancelBack = std::function<void()>;  // when the player cancels
 class AbstractView : public UIPanel, public IController {
  public:
   // How the panel opens and closes. Set these in its constructor or in OnInit.
-  bool NeedOpenAnim = false;            // it grows and fades in
-  bool NeedCloseAnim = false;           // it shrinks and fades out
-  bool BShowMask = false;               // a dark backdrop lies behind it
-  bool NeedStopSpin = false;            // pauses a running machine behind it, and panels that open by themselves
-  bool BContorlLobby = false;           // the lobby is hidden while it is open
-  float performTime = 0.3f;             // of the animations, in seconds
-  Vec3 animScale{1.04f, 1.04f, 1.04f};  // scale at which they overshoot
+  bool NeedOpenAnim = false;   // true: the panel grows and fades in
+  bool NeedCloseAnim = false;  // true: the panel shrinks and fades out
+  bool BShowMask = false;      // true: a dark backdrop is behind the panel
+  bool NeedStopSpin = false;   // true: pauses a running machine behind the panel, and pop-ups that open by themselves
+  bool BContorlLobby = false;  // true: hides the lobby while the panel is open
+  float performTime = 0.3f;    // seconds of each animation
+  Vec3 animScale{1.04f, 1.04f, 1.04f};  // the largest scale during the animations
 
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   bool Leaving() const override;
 
   void CloseSelf() override;
-  // Calls `closeBack`, then closes. If the callback opens the same panel, that is a new one.
+  // Calls `closeBack`, then closes the panel. The callback may open the same kind of panel: that is a new one.
   void CloseSelf(const UICloseBack& closeBack);
   void ClickCloseButton();  // calls CloseButton, but only once for each opening
 
-  // Sets the animator's "IntState", and calls `callback` when the closing animation is over. The callback has to close
-  // the panel. A second call has no effect.
+  // Sets the animator's "IntState" to start the closing animation, and calls `callback` at its end. The callback has to
+  // close the panel. A second call has no effect.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
   // Calls `callback` when the animation that plays at the end of this frame is over.
   Task<> DelayRunEffectCallback(Ref<Animator> animator, UICloseBack callback);
@@ -91,12 +91,12 @@ class AbstractView : public UIPanel, public IController {
                   std::function<void(const AssetRef<Sprite>&)> callback = {});
 
  protected:
-  // Called once, before OnInit.
+  // Called once, before OnInit: for presses on buttons, and for events.
   virtual void OnListenButton() {}
   virtual void OnListenEvent() {}
   virtual void CloseButton() {}  // what the close button does
 
-  // Timers that end with the panel. They run on while a game of the whole table has paused the game's time.
+  // Timers that end with the panel. They also run while a table-wide game has paused the game's time.
   TimerId Every(double seconds, std::function<void()> call);
   TimerId After(double seconds, std::function<void()> call);
 
@@ -107,7 +107,7 @@ class AbstractView : public UIPanel, public IController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Ref<CanvasGroup> canvasGroup;
-  bool BClosing = false;  // closing has begun
+  bool BClosing = false;  // true: the panel has begun to close
 
  private:
   using Loaded = std::function<bool(const AssetRef<Asset>&)>;  // false: the asset has another type

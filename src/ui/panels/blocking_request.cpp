@@ -8,8 +8,9 @@
 
 BlockingRequest::BlockingRequest(Object& owner) : owner_(owner) {
   GameApp& game = GameApp::Interface();
-  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });  // nothing else can be pressed
-  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });       // after a reconnect, the reply is lost
+  // the refusal belongs to this request, because nothing else can be pressed
+  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });
+  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });  // after a reconnect, the reply is lost
 }
 
 void BlockingRequest::Begin() {

@@ -123,7 +123,8 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
     LogError("LayerManager OpenPanel " + name + " Failed layerID " + std::to_string(id));
   }
   if (loading) loading->Hide();
-  if (!opened || opened->State() == PanelState::Closed) return nullptr;  // it may have closed itself
+  // the panel may have closed itself while it opened
+  if (!opened || opened->State() == PanelState::Closed) return nullptr;
   GameApp::Interface().SendEvent(PanelOpenedEvent{.id = id});
   return opened;
 }

@@ -20,18 +20,18 @@ Ref<T> OpenPanel(int id, IUIData data = {}) {
   return dynamic_cast<T*>(OpenPanel(id, kPanelClass<T>, std::move(data)).Get());
 }
 
-// The open panel of that name; one that is just closing doesn't count.
+// Returns the open panel with that name. A closing panel doesn't count.
 Ref<UIPanel> FindPanel(std::string_view name);
-bool IsShown(std::string_view name);  // open, and not hidden
+bool IsShown(std::string_view name);  // true: the panel is open, and not hidden
 
 void SortChild(UILevel canvasLevel);  // in the order of the panel table
 
 // Class names of panels, since a class may belong to a feature: CloseAllPanelByIgnore({"UILogin"}).
 using PanelNames = std::vector<std::string_view>;
-void CloseAllPanel(UILevel level);  // except for lobby and login
+void CloseAllPanel(UILevel level);  // keeps lobby and login open
 void CloseAllPanel(const PanelNames& list);
 void CloseAllPanelByIgnore(const PanelNames& arrIgnore);
-void HidePanel(std::string_view panel);  // the first of that class
+void HidePanel(std::string_view panel);  // hides the first panel of that class
 void ShowPanel(std::string_view panel);
 
 }  // namespace LayerManager

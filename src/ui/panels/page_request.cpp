@@ -14,8 +14,8 @@ PageRequest::PageRequest(Object& page, const Element<Node>& place, std::function
 }
 
 void PageRequest::Ask() {
-  constexpr double kAtOnce = 0.5;
-  if (!std::exchange(isDue_, true)) late_ = After(page_, kAtOnce, [this] { ShowSign(); }, Clocked::Real);
+  constexpr double kSignDelay = 0.5;
+  if (!std::exchange(isDue_, true)) late_ = After(page_, kSignDelay, [this] { ShowSign(); }, Clocked::Real);
   ask_();
 }
 
@@ -30,6 +30,6 @@ void PageRequest::ShowSign() {
   const auto* const list = place_->GetAbove<ScrollView>();
   sign_ = ResLoader::Allocate(page_)->Instantiate("PleaseWait", list ? list->node : place_.Get());
   if (!sign_) return;
-  sign_->GetOrAdd<LayoutElement>()->ignored = true;  // in the middle, not in the first row
+  sign_->GetOrAdd<LayoutElement>()->ignored = true;  // the sign is in the middle of the list, not in its first row
   RotateTo(*sign_->Find("Ring"), {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
 }

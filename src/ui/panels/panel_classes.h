@@ -1,6 +1,6 @@
 #pragma once
-// The class of each panel, by layer ID. The tables are in game/game_panels.cpp and in each feature, with one row a
-// panel. The panel's own file ends with
+// The class of each panel, by its ID. The tables are in game/game_panels.cpp and in each feature; each panel has a row.
+// The file of the panel's class ends with
 //
 //   template const PanelClass& PanelOf<UISet>();
 //
@@ -20,6 +20,6 @@ struct PanelRow {
 
 std::span<const PanelRow> GamePanels();  // panels that belong to no feature
 
-void SetPanelClasses(std::span<const PanelRow> rows);  // replaces all earlier ones
+void SetPanelClasses(std::span<const PanelRow> rows);  // replaces the classes of all panels
 void AddPanelClasses(std::span<const PanelRow> rows);
 const PanelClass* FindPanelClass(int id);  // none: no table has it

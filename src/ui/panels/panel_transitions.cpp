@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kHardlySeen = 0.02F;  // opacity at the start: a panel is there at once, also for presses
+constexpr float kStartOpacity = 0.02F;  // opacity at the start: above 0, so that the panel takes presses at once
 
 bool FillsParent(const Node& node) {
   return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
@@ -35,7 +35,8 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
 // If parts of the panel have animations of their own, only its shade fades in.
 PanelTransitions::Way WayOf(const Node& panel) {
   using enum PanelTransitions::Way;
-  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;  // a guide points at what is below it
+  // a guide points at elements below the panel, which must not move
+  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;
   if (!Shows(panel, MovesByItself)) {
     if (Shows(panel, IsBackdrop)) return Rises;
     if (Shows(panel, IsShade)) return Grows;
@@ -44,7 +45,7 @@ PanelTransitions::Way WayOf(const Node& panel) {
   return shade && shade->Active() ? Darkens : None;
 }
 
-// False for the bars and a machine's own screens, which are always there.
+// False for the bars and a machine's own screens, which are always open.
 bool ComesAndGoes(const UIPanel& panel) {
   return panel.Info() && panel.Info()->Level > UILevel::Common && !IsPermanentPanel(panel);
 }
@@ -62,9 +63,10 @@ Node* FadeAway(const Node& shown, float seconds) {
 }
 
 void LeavePicture(const Node& panel, float pageLeaves) {
-  constexpr float kDialog = 0.25F, kSmall = 0.7F;
+  constexpr float kDialogFadeTime = 0.25F, kSmallScale = 0.7F;
   if (WayOf(panel) != PanelTransitions::Way::Grows) return void(FadeAway(panel, pageLeaves));
-  if (Node* const picture = FadeAway(panel, kDialog)) GrowTo(*picture, kSmall, kDialog)->SetEase(Ease::InQuad);
+  if (Node* const picture = FadeAway(panel, kDialogFadeTime))
+    GrowTo(*picture, kSmallScale, kDialogFadeTime)->SetEase(Ease::InQuad);
 }
 
 }  // namespace
@@ -82,25 +84,26 @@ Tween* GrowTo(Node& panel, float scale, float seconds) {
 }
 
 Tween* GrowIn(Node& panel) {
-  constexpr float kTime = 0.3F, kSmall = 0.3F, kGrown = 1.04F;
+  constexpr float kOpenTime = 0.3F, kSmallScale = 0.3F, kLargeScale = 1.04F;
   const auto grow = [&panel](float time) {
     const float comes = Eased(Ease::OutQuad, std::min(time * 2, 1.F)),
                 rests = Eased(Ease::OutQuad, std::max(time - 1, 0.F));
-    SetGrown(panel, kSmall + comes * (kGrown - kSmall) - rests * (kGrown - 1));
+    SetGrown(panel, kSmallScale + comes * (kLargeScale - kSmallScale) - rests * (kLargeScale - 1));
   };
-  panel.GetOrAdd<CanvasGroup>()->alpha = kHardlySeen;
+  panel.GetOrAdd<CanvasGroup>()->alpha = kStartOpacity;
   return Sequence(panel)
-      ->Append(TweenTo([] { return 0.F; }, grow, 2, 2 * kTime)->SetEase(Ease::Linear)->SetTarget(panel))
-      ->Insert(0, FadeTo(panel, 1, kTime)->SetEase(Ease::OutQuart));
+      ->Append(TweenTo([] { return 0.F; }, grow, 2, 2 * kOpenTime)->SetEase(Ease::Linear)->SetTarget(panel))
+      ->Insert(0, FadeTo(panel, 1, kOpenTime)->SetEase(Ease::OutQuart));
 }
 
 Tween* RiseIn(Node& panel) {
-  constexpr float kTime = 0.2F, kBelow = 60;
+  constexpr float kOpenTime = 0.2F, kStartDistance = 60;
   CanvasGroup& group = *panel.GetOrAdd<CanvasGroup>();
-  group.alpha = kHardlySeen;
-  Tween* const rise = TweenTo([] { return -kBelow; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kTime);
+  group.alpha = kStartOpacity;
+  Tween* const rise =
+      TweenTo([] { return -kStartDistance; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kOpenTime);
   return Sequence(panel)
-      ->Append(FadeTo(group, 1, kTime)->SetEase(Ease::OutCubic))
+      ->Append(FadeTo(group, 1, kOpenTime)->SetEase(Ease::OutCubic))
       ->Join(rise->SetTarget(panel)->SetEase(Ease::OutCubic));
 }
 
@@ -121,7 +124,7 @@ static void Brighten(Node& part, float from, float seconds) {
 
 void FadeIn(Node& part, float seconds) {
   part.SetActive(true);
-  Brighten(part, kHardlySeen, seconds);
+  Brighten(part, kStartOpacity, seconds);
 }
 
 void FadeOut(Node& part, float seconds) {
@@ -136,12 +139,12 @@ void ShowFor(Node& tip, float seconds) {
 }
 
 void Unfold(Node& list) {
-  constexpr float kTime = 0.15F, kAnswers = 0.3F;
+  constexpr float kOpenTime = 0.15F, kAnswers = 0.3F;
   constexpr Vec3 kFolded{0.8F, 0.3F, 1};
   list.SetActive(true);
   list.scale = kFolded;
-  Brighten(list, kAnswers, kTime);
-  ScaleTo(list, 1, kTime)->SetEase(Ease::OutBack)->OnKill([shown = Ref(&list)] {
+  Brighten(list, kAnswers, kOpenTime);
+  ScaleTo(list, 1, kOpenTime)->SetEase(Ease::OutBack)->OnKill([shown = Ref(&list)] {
     if (shown) shown->scale = {1, 1, 1};
   });
 }

@@ -25,10 +25,10 @@ struct QueuedPopUp::Entry final : Follower {
   std::shared_ptr<Promised<bool>> begins;
   TimerId looks;
 
-  static std::vector<Entry*>& all;  // in the order of the queue
+  static std::vector<Entry*>& all;  // all shown and waiting entries, in the order of the queue
 };
 std::vector<QueuedPopUp::Entry*>& QueuedPopUp::Entry::all =
-    *new std::vector<Entry*>;  // never destroyed: some turns end at exit
+    *new std::vector<Entry*>;  // never destroyed, because some entries end only at exit
 
 namespace {
 
@@ -42,8 +42,8 @@ bool IsChangingPlace() {
   return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable");
 }
 
-// Nothing opens during a change of scenes, which would close it, after a logout, or during a press, which would end on
-// it.
+// Nothing may open during a change of scenes, which would close it; after a logout; or during a press, which would end
+// on it.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
@@ -86,7 +86,7 @@ bool QueuedPopUp::CoversReels() {
   });
 }
 bool QueuedPopUp::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
-// The server may report a purchase before the first scene is there.
+// The server may report a purchase before the first scene has loaded.
 bool QueuedPopUp::MayShowPurchase() {
   const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
   return isThere && !IsOn(PopUpPriority::Award) && !IsOn(PopUpPriority::Stamps) &&
@@ -100,8 +100,8 @@ bool QueuedPopUp::IsAwaited() { return !Entry::all.empty(); }
 bool QueuedPopUp::IsAwaited(PopUpPriority what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool QueuedPopUp::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// Checks after 20 ms for the first time, so that what comes at the same moment is queued, too. Not later: after a turn,
-// a press on SPIN may have to wait for this.
+// The first check comes after 20 ms, so that everything that arrives at the same moment is queued by then. A longer
+// pause would delay the player's press on SPIN after a turn.
 Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
   constexpr double kPause = 0.02;
   QueuedPopUp mine(std::make_unique<QueuedPopUp::Entry>(what, place, false));

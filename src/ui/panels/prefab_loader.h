@@ -11,7 +11,7 @@ namespace PrefabLoader {
 
 // Starts loading. Returns the handle for the functions below.
 Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);
-bool LoadOver();  // whether the last list has been loaded
+bool LoadOver();  // true: the last list has been loaded
 AssetRef<Template> GetLoadObj(const Ref<ResLoader>& resLoader,
                               std::string_view name);  // none until its list has been loaded
 void UnLoadRes(const Ref<ResLoader>& resLoader);

@@ -45,7 +45,7 @@ void SystemView::BeforeClose() {
     GetSystem<ISoundSystem>()->PlayMusicView(below->BGMSound);
 }
 
-// Plays the machine's own music again, at the volume it had before.
+// Plays the machine's own music again, at its previous volume.
 void SystemView::CheckMusic() {
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const Ref<ISlotSound> machine = ISlotSound::instance;

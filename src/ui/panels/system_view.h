@@ -8,7 +8,7 @@ struct ProductInfo;
 }
 
 // The base of pages and pop-ups. While one is open, a running machine pauses, and panels that open by themselves wait,
-// unless its constructor clears NeedStopSpin. It may have a sound or music.
+// unless the constructor sets NeedStopSpin to false. A page may have a sound or music.
 class SystemView : public AbstractView {
  public:
   std::string ShowSound = "hall_tips";
@@ -19,7 +19,7 @@ class SystemView : public AbstractView {
 
   SystemView() { NeedStopSpin = true; }
 
-  virtual void HandleReconnect() {}  // what must be fetched anew after a reconnect
+  virtual void HandleReconnect() {}  // requests the page's data again after a reconnect
 
   // Reports that this panel has offered a gift. Only the first call counts.
   void ReportGiftAction(int giftId, int sceneId, const std::vector<msg::Sub<PlatEvent::ProductInfo>>& productInfos,

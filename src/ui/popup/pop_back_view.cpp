@@ -21,13 +21,14 @@ void PopBackView::SetSeen(bool isSeen) {
   isAside_ = !isSeen;
 }
 
-// That place may ask the server before it opens, and lead on to the next one.
+// Waits until the player is back from the place that the pop-up led to. That place may first request data, and may lead
+// to further panels.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
-  constexpr int kLeadsOn = 3;  // frames
+  constexpr int kUncoveredFrames = 3;  // frames without a covering panel, after which the player is back
   const double late = Time::RealNow() + kResponseTimeout;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
   if (!IsCovered() && isInLobby) co_return SetSeen(true);
-  for (int free = 0; free < kLeadsOn; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;
+  for (int free = 0; free < kUncoveredFrames; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;
   CloseSelf();
 }
 

@@ -8,15 +8,16 @@ enum class PopScene;
 class PopBackView : public SystemView {
  public:
   PopScene popScene{};            // the series in which it was shown
-  int SceneID = -1;               // its key in that series
+  int SceneID = -1;               // the pop-up's key in that series
   bool mIsWaitNextFrame = false;  // true: the next pop-up follows a frame later
 
-  bool IsAside() const { return isAside_; }  // unseen, while the player is at the place it led to
-  bool Leaving() const override { return isAside_ || SystemView::Leaving(); }  // whoever opens its kind gets a new one
+  bool IsAside() const { return isAside_; }  // true: hidden, while the player is at the place that the pop-up led to
+  // so that opening this kind of pop-up creates a new one
+  bool Leaving() const override { return isAside_ || SystemView::Leaving(); }
 
  protected:
-  // The player goes where he is invited to, and this is unseen. It closes once nothing covers the game any more, and
-  // the next one follows. When that place doesn't open, this is seen again, unless it is a machine.
+  // Leads the player to `place`, and hides the pop-up. It closes when nothing covers the game any more; then the next
+  // pop-up of the series follows. If the place doesn't open, the pop-up appears again, unless `place` is a machine.
   void NavigateTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 

@@ -25,7 +25,7 @@ using Define::S_UIThemeUser::PopUISave;
 
 namespace {
 
-// Today's numbers, as saved on the device for each player.
+// How often each gift was shown today, saved on the device for each player.
 struct PopSceneLocalData {
   std::string data;
   std::int64_t time = 0;  // server time in seconds
@@ -56,8 +56,8 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-// Reads the series from the server's switches, when the first series or the lobby begins. Before that, only the
-// switches that come with the game are there.
+// Reads the series from the server's switches, when the first series or the lobby begins. Earlier, only the built-in
+// switches are available.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -141,7 +141,8 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
   return true;
 }
 
-// Continues the series if a pop-up disappears without notice, because it is no PopBackView, or was hidden or destroyed.
+// Continues the series if a pop-up disappears without a notice: because it isn't a PopBackView, or because it was
+// hidden or destroyed.
 Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
   constexpr double kDelay = 1;  // seconds
   const Ref<UIPanel> popUp = series.popUp;
@@ -161,7 +162,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     SaveToLocal();
   }
   if (Join(popScene, series, popUp)) return;
-  // Some pop-ups open a moment later. If one never does, the series goes on, so that it doesn't hold up the next spin.
+  // Some pop-ups open a moment later. If one never opens, the series continues, so that it doesn't block the next spin.
   constexpr float kDelay = 2;  // seconds
   DelayManager::WaitTime(kDelay, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, series, popUp)) return;
@@ -171,7 +172,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {
-  series.index = -1;  // first, since the end may lead to another page, which ends all series
+  series.index = -1;  // before anything else, since the end may lead to another page, which ends all series
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);

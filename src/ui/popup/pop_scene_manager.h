@@ -34,9 +34,9 @@ class PopSceneManager : public IController {
     int showTimes = 0;                   // number of gifts in this run
     int index = -1;                      // position in `popUILst`; -1: not running
     int steps = 0;                       // number of steps so far
-    Ref<UIPanel> popUp;                  // the open one
+    Ref<UIPanel> popUp;                  // the open pop-up
   };
-  enum class Step { Skipped, Waits };  // Waits: until the pop-up closes
+  enum class Step { Skipped, Waits };  // Waits: the series continues when the pop-up closes
 
   void ReadSwitches();
   Step TryPopUp(PopScene popScene, Series& series, int key);

@@ -11,10 +11,10 @@ enum class PopScene;
 // `show` decides whether the pop-up is due at a moment. If so, it opens the pop-up by LayerManager::OpenPanel and
 // returns true.
 struct PopUp {
-  int key;    // by which the server names the pop-up
-  int panel;  // its ID in the table of panels
+  int key;    // the server's number for the pop-up
+  int panel;  // the panel's ID
   bool (*show)(PopScene at);
-  std::string_view other = {};  // name of the panel that some players get instead
+  std::string_view other = {};  // name of another panel, which some players get instead
 };
 
 void AddPopUps(std::span<const PopUp> rows);

@@ -2,15 +2,15 @@
 // Makes sure that players see every reward, and only once. The server announces most rewards only once, but the player
 // may end the game, or close the page that requested a reward, before seeing it.
 //
-//   UnseenRewards::Keep("WISH GEM", reward);  // the player owns it already
-//   co_await Burst();
-//   UnseenRewards::MarkSeen("WISH GEM");  // without this, it is shown at the next login
+//   UnseenRewards::Keep("WISH GEM", reward);  // saves the reward as unseen; the server has paid it already
+//   co_await Burst();                         // the feature's own animation
+//   UnseenRewards::MarkSeen("WISH GEM");      // without this, the reward is shown at the next login
 //
-// `Show` does all three for rewards without a show of their own. Rewards that the player collects are shown by the page
-// with the button; if that is closed by then, `ShowIfPageClosed` shows them. The end of a season has its own page,
-// which needs the whole message: `SeasonEnd`.
+// `Show` does all three for rewards without an animation of their own. If the player collects a reward on a page, that
+// page shows it; `ShowIfPageClosed` shows it if the page was closed before the reply. The end of a season has its own
+// page, which needs the whole message: `SeasonEnd`.
 //
-// Some rewards need none of this, because the server keeps them until the player has seen them: purchases, and the
+// Some rewards need none of this, because the server repeats them until the player has seen them: purchases, and the
 // challenge's final prize.
 
 #include "api/service_locator.h"
@@ -37,7 +37,8 @@ bool ShowIfPageClosed(std::string_view page, const Reward& reward);
 void TellAll(Object& owner);      // at login: shows all saved rewards, once nothing else covers the lobby
 void Hold(const Reward& reward);  // takes coins out of the shown balance until they are collected
 
-// News without a reward that has its own page, such as a new VIP tier. It is saved until that page is closed.
+// News without a reward that has a page of its own, such as a new VIP tier. It is saved until the player has closed
+// that page.
 struct News {
   std::string_view key;
 

@@ -107,10 +107,10 @@ void FlyAnimDiamondThrow(Node& controlObj, const FlyParams& fly, const ScalePara
 }
 
 void FlyAnimDiamondThrowByPath(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback) {
-  constexpr float kRaised = 2;
+  constexpr float kArcHeight = 2;
   controlObj.SetPosition(fly.start);
   controlObj.scale = scaleParams.start;
-  const Vec3 middle = Lerp(fly.start, fly.end, 0.5f) + Vec3{0, kRaised};
+  const Vec3 middle = Lerp(fly.start, fly.end, 0.5f) + Vec3{0, kArcHeight};
   CallAtEnd(Sequence(controlObj)
                 ->Join(PathTo(controlObj, {fly.start, middle, fly.end}, fly.time)->SetEase(Ease::Linear))
                 ->Join(ScaleOverMid(controlObj, scaleParams, fly.time)),

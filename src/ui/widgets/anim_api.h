@@ -21,32 +21,32 @@ struct FlyParams {
 };
 struct ScaleParams {
   Vec3 start{1, 1, 1}, mid{1, 1, 1}, end{1, 1, 1};
-  float time = 0, midTime = 0;  // in all; until `mid`
-  float midContingTime = 0;     // how long it stays at `mid`
+  float time = 0, midTime = 0;  // seconds until `end`; seconds until `mid`
+  float midContingTime = 0;     // seconds for which the node stays at the scale `mid`
 };
 struct BackParams {
   float time = 0;
-  float rate = 0;  // how far it first moves back, as a part of the way
+  float rate = 0;  // distance of the first movement, backwards, as a part of the whole way
 };
 using Call = std::function<void()>;
 
-// In an arc, first up and then across, with a swing at both ends.
+// Flies in an arc, first up and then across, with a swing at both ends.
 void FlyAnimArc(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
-// In an S, first away from the end.
+// Flies in an S-curve, which begins away from the destination.
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
 void FlyAnimShapeArc(Node& control, Vec3 c1, Vec3 c2, const FlyParams& fly, Call callback = {});
 
-// Straight, from the node's position.
+// Flies straight from the node's position.
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
-// To an anchored position.
+// Flies straight to an anchored position.
 void FlyAnimStraightAnchored(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
                              Call callback = {});
 void FlyAnimStraightObj(Node& controlObj, const FlyParams& fly, const BackParams& back, const ScaleParams& scaleParams,
                         Call callback = {});
 
-// Throws the node up, so that it falls onto its end.
+// Throws the node up, so that it falls onto its destination.
 void FlyAnimDiamondThrow(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
 void FlyAnimDiamondThrowByPath(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
                                Call callback = {});

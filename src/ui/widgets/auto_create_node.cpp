@@ -5,14 +5,14 @@
 namespace {
 
 struct Stretch {
-  int end;  // the first tile behind this stretch
+  int end;  // index after the stretch's last tile
   Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
                               {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
                               {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
-constexpr int kBehind = 15;  // number of tiles of which each is drawn behind the one before it
+constexpr int kTilesBehindPrevious = 15;  // number of tiles that are drawn behind the previous tile
 
 }  // namespace
 
@@ -32,7 +32,7 @@ void AutoCreateNode::SpawnNode() {
       tile->scale = {1, 1, 1};
       tile->SetLocalPosition(at);
       tile->SetActive(true);
-      if (i < kBehind) tile->SetAsFirstSibling();
+      if (i < kTilesBehindPrevious) tile->SetAsFirstSibling();
     }
     at += this->*stretch->step;
     ++i;

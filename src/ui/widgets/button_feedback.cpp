@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kGuard = 0.2;  // seconds
+constexpr double kDoublePressGuard = 0.2;  // seconds
 
 std::string_view SoundOf(UIButtonScaleType type) {
   using namespace Define::C_Audio;
@@ -45,13 +45,15 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   if (!MayPress() || bIgnore) return;
   bIgnore = true;
   guard_ = After(
-      *this, kGuard, [this] { bIgnore = false; }, Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
+      *this, kDoublePressGuard, [this] { bIgnore = false; },
+      Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
   Release();  // ends the press of another finger
   finger_ = event.pointer, pressedAt_ = event.position;
   if (IsNeedScaleChange) Shrink(), Dim();
   const std::string sound(SoundOf(ButtonType));
   AudioSource* const click = IsPlaySound ? AudioKit::PlaySound(sound) : nullptr;
-  if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;  // all other sounds are paused meanwhile
+  // a table-wide game has paused all other sounds
+  if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;
 }
 
 void UIButtonScale::OnFrame() {
@@ -77,7 +79,7 @@ void UIButtonScale::Shrink() {
   node->scale = shrunk_ = initScale * downScale;
 }
 
-// Dims what can be seen. Invisible graphics only catch presses.
+// Dims only visible graphics, since invisible ones only catch presses.
 void UIButtonScale::Dim() {
   for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
     if (graphic && graphic->Alpha() > 0) {
@@ -88,7 +90,7 @@ void UIButtonScale::Dim() {
     }
 }
 
-// Restores scale and colours. What other code has changed in the meantime stays.
+// Restores scale and colours, except where other code has changed them in the meantime.
 void UIButtonScale::Release() {
   if (!std::exchange(finger_, {})) return;
   if (IsNeedScaleChange && node->scale == shrunk_) node->scale = initScale * upScale;
@@ -112,8 +114,8 @@ void UIButtonScale::CopyFrom(const Component& other) {
 
 // --- All buttons ---
 
-// True if a node looks like a button. Whole pages and curtains also take presses, but don't; and characters move in
-// their own way.
+// True if a node looks like a button. Whole pages and curtains also take presses, but don't look like buttons, and
+// characters react by their own animation.
 static bool HasFace(const Node& node) {
   if (node.Get<Skeleton>()) return false;
   const Rect place = node.WorldRect();
@@ -133,9 +135,9 @@ static bool IsCross(const Node& node) {
 
 static UIButtonScale& AddFeedback(Node& button) {
   // A darker button would look disabled, and a paler one would show what is below it.
-  constexpr float kHeld = 0.75F;
+  constexpr float kPressedLight = 0.75F;
   auto& feedback = *button.Add<UIButtonScale>();
-  feedback.downOpacity = 1, feedback.downLight = kHeld;
+  feedback.downOpacity = 1, feedback.downLight = kPressedLight;
   if (IsCross(button)) feedback.ButtonType = UIButtonScaleType::Close;
   return feedback;
 }

@@ -13,11 +13,11 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
  public:
   float downScale = 0.9f, upScale = 1;
   float downOpacity = 0.4f, upOpacity = 1;
-  float downLight = 1;  // below 1: darker
+  float downLight = 1;  // brightness while the button is held; below 1: darker
   bool IsPlaySound = true;
   UIButtonScaleType ButtonType = UIButtonScaleType::Click;
   bool IsChangeChild = true;      // true: everything visible below the button changes its colour, too
-  bool IsNeedScaleChange = true;  // false: only the sound
+  bool IsNeedScaleChange = true;  // false: only plays the sound
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
@@ -47,9 +47,9 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   std::vector<Held> held_;
 };
 
-// From now on, all visible buttons have this feedback, and crosses have the sound for closing.
+// Adds this feedback to all visible buttons from now on. Close buttons have a sound of their own.
 void EnableButtonFeedback();
-void KeepOwnSound(Node& button);  // switches off the common sound, for a button with its own one
+void KeepOwnSound(Node& button);  // switches off the common sound, for a button that has its own
 
 // True while the finger is still on the node that it has pressed.
 bool IsOn(const Node& pressed, const PointerEvent& event);
@@ -74,5 +74,5 @@ class UIButtonLongPress : public AbstractMonoController, public PointerDownHandl
   void OnClick();
   void OnLongPress();
   bool isPointerDown = false;
-  double pointerDownTime = 0, lastClickTime = -1e9;  // none yet
+  double pointerDownTime = 0, lastClickTime = -1e9;  // -1e9: no click yet
 };

@@ -19,8 +19,8 @@ class UIColorControl : public Component {
   void Apply();
 
   Color _AddColor{1, 1, 1, 1};
-  float _LightHigh = 0.45f, _LightLow = 0.25f;  // with Gray: where the gray ends and begins
-  float _LightControl = 0.5f;                   // with AddColor: strength
+  float _LightHigh = 0.45f, _LightLow = 0.25f;  // with Gray: the brightness at which grey ends, and at which it begins
+  float _LightControl = 0.5f;                   // with AddColor: strength of the added colour
   ::ControlType type = ::ControlType::AddColor;
   Ref<Graphic> graphic;
 };

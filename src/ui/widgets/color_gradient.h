@@ -10,7 +10,7 @@ struct ColorGradient {
     float at;
     Color color;  // for opacities, only `a` counts
   };
-  std::vector<Key> colors, alphas;  // no opacities: opaque
+  std::vector<Key> colors, alphas;  // if `alphas` is empty, everything is opaque
 
   // From one colour to another.
   static ColorGradient Between(Color from, Color to) { return {{{0, from}, {1, to}}, {{0, from}, {1, to}}}; }

@@ -6,7 +6,7 @@
 class DynamicAdjuster : public Component {
  public:
   Ref<Node> targetImage;
-  Vec2 positionRatio;  // in widths and heights of the picture
+  Vec2 positionRatio;  // position on the picture, in parts of its width and height
   float ratio = 1;
   Vec3 baseRatio{1, 1, 1};
   Ref<Node> _rect;  // the node that is placed; null: this one

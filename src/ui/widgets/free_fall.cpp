@@ -22,7 +22,7 @@ void FreeFall::OnFrame() {
 }
 
 float FreeFall::Step(float y, float seconds) {
-  constexpr float kSlow = 40;  // units a second; slower movements end
+  constexpr float kMinSpeed = 40;  // units per second; slower movements end
   const auto land = [this] {
     _fallType = Phase::Idle;
     return _endY;
@@ -44,7 +44,7 @@ float FreeFall::Step(float y, float seconds) {
       _bounce -= _bounceCount;
       _velocity += (_bounce - _gravity) * seconds;
       y += _velocity * seconds;
-      return y >= _endY || _velocity <= kSlow ? land() : y;
+      return y >= _endY || _velocity <= kMinSpeed ? land() : y;
     case Phase::Idle:
       break;
   }

@@ -23,7 +23,7 @@ void GeneralWheel::InitWheel(GeneralWheelType wheel, std::optional<GeneralPointe
   _wheelType = std::move(wheel);
   const int fps = _wheelType.maxSpeedFps;
   _maxSpeed = 360 / (float(fps) * kStep);
-  // Speeding up and slowing down take twice as long as the same way at top speed.
+  // A turn during acceleration or braking takes twice as long as one at top speed.
   _addSpeedTime = 2 * fps * _wheelType.addSpeedTurnNum;
   _reduceSpeedTime = 2 * fps * _wheelType.reduceSpeedTurnNum;
   _isSpin = true;
@@ -46,7 +46,7 @@ void GeneralWheel::OnFixedFrame() {
     UpdateWheel();
 }
 
-// Runs the current phase. A phase that only starts another one is followed by it within the same step.
+// Runs the current phase. If a phase only starts the next one, both run in the same step.
 void GeneralWheel::UpdateWheel() {
   for (;;) switch (_type) {
       case WheelSpinType::START_SPIN:
@@ -116,7 +116,7 @@ void GeneralWheel::ConstantSpeed() {
     return;
   }
   ++_spinTime;
-  // Not exactly top speed, so that whole steps end at the result.
+  // Slightly off top speed, so that a whole number of steps ends at the result.
   Turn(float(_constantMove) / float(_constantSpeedTime), 1);
 }
 
@@ -159,7 +159,7 @@ void GeneralWheel::CheckPointerMove(float ratio) {
       StartRoutine(PointerMove(*_pointerType, _speedRatio, _wheelType.isAnticlockwise ? -1.f : 1.f));
 }
 
-// A peg kicks the pointer aside, and it falls back. On a fast wheel, it goes further and in less time.
+// A peg kicks the pointer aside, and the pointer falls back. On a fast wheel, the kick is larger and shorter.
 Task<> GeneralWheel::PointerMove(GeneralPointerType kicked, float speed, float side) {
   const Ref<Node> pointer = kicked.pointer;
   const auto deflection = [&] {
@@ -176,6 +176,6 @@ Task<> GeneralWheel::PointerMove(GeneralPointerType kicked, float speed, float s
   const float fall = kicked.pointUpAccelerationMin, backTime = std::sqrt(2 * deflection() / fall);
   for (float t = 0; t < backTime; t += Time::Delta(), co_await NextFrame()) {
     Rotate(pointer, -side * Time::Delta() * fall * backTime * (1 - t / backTime));
-    if (deflection() > 180 && pointer) pointer->rotation = {};  // it has swung beyond its rest position
+    if (deflection() > 180 && pointer) pointer->rotation = {};  // the pointer has swung beyond its rest position
   }
 }

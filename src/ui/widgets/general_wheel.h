@@ -16,11 +16,11 @@ struct IGeneralWheelTypeBack {
 
 // The settings of one spin. A step takes 0.02 seconds.
 struct GeneralWheelType {
-  int maxSpeedFps = 0;         // steps that a turn takes at top speed
-  int addSpeedTurnNum = 0;     // turns until top speed
-  int constantSpeedNum = 0;    // whole turns at top speed
-  int reduceSpeedTurnNum = 0;  // turns in which it slows down
-  int resultRotate = 0;        // degrees at which it stops
+  int maxSpeedFps = 0;         // number of steps for one turn at top speed
+  int addSpeedTurnNum = 0;     // number of turns until top speed
+  int constantSpeedNum = 0;    // number of whole turns at top speed
+  int reduceSpeedTurnNum = 0;  // number of turns in which the wheel slows down
+  int resultRotate = 0;        // degrees at which the wheel stops
   Ref<Node> wheelGroup;        // the node that turns
   Ref<IGeneralWheelTypeBack> generalWheelBack;
   bool isAnticlockwise = true;
@@ -28,11 +28,11 @@ struct GeneralWheelType {
 
 // The pointer at the rim. Each peg that passes kicks it aside.
 struct GeneralPointerType {
-  Ref<Node> pointer;                                    // at rest, its angle is 0 degrees
-  float pointUpAccelerationMin = 800;                   // of the fall back, in degrees per second squared
+  Ref<Node> pointer;                   // at rest, its angle is 0 degrees
+  float pointUpAccelerationMin = 800;  // acceleration of the pointer's fall back, in degrees per second squared
   float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;  // seconds of a kick, on a fast wheel and on a slow one
   float pointUpDisMax = 70, pointUpDisMin = 40;         // degrees of a kick
-  float noCollideRotate = 30;                           // at larger angles, pegs don't touch it
+  float noCollideRotate = 30;        // if the pointer is turned further than this, pegs don't touch it
   std::vector<float> collideRotate;  // angles of the pegs in degrees, in the order in which they pass
 };
 
@@ -61,7 +61,7 @@ class GeneralWheel : public AbstractMonoController {
   void OnFixedFrame() override;
 
  protected:
-  // The phases. Derived wheels override what they do differently.
+  // The phases. Derived wheels override those that differ.
   virtual void StartSpin();
   virtual void StartAddSpeed();
   virtual void AddSpeed();

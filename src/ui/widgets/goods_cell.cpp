@@ -19,7 +19,7 @@ static std::string LengthOf(std::int64_t seconds) {
   return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
 }
 
-// A caption for goods that have no number, such as a frame for the player's portrait; empty for others.
+// Returns a caption for goods that have no number, such as a frame for the player's portrait. Empty for other goods.
 static std::string CaptionOf(const GoodsCfg& goods, GoodsCell::Boosts boosts) {
   if (goods.type != GoodsCfgType::Prop) return "";
   constexpr int kDay = 86'400;
@@ -36,7 +36,7 @@ void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
-  // Benefits of a month card.
+  // Types below 0 are benefits of a month card.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }

@@ -10,15 +10,15 @@ struct GoodsCfg;
 // One kind of goods in an offer: its picture and its number.
 class GoodsCell : public Component {
  public:
-  enum class Boosts { Added, Lasting };  // "+30Mins" and "+1.5Hrs", or "30Mins" and "1.5H"
+  enum class Boosts { Added, Lasting };  // how times are written: Added "+30Mins", "+1.5Hrs"; Lasting "30Mins", "1.5H"
 
   void Show(const PlatEvent::GoodsCfg& goods, Boosts boosts = Boosts::Added);
   void ShowAsCollected(bool collected);
   Ref<Node> Picture() const { return content->node; }
-  // Fills a row of cells, and hides those that aren't needed.
+  // Fills a row of cells, and hides the remaining cells.
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods,
                    Boosts boosts = Boosts::Added);
-  // The same for the children of `row`. If they are wider than its parent, the row shrinks.
+  // Does the same for the children of `row`. If they are wider than the parent of `row`, the row shrinks.
   static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

@@ -66,9 +66,10 @@ void GuideMask::CreateRectangleMask(Node* target, float offset, Callback callbac
 }
 
 void GuideMask::CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent) {
-  constexpr float kWider = 1000, kBlur = 35;  // the circle is this much larger at first, and then closes
+  // how much larger the circle is at first, before it closes; width of the blurred edge
+  constexpr float kStartMargin = 1000, kBlur = 35;
   radius_ = rad;
-  Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kWider, 20}, target, BeTransparent);
+  Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kStartMargin, 20}, target, BeTransparent);
 }
 
 void GuideMask::CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent) {
@@ -92,11 +93,11 @@ void GuideMask::Cut(Shape shape, float blur, Material::Vector origin, Node* targ
 }
 
 void GuideMask::OnFrame() {
-  constexpr float kNear = 25, kSpeed = 4;
+  constexpr float kSnapDistance = 25, kSpeed = 4;
   if (!isOpening_ || !layer_) return;
   Material& material = *layer_->material;
   auto origin = material.GetVector("_Origin");
-  if (Shape(int(material.Float("_MaskType"))) == Shape::Circle && origin.z > radius_ + kNear) {
+  if (Shape(int(material.Float("_MaskType"))) == Shape::Circle && origin.z > radius_ + kSnapDistance) {
     origin.z += (radius_ - origin.z) * std::min(1.f, kSpeed * float(Time::Delta()));
     material.Set("_Origin", origin);
     return;

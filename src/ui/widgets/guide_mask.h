@@ -19,16 +19,16 @@ class EventPenetrate : public Component, public RayFilter {
 class GuideMask : public AbstractMonoController {
  public:
   using Callback = std::function<void()>;
-  static inline Ref<GuideMask> Instance;  // the one that was made last
+  static inline Ref<GuideMask> Instance;  // the mask that was created last
 
-  // Cuts a hole around a control, larger by `offset`, in place of the last hole. `callback` is called once the hole has
-  // its size. Without a target, the round holes do nothing, and the rectangle catches all presses.
+  // Cuts a hole around a control, larger by `offset`, instead of the last hole. `callback` is called once the hole has
+  // its final size. Without a target, round holes do nothing, and a rectangle catches all presses.
   void CreateCircleMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback = {},
                            bool BeTransparent = false);
   void CreateEllipseMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateRectangleMask(Node* target, float offset, Callback callback = {});
-  // The same at given positions, seen from the middle of the mask's panel.
+  // Cut a hole at a given position, relative to the middle of the mask's panel.
   void CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent = false);
   void CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent = false);
   void CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent = false);
@@ -54,7 +54,7 @@ class GuideMask : public AbstractMonoController {
   bool MakeLayer(bool BeTransparent);
 
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
-  Ref<Graphic> layer_;      // null while nothing is dark
+  Ref<Graphic> layer_;      // null while the screen isn't dark
   float radius_ = 0;        // final radius of a circle
   bool isOpening_ = false;  // true until the hole has its size
   Callback callback_;

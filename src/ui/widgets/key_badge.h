@@ -4,8 +4,8 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// Shows on a button's upper corner that its purchase brings a key for the treasure week. Null if it brings none today.
-// AboveRight: above the button, if there is another one beside it.
+// Shows at a corner of a button that its purchase brings a key for the treasure week. Returns null if it brings none
+// today. AboveRight: above the button, for a button with another one beside it.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

@@ -31,9 +31,9 @@ void LabelStrip::CollectTabs() {
 }
 
 void LabelStrip::MakeTabs() {
-  constexpr float kWidest = 220, kHeight = 76;
+  constexpr float kMaxWidth = 220, kHeight = 76;
   const int count = int(labelObj->labelClickActions.size());
-  const float width = std::min(kWidest, std::max(tabs_->Size().x, 600.f) / float(std::max(1, count)));
+  const float width = std::min(kMaxWidth, std::max(tabs_->Size().x, 600.f) / float(std::max(1, count)));
   for (int i = 0; i < count; ++i) {
     const std::string caption = i < int(labelObj->captions.size()) ? labelObj->captions[i] : std::to_string(i + 1);
     Button* const tab = AddButton(&*tabs_, "Tab" + std::to_string(i + 1), {width - 8, kHeight}, caption);

@@ -12,8 +12,8 @@
 #include "engine/element.h"
 
 struct LabelObj {
-  std::vector<std::function<void()>> labelClickActions;  // in the order of the tabs; one may be empty
-  std::vector<std::string> captions;                     // for a layout without tabs
+  std::vector<std::function<void()>> labelClickActions;  // one action for each tab; may be empty
+  std::vector<std::string> captions;                     // captions for a layout without tabs, which are created then
 };
 
 // The base class of all strips.
@@ -45,10 +45,11 @@ class LabelStrip : public AbstractSystemMono {
 class LabelHelper : public LabelStrip {
  public:
   void PickLabel(int index) override;
-  virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows a tab that is hidden
+  virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows or hides a tab
 };
 
-// Shows one tab at a time, with dots ("Points"/"Static1" ...) and the arrows "Left" and "Right" to the others.
+// Shows one tab at a time, with dots ("Points"/"Static1" ...), and with the arrows "Left" and "Right" to the other
+// tabs.
 class LabelHelperPoint : public LabelHelper {
  public:
   bool IsShowPoint = true;

@@ -12,11 +12,11 @@ inline Color LevelBarColor() {
   return doubled != props.end() && !doubled->second.empty() ? Color{1, 0.75F, 0.2F, 1} : Color{};
 }
 
-// Two parts beside that bar, in the lobby and above machines. The feature for levels has their templates.
+// Two parts beside the level bar, in the lobby and above machines. The templates are in the feature "levels".
 struct ILevelTip {          // "UILevelTip"
   virtual void Open() = 0;  // shows what the next level brings
   virtual void Close() = 0;
-  virtual void UpdateUI() = 0;  // shows changes of that
+  virtual void UpdateUI() = 0;  // updates the content while the tip is open
 
  protected:
   ~ILevelTip() = default;

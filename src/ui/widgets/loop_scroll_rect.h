@@ -15,7 +15,7 @@ class LoopScrollRect : public Component {
  public:
   Ref<Node> viewPort, content;
   Ref<Node> itemPrefab;  // the hidden original of all rows, which sets their height
-  int extraCount = 2;    // rows beyond the view
+  int extraCount = 2;    // number of rows outside the view
 
   virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});
   void InitScrollRectList(int offSet);          // creates the rows; `offSet`: the entry at the top
@@ -35,6 +35,6 @@ class LoopScrollRect : public Component {
   std::vector<int> itemsIndex;  // the entry that each row shows
   float _itemHeight = 1, _visibleHeight = 0, _totalHeight = 0;
   int _visibleCount = 0, _dataCount = 0;
-  std::optional<Vec2> previousPosition;  // the finger's last position, while it drags
+  std::optional<Vec2> previousPosition;  // the finger's last position during a drag
   Ref<ILoopScrollRect> _scrollRectOperate;
 };

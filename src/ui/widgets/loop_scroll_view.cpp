@@ -7,7 +7,7 @@ void LoopScrollView::InitScrollView(float itemHeight, Ref<ILoopScrollView> scrol
   if (!std::exchange(listening_, true)) scrollRect->onChange.Add(*this, [this](Vec2) { RefreshGestureScrollView(); });
   _itemHeight = std::max(1.f, itemHeight);
   _visibleHeight = scrollRect->node->Size().y;
-  _visibleCount = int(_visibleHeight / _itemHeight) + 2;  // two more: for a row that comes in, and for one that leaves
+  _visibleCount = int(_visibleHeight / _itemHeight) + 2;  // two more, because a row may be partly visible at each end
   _scrollViewOperate = std::move(scrollViewOperate);
 }
 

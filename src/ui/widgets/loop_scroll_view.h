@@ -1,6 +1,6 @@
 #pragma once
 // A list with any number of equal rows. Only the visible rows exist. The list's owner creates them, and fills them with
-// other entries as the list moves.
+// new entries as the list moves.
 
 #include "engine/ui/scroll_view.h"
 
@@ -30,12 +30,12 @@ class LoopScrollView : public Component {
   virtual void MoveIndexToTop(int index);
   virtual void MoveIndexToBottom(int index);
   virtual void MoveToBottomIfNeeded(int index);
-  virtual void AddOneItem();     // at the end
-  virtual void DeleteOneItem();  // the last one
+  virtual void AddOneItem();     // adds a row at the end
+  virtual void DeleteOneItem();  // removes the last row
   virtual int ResizeContent();   // returns the number of rows that are needed
   virtual void RefreshGestureScrollView();
   void Refresh() { RefreshGestureScrollView(); }
-  void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }  // false: the rows keep what they show
+  void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }  // false: rows aren't filled with new entries
 
   void CopyFrom(const Component& other) override;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Switches in the bits of a number.
+// Reads and sets single bits of a number.
 
 #include <cstdint>
 #include <stdexcept>

@@ -10,10 +10,10 @@ class MoreBelow : public Component {
   Ref<Node> arrow;
 
   void OnLateFrame() override {
-    constexpr float kNearly = 8;
+    constexpr float kTolerance = 8;
     const ScrollView& list = *list_;
     const float hidden = list.content->Size().y - node->Size().y;
-    if (arrow) arrow->SetActive(hidden > kNearly && list.VerticalPosition() * hidden > kNearly);
+    if (arrow) arrow->SetActive(hidden > kTolerance && list.VerticalPosition() * hidden > kTolerance);
   }
 
  private:

@@ -7,10 +7,10 @@ class MyProgressBar : public Component {
  public:
   Ref<Slider> slider;
   Ref<Text> lab_progressText;
-  float speed = 1;  // percent a frame
+  float speed = 1;  // percent per frame
 
   void Init(std::function<void()> _cb, float _speed = 1);  // empties the bar
-  void SetProgress(float _v) { allprogress = _v; }         // the goal, from 0 to 100
+  void SetProgress(float _v) { allprogress = _v; }         // the percentage up to which the bar fills
   void SetSlider();                                        // shows the current progress
 
   void OnFrame() override;

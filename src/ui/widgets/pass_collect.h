@@ -1,6 +1,7 @@
 #pragma once
 // Collects all unclaimed rewards of a pass at once. PassCollectPlus is for players who have bought the pass.
-// PassCollect is for the others, and also shows what they miss. The panel around them sends the request.
+// PassCollect is for all other players, and also shows the rewards that they would get with it. The panel that contains
+// this widget sends the request.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -44,14 +44,14 @@ void PassShowAllReward::OnListenButton() {
 
 // Scrolls by the visible width. A press during the movement has no effect.
 void PassShowAllReward::Move(float way) {
-  constexpr float kMoves = 0.5F;
+  constexpr float kMoveTime = 0.5F;
   if (move_ && move_->Playing()) return;
   const float room = rewards_->Size().x - showReward->node->Size().x;
   if (room <= 0) return;
   const float to = std::clamp(showReward->HorizontalPosition() + way * showReward->node->Size().x / room, 0.F, 1.F);
   showReward->Stop();
   move_ = TweenTo([this] { return showReward->HorizontalPosition(); },
-                  [this](float x) { showReward->SetHorizontalPosition(x); }, to, kMoves)
+                  [this](float x) { showReward->SetHorizontalPosition(x); }, to, kMoveTime)
               ->SetOwner(*this);
 }
 void PassShowAllReward::ShowArrows() {

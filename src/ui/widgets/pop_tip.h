@@ -5,12 +5,12 @@
 
 // Shows a tip for some seconds. It grows at the beginning, and shrinks at the end.
 inline Tween* PopTip(Node& tip, float seconds) {
-  constexpr float kMoves = 0.5F;
+  constexpr float kGrowTime = 0.5F;
   tip.SetActive(true);
   tip.scale = {0, 0, 1};
   return Sequence(tip)
-      ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
+      ->Append(ScaleTo(tip, 1, kGrowTime)->SetEase(Ease::OutBack))
       ->AppendInterval(seconds)
-      ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
+      ->Append(ScaleTo(tip, 0, kGrowTime)->SetEase(Ease::InBack))
       ->OnComplete([&tip] { tip.SetActive(false); });
 }

@@ -15,16 +15,16 @@ Tween* Swell(Node& node, float high, float rises, float falls) {
 }
 
 Tween* SetMark(Node& mark) {
-  constexpr float kFrom = 1.6F, kLow = 0.85F, kFallTime = 0.2F, kPause = 0.2F;
-  mark.scale = {kFrom, kFrom, 1};
+  constexpr float kStartScale = 1.6F, kImpactScale = 0.85F, kFallTime = 0.2F, kSettleTime = 0.2F;
+  mark.scale = {kStartScale, kStartScale, 1};
   mark.SetActive(true);
-  return Sequence(mark)->Append(ScaleTo(mark, kLow, kFallTime))->Append(ScaleTo(mark, 1, kPause));
+  return Sequence(mark)->Append(ScaleTo(mark, kImpactScale, kFallTime))->Append(ScaleTo(mark, 1, kSettleTime));
 }
 
 Tween* SizeRow(Node& row, float height) {
-  constexpr float kCloses = 0.25F;
+  constexpr float kResizeTime = 0.25F;
   const auto size = [&row](float to) { row.SetHeight(to); };
-  return TweenTo([&row] { return row.Size().y; }, size, height, kCloses)->SetTarget(row);
+  return TweenTo([&row] { return row.Size().y; }, size, height, kResizeTime)->SetTarget(row);
 }
 
 Task<> SlideOut(Ref<Node> row) {
@@ -46,7 +46,7 @@ Task<> SlideOut(Ref<Node> row) {
 }
 
 Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change) {
-  constexpr float kAway = 0.12F, kBack = 0.3F;
+  constexpr float kTurnAwayTime = 0.12F, kTurnBackTime = 0.3F;
   const auto turn = [&rows](float to, float seconds, Ease ease) {
     for (const Ref<Node>& row : rows)
       if (row)
@@ -54,14 +54,14 @@ Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change) {
             ->SetEase(ease)
             ->SetTarget(*row);
   };
-  turn(0, kAway, Ease::InQuad);
-  if (!rows.empty()) co_await Seconds(kAway);
+  turn(0, kTurnAwayTime, Ease::InQuad);
+  if (!rows.empty()) co_await Seconds(kTurnAwayTime);
   change();
-  turn(1, kBack, Ease::OutBack);
+  turn(1, kTurnBackTime, Ease::OutBack);
 }
 
 void Glide(Node& list, const std::function<void()>& change) {
-  constexpr float kMoves = 0.3F;
+  constexpr float kMoveTime = 0.3F;
   static const std::string kId = "glides";
   std::vector<std::pair<Ref<Node>, Vec2>> before;
   for (Node* const row : list.Children())
@@ -72,7 +72,7 @@ void Glide(Node& list, const std::function<void()>& change) {
     if (!row || !row->ActiveSelf() || place == row->anchoredPosition) continue;
     Tweens::Kill(*row, kId);
     row->sway.shift = place - row->anchoredPosition;
-    TweenTo([row] { return row->sway.shift; }, [row](Vec2 shift) { row->sway.shift = shift; }, {}, kMoves)
+    TweenTo([row] { return row->sway.shift; }, [row](Vec2 shift) { row->sway.shift = shift; }, {}, kMoveTime)
         ->SetEase(Ease::OutCubic)
         ->SetTarget(*row)
         ->SetId(kId);

@@ -2,12 +2,12 @@
 
 #include "engine/node.h"
 
-// Tells for some seconds that something is running, so that other code can wait for its end.
+// Reports for some seconds that something is running, so that other code can wait for its end.
 class RuntimeChecker : public Component {
  public:
-  static Ref<RuntimeChecker> CreateInstance();  // is destroyed with the scene
+  static Ref<RuntimeChecker> CreateInstance();  // the instance is destroyed with the scene
 
-  void SetRunningTime(float time);  // starts again, for this number of seconds
+  void SetRunningTime(float time);  // starts the time again
   bool IsRunning() const { return _isRunning; }
   void Update(float deltaTime);  // lets `deltaTime` seconds pass
 

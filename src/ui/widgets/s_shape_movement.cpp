@@ -46,7 +46,7 @@ void SShapeMovement::Put(Way way, Vec3 point) {
 }
 
 void SShapeMovement::TurnTowards(Vec3 point) {
-  constexpr float kStep = 0.001f;  // squared length; shorter steps have no direction
+  constexpr float kStep = 0.001f;  // squared length; a shorter step doesn't change the direction
   const Vec2 way = Vec2(point) - lastPos;
   if (moveTime > 0 && way.x * way.x + way.y * way.y > kStep)
     node->rotation = {0, 0, std::atan2(way.y, way.x) * 57.29578f - 90};

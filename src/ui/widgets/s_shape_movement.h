@@ -2,17 +2,18 @@
 
 #include "engine/node.h"
 
-// Moves its node along a curve with two control points. `callback` is also called if the movement is cut short, by
-// another one or because the node is hidden or destroyed.
+// Moves its node along a curve with two control points. `callback` is also called if the movement ends early: because
+// another one starts, or because the node is hidden or destroyed.
 class SShapeMovement : public Component {
  public:
   struct Curve {
     Vec3 startPoint, controlPoint1, controlPoint2, endPoint;
   };
   using Call = std::function<void()>;
-  void StartMovement(const Curve& curve, float duration, Call callback = {});        // moves the anchored position
-  void StartMovementPos(const Curve& curve, float duration, Call callback = {});     // moves the position in the world
-  void StartMovementRotate(const Curve& curve, float duration, Call callback = {});  // anchored, with its top ahead
+  void StartMovement(const Curve& curve, float duration, Call callback = {});     // moves the anchored position
+  void StartMovementPos(const Curve& curve, float duration, Call callback = {});  // moves the position in the world
+  // moves the anchored position, and turns the node's top in the direction of movement
+  void StartMovementRotate(const Curve& curve, float duration, Call callback = {});
 
   static Vec3 BezierLerp(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
 
@@ -27,7 +28,7 @@ class SShapeMovement : public Component {
   void End();
 
   float _elapsedTime = 0;
-  Vec2 lastPos;      // of the last turning movement
+  Vec2 lastPos;      // the last position, to calculate the direction
   int moveTime = 0;  // its number of steps, over all movements
   Call callback_;
 };

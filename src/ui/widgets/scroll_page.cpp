@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr double kDelay = 0.1;  // seconds until the layout is ready
-constexpr double kCheck = 1;    // seconds
+constexpr double kLayoutDelay = 0.1;  // seconds until the layout has placed the pages
+constexpr double kCheckInterval = 1;  // seconds
 constexpr float kAtRest = 0.01f;
 
 }  // namespace
@@ -31,7 +31,7 @@ void ScrollPage::EndDrag(const PointerEvent& event) {
 }
 
 void ScrollPage::OnFrame() {
-  if (Time::Now() - startime < kDelay) return;
+  if (Time::Now() - startime < kLayoutDelay) return;
   UpdatePages();
   if (isDrag || pages.empty()) return;
   const float at = scrollRect->HorizontalPosition();
@@ -72,7 +72,7 @@ void ScrollPage::ControlShowAllPage() {
 
 Task<> ScrollPage::ShowWhenAtRest() {
   for (float last = 0;;) {
-    co_await Seconds(kCheck);
+    co_await Seconds(kCheckInterval);
     if (!scrollRect->content) continue;
     const float at = scrollRect->HorizontalPosition();
     if (std::abs(at - std::exchange(last, at)) < kAtRest && !isDrag) ControlShowPage();

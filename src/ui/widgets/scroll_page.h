@@ -2,16 +2,16 @@
 
 #include "engine/ui/scroll_view.h"
 
-// Makes pages of a scroll view: each child of its content is a page, and a swipe leads to the next one. At rest, only
-// the visible page is active.
+// Turns a scroll view into pages: each child of its content is a page, and a swipe leads to the next page. At rest,
+// only the visible page is active.
 class ScrollPage : public Component {
  public:
   using ScrollPageChangeEvent = Notice<int, int>;  // number of pages, and index of the current one
 
-  float smooting = 4;  // how fast it moves
+  float smooting = 4;  // speed of the movement
   float offSet = 0;    // in pixels: a shorter swipe doesn't turn the page
 
-  void SetPage(int pageIndex, bool bAnim = true);  // always with a movement
+  void SetPage(int pageIndex, bool bAnim = true);  // `bAnim` has no effect: the pages always move
   void SetNextPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() + 1, bAnim); }
   void SetLastPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() - 1, bAnim); }
   int GetPageCount() const { return int(pages.size()); }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/scroll_view.h"
 
-// Makes a list stop at a whole row after a drag. GetTargetIndex tells which one.
+// Makes a list stop at a whole row after a drag. GetTargetIndex returns that row.
 class ScrollSnap : public Component {
  public:
   Ref<ScrollView> scrollRect;  // null: the one on this node

@@ -7,14 +7,14 @@
 
 void ScrollVComp::OnWake() { Prepare(); }
 
-// Sets up the list. Init may call this before the list was ever active.
+// Sets up the list. Init may call this before the list has been active.
 void ScrollVComp::Prepare() {
   if (_content) return;
   unscaledTime = Define::C_Common::IsEnterSocial;
   FindParts();
   scrollView->movement = ScrollView::Movement::Clamped;
   _content = scrollView->content;
-  if (_content->anchorMin.x == _content->anchorMax.x)  // it doesn't stretch
+  if (_content->anchorMin.x == _content->anchorMax.x)  // the content doesn't stretch with the view
     _content->anchorMin.x = _content->anchorMax.x = float(itemAlignMode) / 10;
   _content->anchorMin.y = _content->anchorMax.y = _content->pivot.y = 1;
   _content->anchoredPosition.y = 0;
@@ -55,7 +55,7 @@ void ScrollVComp::_createItem(int index) {
 
 int ScrollVComp::MostRows() const {
   if (spawnCount > 0 || _itemHeight <= 0) return std::max(1, spawnCount);
-  return int(std::ceil(view->Size().y / Pitch())) + 4;  // two more than are seen at each end
+  return int(std::ceil(view->Size().y / Pitch())) + 4;  // with two invisible rows at each end
 }
 
 float ScrollVComp::WantedHeight() const {
@@ -127,13 +127,13 @@ void ScrollVComp::Update(float deltaTime) {
     if (_items[i].node) Recycle(_items[i]);
 }
 
-// Moves a row far outside the view to the other end of the rows, as often as needed. So the whole view is also filled
-// after a jump.
+// Moves a row that is far outside the view to the other end of the list, repeatedly if necessary. So the view is
+// completely filled even after a jump.
 void ScrollVComp::Recycle(Row& row) {
   row.node->SetActive(true);
   const float half = scrollView->node->Size().y / 2, buffer = _itemHeight + half + float(spacing);
   const int count = int(_items.size());
-  const auto height = [&](int index) {  // above the middle of the view
+  const auto height = [&](int index) {  // height of a row above the middle of the view
     return _lastContentPosY + half - _getOffSet() - Pitch() * float(index) - float(spacing);
   };
   int index = row.index;

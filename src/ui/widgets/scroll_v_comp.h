@@ -21,13 +21,15 @@ class ScrollVComp : public Component {
   float updateInterval = 0.2f;
   int spacing = 6;           // space above each row
   Vec2 offset;               // x: offset of all rows; y below 0: margin at the top
-  bool bRemoveChild = true;  // true: clearing the list also destroys everything else in it
+  bool bRemoveChild = true;  // true: clearing the list also destroys other nodes in its content
 
-  void Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom = false);  // true: the last rows first
-  void Refresh();                                 // updates the rows after changes of the data
-  void AddOneItem(bool bAutoMoveBottom = false);  // at the end; scrolls there if the end is nearly visible
-  void AddBottomItem(float heightSc);             // space below the last row, in rows
-  void MoveToBottom();                            // in the next frame
+  // `bAutoMoveBottom`: shows the end of the list first
+  void Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom = false);
+  void Refresh();  // updates the rows after changes of the data
+  // adds an entry at the end; `bAutoMoveBottom`: scrolls there if the end is nearly visible
+  void AddOneItem(bool bAutoMoveBottom = false);
+  void AddBottomItem(float heightSc);  // adds space below the last row; `heightSc`: its height, in rows
+  void MoveToBottom();                 // scrolls to the end in the next frame
   void MoveToTop();
   int GetDataCount(bool bUpdate = false);
   Node* GetViewNode() const { return view.Get(); }

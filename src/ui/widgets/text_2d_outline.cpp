@@ -5,19 +5,19 @@
 
 namespace {
 
-constexpr float kNothing = 1e-5f;  // a length
+constexpr float kMinLength = 1e-5f;  // lengths below this count as 0
 
-Vec2 Direction(Vec2 way) { return way.Length() > kNothing ? way / way.Length() : Vec2{}; }
+Vec2 Direction(Vec2 way) { return way.Length() > kMinLength ? way / way.Length() : Vec2{}; }
 
 // Rounds a colour to bytes, which is how vertices store it.
 Color InBytes(Color color) {
   const auto part = [](float value) { return float(RoundEven(std::clamp(value, 0.f, 1.f) * 255)) / 255; };
   return {part(color.r), part(color.g), part(color.b), part(color.a)};
 }
-float TimesInBytes(float a, float b) { return std::floor(a * b * 255 + kNothing) / 255; }
+float TimesInBytes(float a, float b) { return std::floor(a * b * 255 + kMinLength) / 255; }
 
-// Makes a triangle, which is half of a letter's rectangle, larger by `width` on each side, with its picture. Also tells
-// the shader where the letter itself ends.
+// Enlarges a triangle, which is half of a letter's rectangle, by `width` on each side, together with its picture. Also
+// passes the letter's original borders to the shader.
 void Expand(MeshPoint* corners, float width) {
   const auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
   const auto [low, high] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
@@ -33,7 +33,7 @@ void Expand(MeshPoint* corners, float width) {
   if (std::abs(Direction(across.way).x) <= std::abs(Direction(up.way).x)) std::swap(across, up);
   const auto perUnit = [](const Edge& edge, float along) {
     const float length = edge.way.Length();
-    return length > kNothing ? edge.uv / length * (along > 0 ? 1.f : -1.f) : Vec2{};
+    return length > kMinLength ? edge.uv / length * (along > 0 ? 1.f : -1.f) : Vec2{};
   };
   const Vec2 uvAcross = perUnit(across, across.way.x), uvUp = perUnit(up, up.way.y);
 

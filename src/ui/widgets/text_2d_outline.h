@@ -3,8 +3,8 @@
 #include "engine/ui/graphic.h"
 #include "ui/widgets/color_gradient.h"
 
-// Draws an outline around each letter of the label on its node. Optional are a shadow with its own outline, and
-// gradients for both. Changes of the settings take effect at once:
+// Draws an outline around each letter of the label on its node. Optional: a shadow with its own outline, and gradients
+// for the text and for the shadow. Changes of the settings take effect at once:
 //
 //   coins->node->GetOrAdd<Text2DOutline>()->OutlineColor = brown;
 class Text2DOutline : public Component, public MeshEffect {
@@ -34,7 +34,7 @@ class Text2DOutline : public Component, public MeshEffect {
   Setting<ColorGradient> TextGradient{*this};
   Setting<bool> BUseShadow{*this};
   Setting<bool> BShadowAlphaStand{*this};        // true: the shadow doesn't fade with the text
-  Setting<ColorGradient> ShadowGradient{*this};  // its first colour is the shadow's
+  Setting<ColorGradient> ShadowGradient{*this};  // its first colour is the shadow's colour
   Setting<bool> BUseShadowGradient{*this};       // true: all colours of the gradient are used
   Setting<Color> ShadowOutlineColor{*this};
   Setting<Vec2> ShadowOutlineOffset{*this};

@@ -10,7 +10,7 @@ void TextEffect::OnWake() {
 
 void TextEffect::ApplyTextEffects() {
   if (!textComponent) return;
-  constexpr float kNothing = 1e-5f;  // a length
+  constexpr float kMinLength = 1e-5f;  // lengths below this count as 0
   Material& material = *textMaterial;
   textComponent->SetSize(fontSize);
   textComponent->maxSize = fontSize;
@@ -30,8 +30,8 @@ void TextEffect::ApplyTextEffects() {
       material.keywords.erase(keyword);
   };
   enable("ENABLE_OUTLINE", outlineSize > 0);
-  enable("ENABLE_SHADOW", shadowOffset.Length() >= kNothing);
-  enable("ENABLE_SHADOW_EFFECT", distance.Length() >= kNothing);
+  enable("ENABLE_SHADOW", shadowOffset.Length() >= kMinLength);
+  enable("ENABLE_SHADOW_EFFECT", distance.Length() >= kMinLength);
   textComponent->MarkChanged();
 }
 

@@ -6,7 +6,7 @@
 
 class TextChangeListener : public Component {
  public:
-  Notice<const std::string&> onTextChanged;  // checked every 0.03 seconds
+  Notice<const std::string&> onTextChanged;  // the text is checked every 0.03 seconds
 
   void OnWake() override;
   void OnFrame() override;
@@ -18,7 +18,7 @@ class TextChangeListener : public Component {
   bool unscaledTime = false;
 };
 
-// Fits a label by its number of characters.
+// Shrinks a label if it has many characters.
 class FNTAutoScale : public Component {
  public:
   enum class Align { Left = -1, Center, Right };
@@ -27,11 +27,11 @@ class FNTAutoScale : public Component {
   float initialFontScale = 1;
   bool OpenRelative = false;  // true: the label also keeps its place beside `relativeTrans`
   Ref<Node> relativeTrans;
-  Vec2 len;  // distance from there
+  Vec2 len;  // distance from `relativeTrans`
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  void Check();  // fits by the number of characters, also in derived classes; call it after setting a text
+  void Check();  // fits the label by its number of characters, even in derived classes; call it after setting a text
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 
   void OnWake() override;
@@ -43,7 +43,7 @@ class FNTAutoScale : public Component {
   void SetScale(float scale);
 };
 
-// The same, but long texts are larger by `amplifyScale`.
+// Does the same, but enlarges long texts by the factor `amplifyScale`.
 class FNTAutoAmplifyScale : public FNTAutoScale {
  public:
   float amplifyScale = 1;
@@ -51,10 +51,10 @@ class FNTAutoAmplifyScale : public FNTAutoScale {
   void CopyFrom(const Component& other) override;
 };
 
-// Fits a label to a width, also by enlarging it.
+// Fits a label to a width. Short texts are enlarged.
 class FNTAutoSizeScale : public FNTAutoScale {
  public:
-  float autoSize = 1;  // in units of the label
+  float autoSize = 1;  // the width, in the label's units
   void OnValueChanged(const std::string& text) override;
   void CopyFrom(const Component& other) override;
 };

@@ -6,7 +6,7 @@
 class TextScroller : public Component {
  public:
   float scrollSpeed = 50;  // units a second
-  float extraOffset = 0;   // distance beyond the end of the text
+  float extraOffset = 0;   // how far the label scrolls beyond the end of the text
   float delayTime = 0;     // seconds before the first movement
 
   void OnStart() override;

@@ -5,7 +5,8 @@
 
 namespace {
 
-// Updates a hidden label as soon as it is visible again. It is on the timer's node.
+// Updates a label when it becomes visible again, because its countdown stands still while it is hidden. Belongs to the
+// timer's node.
 class TicksOnceSeen : public Component {
  public:
   bool isCounting = false;
@@ -18,13 +19,13 @@ class TicksOnceSeen : public Component {
 
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
   constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
-  Cancel();  // so that the old countdown doesn't end during the new one
+  Cancel();  // so that the old countdown can't end during the new one
   _updateCb = std::move(updateCb);
   _finishCb = std::move(finishCb);
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  // Not within this call: if the end starts another countdown, that would never stop.
+  // Calls `finishCb` later, not within this call: if it starts another countdown, there would be no end.
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);
@@ -38,7 +39,7 @@ void TimeLeftUpdate::Cancel() {
 }
 
 void TimeLeftUpdate::OnUpdatePassLeftTime() {
-  constexpr int kShownAtZero = 2;  // seconds
+  constexpr int kShownAtZero = 2;  // seconds for which the label shows 0
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now < _endTime + kShownAtZero) return UpdatePassLeftTime(now, _endTime, _showLeft);
   Cancel();

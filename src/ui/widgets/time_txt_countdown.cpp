@@ -13,7 +13,7 @@ void TimeTxtCountdown::UpdateDay() {
   runs_ = true;
   UpdateTimePerform(DaysLeft());
 }
-// Continues after the page was hidden, which has stopped the clock.
+// Restarts the clock, which stops while the page is hidden.
 void TimeTxtCountdown::OnEnable() {
   if (runs_) UpdateDay();
 }
@@ -60,8 +60,8 @@ Task<> TimeTxtCountdown::RunClock() {
       co_await Seconds(1);
       continue;
     }
-    // Not within the call that starts the clock: a page can't close before it is open, and some pages start the clock
-    // again at its end.
+    // Ends in the next frame, not within the call that has started the clock: a page can't close before it is open, and
+    // some pages start the clock again at its end.
     if (!hasRun) co_await NextFrame();
     break;
   }

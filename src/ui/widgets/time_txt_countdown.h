@@ -4,7 +4,7 @@
 
 #include "api/base_classes.h"
 
-enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday, a date
+enum class CountDownType { LongTime, Day, DateTime };  // counts down to a moment, to a weekday, or to a date
 
 // A label with the days until the end of an event, and with a clock on the last day. Set the end, and call UpdateDay
 // each time the page opens.

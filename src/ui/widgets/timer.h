@@ -1,9 +1,9 @@
 #pragma once
-// Timers that can be found by their callback or by a tag, and that can all be paused. For everything else, use the
+// Timers that can be found by their callback or by a tag, and that can all be paused. For all other purposes, use the
 // engine's After and Every.
 //
-//   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);      // three times
-//   Timer::Schedule({*this, &UIPlayer::Tick}, 0, true, 1, true)->Tag = "clock";  // for ever, through all scenes
+//   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);                     // three times
+//   Timer::Schedule({*this, &UIPlayer::Tick}, 0, true, 1, true)->Tag = "clock";     // without end, in all scenes
 //   Timer::Unschedule({*this, &UIPlayer::Blink});
 
 #include <any>
@@ -18,8 +18,8 @@ class Timer : public Component {
  public:
   using Params = std::vector<std::any>;
 
-  // Two callbacks are equal if they have the same method of the same object. Other functions are only equal to their
-  // copies. Nothing is called after the object was destroyed.
+  // Two callbacks are equal if they call the same method of the same object. A lambda is only equal to its copies.
+  // After the object was destroyed, nothing is called.
   class TimerCallback {
    public:
     TimerCallback() = default;
@@ -54,8 +54,9 @@ class Timer : public Component {
     std::function<void(const Params&)> call_;
   };
 
-  // Calls `cb` every `delay` seconds, `count` times; with `loop` or a count below 0 without end. The timer ends with
-  // the scene, unless `isGlobal`. While a table-wide game stops the game's time, new timers use real time.
+  // Calls `cb` every `delay` seconds, `count` times. With `loop`, or if `count` is below 0, it never ends by itself.
+  // The timer ends with the scene, unless `isGlobal`. Timers that are created while a table-wide game has paused the
+  // game's time use real time.
   static Ref<Timer> Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal = false,
                              Params param = {});
   static Ref<Timer> ScheduleOnce(TimerCallback cb, float delay, Params param = {}) {

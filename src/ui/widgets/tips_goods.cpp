@@ -11,7 +11,7 @@ constexpr std::string_view kEntryBundle = "common_prefabs_gold_prefab", kEntry =
 constexpr float kGrowTime = 0.3f;            // seconds
 constexpr float kIcon = 0.4f, kPlace = 100;  // scale and size of a picture
 
-// A part of an entry, which has an icon and a count, in this order. Creates it if the template has none.
+// Returns an entry's child at `index`: first the icon, then the count. Creates it if the template has none.
 template <class T>
 T* Part(Node& entry, int index) {
   Node* const child = entry.Child(index);
@@ -56,7 +56,7 @@ void TipsGoods::ShowAnim() {
 
 void TipsGoods::CloseAnim() { Grow(1, 0); }
 
-// Grows or shrinks the bubble, in place of a running animation. Also stops the time after which it closes.
+// Grows or shrinks the bubble, and ends a running animation. Also stops the time after which the bubble closes.
 void TipsGoods::Grow(float from, float to) {
   StopRoutine(std::exchange(closing, {}));
   if (sequence) sequence->Kill();

@@ -3,7 +3,7 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Hides its node when the player taps beside the background.
+// Hides its node when the player taps outside the background.
 class TouchAutoClose : public Component {
  public:
   Ref<Image> Bg;  // null: the image on this node

@@ -32,7 +32,7 @@ Ref<Node> RewardOf(const CollectObjParams& params) {
   return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
 }
 
-// One flight. It only uses tweens, so that it also ends if its panel was hidden in the meantime.
+// A single flight. It only uses tweens, so that it also ends if its panel was hidden in the meantime.
 class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
@@ -40,7 +40,7 @@ class UICollectCoin : public AbstractMonoController {
 
  private:
   static constexpr int kDigits = 12;     // digits that are written in full
-  static constexpr float kPause = 0.1F;  // seconds until the first one leaves
+  static constexpr float kPause = 0.1F;  // seconds until the first coin or diamond leaves
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -50,7 +50,7 @@ class UICollectCoin : public AbstractMonoController {
   void Begin();
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
-  float WidthOf(const Node& reward) const;  // in the space of the flight
+  float WidthOf(const Node& reward) const;  // the reward's width, in the flight's coordinates
   void FlyHeap();
   void Burst(Node& reward);
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
@@ -69,7 +69,7 @@ class UICollectCoin : public AbstractMonoController {
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
-  Vec2 start_;  // kept, because the page may close before all have left
+  Vec2 start_;  // copied, because the page may close before all coins have left
   bool told_ = false;
 };
 
@@ -77,7 +77,7 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
-  nCoin->Show(false);  // because it might cover the counter
+  nCoin->Show(false);  // hidden while searching for a counter, because it might cover one
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
@@ -130,33 +130,33 @@ float UICollectCoin::WidthOf(const Node& reward) const {
 
 // Makes the reward swell, with a flash, when its coins or diamonds leave.
 void UICollectCoin::Burst(Node& reward) {
-  constexpr float kLarge = 1.35F, kSwells = 0.1F, kSettles = 0.3F;
-  constexpr float kFlashTime = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
-  Swell(reward, kLarge, kSwells, kSettles);
+  constexpr float kLargeScale = 1.35F, kSwellTime = 0.1F, kSettleTime = 0.3F;
+  constexpr float kFlashTime = 0.45F, kFlashStartScale = 0.4F, kMinWidth = 70, kMaxWidth = 200;
+  Swell(reward, kLargeScale, kSwellTime, kSettleTime);
   Node* const flash = PutAtStart(pbBurst);
-  const float full = std::clamp(WidthOf(reward), kLeast, kMost) / kLeast;
-  flash->scale = Vec3{1, 1, 1} * (full * kBegins);
+  const float full = std::clamp(WidthOf(reward), kMinWidth, kMaxWidth) / kMinWidth;
+  flash->scale = Vec3{1, 1, 1} * (full * kFlashStartScale);
   ScaleTo(*flash, full, kFlashTime)->SetEase(Ease::OutCubic);
   FadeTo(*flash, 0, kFlashTime)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
 }
 
 // Flies a heap of coins. They spread out, and leave one after the other.
 void UICollectCoin::FlyHeap() {
-  // Coins land at kWithinIcon of their size, because larger ones would cover the digits beside the icon.
-  constexpr float kInterval = 0.05F, kWithinIcon = 0.8F, kExitTime = 0.3F;
-  constexpr float kTogether = 0.2F;
-  constexpr float kWide = 80, kLeast = 0.5F;  // for the heap
+  // Coins land at kLandingScale of their size, because larger ones would cover the digits beside the icon.
+  constexpr float kInterval = 0.05F, kLandingScale = 0.8F, kExitTime = 0.3F;
+  constexpr float kClosedHeapScale = 0.2F;
+  constexpr float kHeapWidth = 80, kMinScale = 0.5F;  // the heap's width in units, and its smallest scale
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
   // A small reward gets a small heap, so that the text beside it stays legible.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
-    heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kWide, kLeast, params_.startScale.x);
+    heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kHeapWidth, kMinScale, params_.startScale.x);
   float rests = kPause;
   for (Node* const coin : heap->Children()) {
     const Vec2 apart = coin->LocalPosition();
-    coin->SetLocalPosition(apart * kTogether);
+    coin->SetLocalPosition(apart * kClosedHeapScale);
     LocalMoveTo(*coin, apart, kPause)->SetEase(Ease::OutQuad);
-    Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(heap->scale.x, 0.1F)));
+    Fly(*coin, rests, coin->scale, params_.endScale * (kLandingScale / std::max(heap->scale.x, 0.1F)));
     rests += kInterval;
   }
   Sequence(*heap)->AppendInterval(rests + params_.time + kExitTime)->OnComplete([heap] { heap->Destroy(); });
@@ -177,7 +177,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
         const Vec2 start = coin->LocalPosition(), way = coin->Parent()->FromWorld(end) - start;
         PathTo(*coin, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, start + way},
                params_.time, Path::CatmullRom, Space::Local)
-            ->SetEase(Ease::InQuad);  // it doesn't slow down before it arrives
+            ->SetEase(Ease::InQuad);  // so that it doesn't slow down before it arrives
         ScaleTo(*coin, to, params_.time);
       })
       ->AppendInterval(params_.time)
@@ -188,8 +188,8 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
 
 // Makes the counter jump when a coin or a diamond arrives.
 void UICollectCoin::Jump() {
-  constexpr float kHigh = 1.12F, kFalls = 0.12F;
-  Swell(counter_ ? *counter_->node : *CoinRec->node, kHigh, 0, kFalls);
+  constexpr float kJumpScale = 1.12F, kFallTime = 0.12F;
+  Swell(counter_ ? *counter_->node : *CoinRec->node, kJumpScale, 0, kFallTime);
 }
 
 void UICollectCoin::Arrive() {
@@ -216,7 +216,7 @@ void UICollectCoin::TellBalance() {
     SendCommand<DiamondChangeCommand>(before, Shown());
 }
 
-// Updates the balance and calls back in any case, also if the panel is closed too early.
+// Updates the balance and calls the callback in any case, even if the panel is closed early.
 void UICollectCoin::OnDestroy() {
   if (!told_) {
     Guarded("balance of a cut flight", [this] { TellBalance(); });

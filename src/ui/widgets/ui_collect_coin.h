@@ -13,15 +13,15 @@
 enum class UICollectCoinType { Coin, Diamond };
 
 struct CollectObjParams {
-  Ref<Button> btn;       // disabled at the start; if it stays, enable it again
-  Ref<Text> coinTxt;     // counts up if the flight has no balance of its own
-  Ref<Node> parent;      // where the reward's picture is searched
-  Ref<Node> startTrans;  // from here ...
-  Vec3 endPos;           // ... to this place in the world, or to a counter
+  Ref<Button> btn;       // disabled at the start; enable it again if the panel stays open
+  Ref<Text> coinTxt;     // a label that counts up, if the flight shows no balance of its own
+  Ref<Node> parent;      // the node in which the reward's picture is searched
+  Ref<Node> startTrans;  // start of the flight
+  Vec3 endPos;           // its end, in world coordinates; not used if a counter is visible
   Vec2 dirft;            // subtracted from both positions
   Vec3 goldPos;
   UICollectCoinType type = UICollectCoinType::Coin;
-  std::int64_t coins = 0;  // or diamonds; they are in the balance already
+  std::int64_t coins = 0;  // amount of coins or diamonds; the balance contains them already
   float time = 0.8f;       // flight time of each coin or diamond, in seconds
   int num = 12;            // number of flying diamonds
   Vec3 startScale{1.5f, 1.5f, 1.5f}, endScale{1, 1, 1};
@@ -29,7 +29,7 @@ struct CollectObjParams {
 
 struct UICollectCoinData {
   CollectObjParams objParams;
-  bool needShowCoin = true;         // true: to a counter, or to a balance of its own if all counters are covered
+  bool needShowCoin = true;         // true: flies to a visible counter or, if all are covered, to a balance of its own
   std::function<void()> closeBack;  // called once at the end, whatever ends the flight
 };
 

@@ -6,15 +6,16 @@ struct UICommonRuleData : UIPanelData {
   int page = 0;  // the page that is shown first
 };
 
-// Help pages with arrows and a button back. In the layout, "GameObject" has nodes with "Rule" in their names, which are
-// the pages. It may also have "Points", with a dot for each page: "Point1" ..., and in each a mark, "Light".
+// Help pages with arrows and a back button. In the layout, "GameObject" contains the pages: all nodes with "Rule" in
+// their names. There may also be "Points" with a dot for each page, "Point1" ..., each of which contains its mark,
+// "Light".
 class UICommonRule : public SystemView {
  public:
   bool IsShowPoint = true;
 
   UICommonRule() { BNeedShowSound = true; }
 
-  void SetPage(int page);  // the first page follows the last one, and the other way round
+  void SetPage(int page);  // after the last page, the first one follows, and vice versa
 
  protected:
   void OnListenButton() override;

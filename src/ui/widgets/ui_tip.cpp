@@ -33,7 +33,7 @@ class UITip : public SystemView {
 };
 template const PanelClass& PanelOf<UITip>();
 
-// The notice of a lost connection. Its button leads back to the login.
+// Tells the player that the connection is lost. Its button leads back to the login.
 class UINetTip : public AbstractView {
   Element<Text> lTitle{*this, "lTitle"}, text{*this, "text"};
   Element<Button> btnSure{*this, "btnSure"};
@@ -59,14 +59,14 @@ class UINetTip : public AbstractView {
   void OnListenButton() override {
     btnSure->Click([this] { Leave(); });
   }
-  // The way back takes a moment, and a second press would log the player in twice.
+  // Returning to the login takes a moment. A second press meanwhile would log the player in twice.
   void Leave() {
     btnSure->SetInteractable(false);
     GameSDK::Net().Close();
     if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
     if (Data<UINetTipData>()->tipType == Define::C_Common::LoginTip) return CloseSelf();
     GetSystem<ILoginSystem>()->BackReLogin();
-    CallBack();  // the login closes this tip, but only later
+    CallBack();  // calls the callback now, because the login closes this panel only later
   }
   void OnClose() override { CallBack(); }
   void CallBack() {

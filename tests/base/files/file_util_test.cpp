@@ -56,7 +56,7 @@ TEST_F(FileTools, ReplaceTheOldContent) {
   EXPECT_EQ(at.Get("new/folder/a") + at.Get("other/a"), "newerx");
   EXPECT_THAT(errors, ElementsAre());
 
-  EXPECT_THROW(WriteToFile(at / "other/a/b", "x"), std::runtime_error);  // its folder is a file
+  EXPECT_THROW(WriteToFile(at / "other/a/b", "x"), std::runtime_error);  // "other" is a file, not a folder
   EXPECT_FALSE(WriteToFileAppend(at / "other/a/b", "x"));
   EXPECT_THAT(errors, ElementsAre(testing::HasSubstr("[SDK]:[FileUtil] -> write file faild = ")));
 }

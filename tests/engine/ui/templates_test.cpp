@@ -23,7 +23,7 @@ struct Shop : Component {
   Element<Button> btn_close{*this, "btn_close"}, btnBuy{*this, "btnBuy"};
   Element<Text> coins{*this, "top/lCoins"};
   Elements<Image> stars{*this, "star{}", 3, 1};
-  Element<Node> content{*this, "Content"};  // of the list
+  Element<Node> content{*this, "Content"};  // content of the list
   Element<ScrollView> list{*this, "list"};
   Prototype<Row> pbRow{*this, "pbRow"};
   Element<Row> best{*this, "best"};

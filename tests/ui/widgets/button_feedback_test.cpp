@@ -123,7 +123,7 @@ TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
   Down();
   EXPECT_LT(caption.color.r, before.r);
   EXPECT_EQ(caption.Alpha(), before.a);
-  button->node->GetBelow<::Text>()->SetAlpha(0.5F);  // it fades meanwhile
+  button->node->GetBelow<::Text>()->SetAlpha(0.5F);  // the button fades in the meantime
   Up();
   EXPECT_EQ(caption.color, before.WithAlpha(0.5F));
 }

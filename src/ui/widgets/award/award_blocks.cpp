@@ -85,7 +85,7 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
   const int here = needed(level), next = isHighest ? here : needed(level + 1);
   Tween* const filling = Sequence(*node)->AppendInterval(kPause);
-  if (before < here) {  // the award has brought a new level
+  if (before < here) {  // the award has brought a new VIP level
     show(level - 1);
     progress->SetFill(part(before, here));
     filling->Append(FillTo(*progress, 1, kFill))->AppendCallback([this, show, level] {

@@ -5,7 +5,7 @@
 #include "api/notify.h"
 #include "engine/element.h"
 
-// The coins after the capsule machine has multiplied them. `tenths`: as in IShopModel::GachaPlayAwardAnim.
+// Returns the coins after the capsule machine has multiplied them. `tenths`: as in IShopModel::GachaPlayAwardAnim.
 constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
   return tenths < 1 ? coins : coins / 10 * tenths + coins % 10 * tenths / 10;
 }
@@ -13,7 +13,7 @@ constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
 // Coins and diamonds. After a play of the capsule machine, the player sees how the coins are multiplied.
 class UIAwardTopDefault : public AbstractMonoController {
  public:
-  // At most one entry of each kind, in the order in which they are shown.
+  // `entries`: at most one of each kind, in the order in which they are shown.
   void UpdateItem(const std::vector<UIAwardItemData>& entries);
 
  private:

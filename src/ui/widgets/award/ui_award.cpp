@@ -19,8 +19,8 @@ namespace {
 
 // The positions of the parts, which depend on what is shown.
 struct Style {
-  float top, topScale;                  // coins and diamonds
-  std::optional<float> center, bottom;  // VIP points; tiles. None: not shown
+  float top, topScale;                  // coins and diamonds: height and scale
+  std::optional<float> center, bottom;  // heights of the VIP points and of the tiles; none: not shown
 };
 constexpr Style kStyles[] = {
     {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // coins and diamonds alone
@@ -29,7 +29,7 @@ constexpr Style kStyles[] = {
     {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
 };
 
-constexpr int kMostTiles = 100;               // nobody looks at more, and thousands would stop the game
+constexpr int kMaxTiles = 100;                // more tiles would slow down the game, and nobody looks at them
 constexpr float kTileInterval = 0.13333334f;  // seconds
 
 bool IsBalance(const UIAwardItemData& data) {
@@ -43,7 +43,7 @@ bool IsTile(const UIAwardItemData& data) { return !IsBalance(data) && !IsVipPoin
 }  // namespace
 
 // The page for rewards. When the player presses COLLECT, coins and diamonds fly into the balance, and the page closes.
-// The server has paid them before.
+// The server has paid them already.
 class UIAward : public SystemView {
  public:
   UIAward() { NeedOpenAnim = BShowMask = true; }
@@ -80,12 +80,12 @@ class UIAward : public SystemView {
   Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
-  const QueuedPopUp mine_{PopUpPriority::Award, *this};  // other pages wait until this one is closed
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};  // makes other pages wait until this one is closed
   std::shared_ptr<UIAwardData> data_;                    // the award that is shown
   UIAwardData shown_;
   std::vector<IUIData> next_;
-  std::vector<Ref<UIPanel>> ledTo_;      // the pages that this one has opened
-  std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
+  std::vector<Ref<UIPanel>> ledTo_;      // pages that were opened from this one
+  std::vector<UIAwardItemData> mapData;  // the sums of coins and of diamonds, in the order of the list
   std::deque<UIAwardItemData> animQ;     // coins and diamonds that haven't flown yet
   AssetRef<Template> pbAwardItem;
   bool built_ = false;
@@ -102,7 +102,8 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// An award that comes while another one is shown follows it, after that one's stamps and the page to which it leads.
+// If an award arrives while another one is shown, it opens afterwards: after the stamps of the first award, and after
+// the page to which that leads.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
@@ -118,7 +119,7 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// False for the day's jackpot, which has a title. It is shown before the pack that has won it, and is paid already.
+// False for the day's jackpot, which has a title: it is shown before the pack that has won it, and is paid already.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -140,7 +141,7 @@ void UIAward::AddParts() {
     LoadPrefab("UIAwardTopDefault", nTop.Get(),
                [this](Node* top) { top->GetOrAdd<UIAwardTopDefault>()->UpdateItem(mapData); });
   for (const UIAwardItemData& data : shown_.allAwardMsg) {
-    if (IsTile(data) && nAwardList->node->ChildCount() < kMostTiles) AddTile(data);
+    if (IsTile(data) && nAwardList->node->ChildCount() < kMaxTiles) AddTile(data);
     if (IsVipPoints(data))
       LoadPrefab("UIAwardCenterVip", nCenter.Get(),
                  [data](Node* center) { center->GetOrAdd<UIAwardCenterVip>()->UpdateItem(data); });
@@ -148,26 +149,26 @@ void UIAward::AddParts() {
 }
 
 void UIAward::AddTile(const UIAwardItemData& data) {
-  constexpr float kFirst = 0.6f, kStep = kTileInterval;
+  constexpr float kFirstDelay = 0.6f, kInterval = kTileInterval;
   const int index = nAwardList->node->ChildCount();
   const Ref<Node> tile = InstantiateEx(pbAwardItem, nAwardList->node);
   if (!tile) return;
   tile->GetOrAdd<UIAwardItem>()->UpdateItem(data);
   tile->scale = {0, 0, 0};
   Sequence(*tile)
-      ->AppendInterval(kFirst + float(index) * kStep)
+      ->AppendInterval(kFirstDelay + float(index) * kInterval)
       ->AppendCallback([] { AudioKit::PlaySound(std::string(Define::C_UIAward::Audio::Awesome_Add)); })
-      ->Append(ScaleTo(*tile, 1.2f, kStep))
-      ->Append(ScaleTo(*tile, 0.95f, kStep))
-      ->Append(ScaleTo(*tile, 1, kStep));
+      ->Append(ScaleTo(*tile, 1.2f, kInterval))
+      ->Append(ScaleTo(*tile, 0.95f, kInterval))
+      ->Append(ScaleTo(*tile, 1, kInterval));
 }
 
 void UIAward::ShowButton() {
-  constexpr double kMultiplies = 3;  // seconds until the coins have their multiplier
+  constexpr double kMultiplyTime = 3;  // seconds until the multiplied coins are shown
   if (LeadsToCapsules()) BtnCollect->SetCaption("GET MORE!");
   const bool multiplies = GetModel<IShopModel>()->GachaPlayAwardAnim() >= 1;
   BtnCollect->Show(!multiplies);
-  if (multiplies) After(kMultiplies, [this] { BtnCollect->Show(true); });
+  if (multiplies) After(kMultiplyTime, [this] { BtnCollect->Show(true); });
 }
 
 void UIAward::ShowUIStyle() {
@@ -210,13 +211,14 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
 void UIAward::FitFrame(const Style& style) {
   Node* const frame = FindElement(*node, "Frame");
   if (!frame) return;
-  constexpr float kTop = 125, kVipMiddle = -105, kVip = 50, kAbove = 80, kBelow = 165;  // sizes in that layout
+  constexpr float kTopHalfHeight = 125, kVipMiddle = -105, kVipHalfHeight = 50, kTopMargin = 80,
+                  kBottomMargin = 165;  // sizes in that layout
   float highest = -1000, lowest = 1000;
   const auto hold = [&](float middle, float half) {
     highest = std::max(highest, middle + half), lowest = std::min(lowest, middle - half);
   };
-  if (!mapData.empty()) hold(style.top, kTop * style.topScale);
-  if (style.center) hold(*style.center + kVipMiddle, kVip);
+  if (!mapData.empty()) hold(style.top, kTopHalfHeight * style.topScale);
+  if (style.center) hold(*style.center + kVipMiddle, kVipHalfHeight);
   if (style.bottom) {
     const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
     const float seen = ScrollView->Enabled() ? room : needs;
@@ -224,7 +226,7 @@ void UIAward::FitFrame(const Style& style) {
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
   if (lowest > highest) highest = lowest = 0;  // there is no content
-  highest += kAbove, lowest -= kBelow;
+  highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);
   frame->anchoredPosition.y = (highest + lowest) / 2;
   frame->Parent()->anchoredPosition.y = -frame->anchoredPosition.y;

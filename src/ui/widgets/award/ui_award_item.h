@@ -8,7 +8,7 @@
 class UIAwardItem : public AbstractMonoController {
  public:
   void UpdateItem(const UIAwardItemData& data);
-  void UpdateSprite(std::string_view spriteName, std::string_view bundleName);  // without a name, nothing changes
+  void UpdateSprite(std::string_view spriteName, std::string_view bundleName);  // does nothing if the name is empty
   void UpdateScale(float scale);
 
  private:

@@ -18,7 +18,7 @@ class UIAwardPropExprie : public SystemView {
   void OnListenButton() override {
     BtnCollect->Click([this] { waiting_.empty() ? CloseSelf() : ShowNext(); });
   }
-  // If the page is opened again, it adds the new props to the others, so that each is passed on only once.
+  // If the page is opened again while it is open, the new props join the list, so that each is handled only once.
   void OnOpen() override {
     const auto data = Data<UIAwardPropExprieData>();
     waiting_.insert(waiting_.end(), data->propExpireInfos.begin(), data->propExpireInfos.end());

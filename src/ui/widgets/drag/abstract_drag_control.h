@@ -4,9 +4,9 @@
 #include "engine/tween.h"
 
 enum class BackType {
-  Ori,         // to where it was pressed
-  Vertical,    // only sideways, at its new height
-  Horizontal,  // only up or down, to its old height
+  Ori,         // flies back to where it was pressed
+  Vertical,    // flies back sideways only, and keeps its new height
+  Horizontal,  // flies back up or down only, to its old height
 };
 enum class DragState { None, Pressed, Moving, Flying };
 
@@ -15,7 +15,7 @@ enum class DragState { None, Pressed, Moving, Flying };
 class AbstractDragControl : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   BackType backType = BackType::Ori;
-  float NeedPointDownTime = 0.05f;  // seconds until it can be dragged
+  float NeedPointDownTime = 0.05f;  // seconds of a press after which the node can be dragged
   Ref<Node> control;                // the node that moves; null: this one
   bool canControl = true, canClick = true;
   std::function<void()> callback;  // called for a click

@@ -7,9 +7,9 @@
 
 inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 
-// All entries of a show. The rows below name them by their position; the first one is the count. Empty for an unknown
-// show.
+// Returns all entries of a show. Effect3DRow names them by their position; the first one is the count of the win. Empty
+// for an unknown show.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
-// The entries that play at a bet level, from 0 to 3.
+// Returns the positions of the entries that play at a bet level, from 0 to 3.
 std::span<const int> Effect3DRow(EnumEffect3DType type, int bet);

@@ -35,7 +35,7 @@ void Effect3DShow::Do(Tween& timeline, Step step) const {
   });
 }
 
-// The amount of the next count. The last one also has the rest of the division.
+// Returns the amount of the next count. The last count also contains the remainder of the division.
 std::int64_t Effect3DShow::NextBurst() {
   const std::int64_t amount = --bursts_ > 0 ? burst_ : left_;
   left_ -= amount;
@@ -68,7 +68,7 @@ void Effect3DShow::Play(const Effect3DData& entry) {
   main_->AppendCallback([play = stage_.play, entry] { play(entry); });
 }
 
-// --- The three shows. A count begins together with the pause at the end of its effect. ---
+// --- The three shows. The count begins together with the pause at the end of an effect. ---
 
 void Effect3DShow::Bowl(const Effect3DData& entry, int index) {
   if (index != kScore) {
@@ -107,7 +107,7 @@ void Effect3DShow::Toad(const Effect3DData& entry, int index) {
 }
 
 void Effect3DShow::Dragon(const Effect3DData& entry, int index) {
-  constexpr int kMiddle = 0, kEnd = 1, kLast = 5;
+  constexpr int kMiddle = 0, kEnd = 1, kLastEntry = 5;
   if (index == kScore) {
     Tween* const side = Sequence(owner_);
     side->AppendInterval(coinStart_);
@@ -136,7 +136,7 @@ void Effect3DShow::Dragon(const Effect3DData& entry, int index) {
     main_->AppendInterval(1.5f);
   } else {
     main_->AppendInterval(entry.autoCloseTime - 3);
-    Coins(*main_, index == kLast ? kEnd : kMiddle, true);
+    Coins(*main_, index == kLastEntry ? kEnd : kMiddle, true);
     main_->AppendInterval(2);
   }
 }

@@ -9,7 +9,7 @@ class Effect3DShow {
  public:
   struct Stage {
     Ref<Node> score;     // the display that counts the win
-    Ref<Node> coins[2];  // sprays of the golden dragon: in the middle of the show, at its end
+    Ref<Node> coins[2];  // coin sprays of the golden dragon: in the middle of the show, and at its end
     std::function<void(const Effect3DData&)> play;
   };
   Effect3DShow(Object& owner, Stage stage, EnumEffect3DType type, int bet, std::int64_t totalScore);
@@ -24,7 +24,8 @@ class Effect3DShow {
   void Toad(const Effect3DData& entry, int index);
   void Dragon(const Effect3DData& entry, int index);
 
-  void Play(const Effect3DData& entry);  // also shows the display, with the first effect after the entrance
+  // plays an effect; the first one after the entrance also shows the display of the win
+  void Play(const Effect3DData& entry);
   void Count(Tween& timeline, float seconds);
   void CountTimes(Tween& timeline);
   void Coins(Tween& timeline, int which, bool shown);
@@ -34,7 +35,7 @@ class Effect3DShow {
   Object& owner_;
   Stage stage_;
   Tween* main_;
-  std::int64_t left_;  // rest of the win, for the next counts
+  std::int64_t left_;  // the part of the win that hasn't been counted yet
   std::int64_t burst_;
   int bursts_, times_ = 0, played_ = 0;
   float coinStart_ = 0;

@@ -74,7 +74,7 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
   fade_ = FadeTo(*mMaskObject, 1, kFadeTime);
 }
 
-// Fades the dark background out. If a change of scenes ends that early, the background is removed at once.
+// Fades out the dark background. If a change of scenes ends that early, the background is removed at once.
 void Effect3DSystem::CloseUIMask() {
   if (fade_) fade_->Kill();
   if (!mMaskObject) return;
@@ -91,7 +91,7 @@ void Effect3DSystem::ClearStage() {
 void Effect3DSystem::UnLoadEffect() {
   if (timeline_) timeline_->Kill();
   if (fade_) fade_->Kill();
-  ended_ = nullptr;  // its machine is left, so there is nothing to go on with
+  ended_ = nullptr;  // the player has left the machine, so nothing continues after the show
   ClearStage();
   mResLoader->ReleaseAllRes();
 }
@@ -156,7 +156,7 @@ void Effect3DSystem::Run(Tween& timeline) {
   timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this, isOver] {
     *isOver = true;
     UIRootTop::Remove();
-    End();  // which may begin the next show
+    End();  // the callback may start the next show
   });
   timeline_->OnKill([self = Ref<Effect3DSystem>(this), isOver] {
     if (!self || *isOver) return;

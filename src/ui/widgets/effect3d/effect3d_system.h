@@ -6,7 +6,7 @@
 #include "framework/res_loader.h"
 
 // Plays the 3D shows. A show has several effects over a dark background, and counts the win between them. A new show
-// ends the one before.
+// ends the running one.
 class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
  public:
   void PreloadEffect(EnumEffect3DType type) override;
@@ -31,7 +31,7 @@ class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
   void End();
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
-  Ref<Node> mMaskObject, mUIEffectObject;  // the dark background; the parent of the count
+  Ref<Node> mMaskObject, mUIEffectObject;  // the dark background; the parent of the display that counts the win
   Ref<Tween> fade_, timeline_;
   std::function<void()> ended_;    // callback of the running show
   std::vector<Ref<Node>> hidden_;  // cameras that SetVisible has switched off

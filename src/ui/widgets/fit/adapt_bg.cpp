@@ -6,7 +6,7 @@
 
 namespace {
 
-// Gives a background the size at which it covers `area` with its scale.
+// Gives a background the size at which it covers `area`, taking its scale into account.
 void Cover(Node& bg, Vec2 area) {
   const auto side = [](float length, float scale) { return scale > 0 && length > 0 ? length / scale : 0; };
   const Vec2 size{side(area.x, bg.scale.x), side(area.y, bg.scale.y)}, now = bg.Size();

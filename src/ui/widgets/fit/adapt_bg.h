@@ -1,6 +1,6 @@
 #pragma once
-// Components that fit backgrounds and decorations to screens of every shape. Each fits `bg`, or its own node if `bg` is
-// null: at the start, and whenever InitAdapt is called, for example after a change of the picture.
+// Components that fit backgrounds and decorations to screens of every shape. Each fits the node `bg`, or its own node
+// if `bg` is null: at the start, and whenever InitAdapt is called, for example after the picture has changed.
 
 #include "engine/node.h"
 

@@ -3,7 +3,7 @@
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// On a listed node: how much it follows the screen's size, and an additional offset on taller screens.
+// Settings for a listed node: how much it follows the screen's size, and an additional offset on taller screens.
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};

@@ -13,23 +13,23 @@ using DesignResolutionH = AdaptCanvas::DesignResolutionH;  // for portrait pages
 
 enum class FitType {
   Default,  // as large as the screen
-  Left,     // stays at that edge
+  Left,     // stays at the screen's left edge
   Right,
   Top,
   Bottom,
   Center,          // in the middle of its parent
-  AutoScale,       // enlarged by the difference
-  Width,           // gets wider by as much as the screen is
+  AutoScale,       // enlarged by the difference between screen and design
+  Width,           // gets wider by the same amount as the screen
   WidthAndBottom,  // as large as the screen, and at its lower edge
   CenterScreen,
-  Height  // upright screens only: gets taller by as much as the screen is
+  Height  // portrait screens only: gets taller by the same amount as the screen
 };
 
 struct AdaptObject {  // a node with its original layout
   Ref<Node> node;
   Vec3 initPos;
   FitType fitType = FitType::Default;
-  Vec2 offScale{1, 1};  // how much it follows the difference
+  Vec2 offScale{1, 1};  // how much the node follows the difference between screen and design; 1: fully
   Vec3 offSetVec;       // additional offset on taller screens
   float initWidth = 0, initHeight = 0;
 };
@@ -38,8 +38,8 @@ struct AdaptObject {  // a node with its original layout
 struct ScreenShape {
   float aspect;                     // width divided by height
   Vec2 visible;                     // in the interface's units
-  Vec2 more;                        // how much wider it is at the design's height, and how much taller at its width
-  bool taller;                      // taller than the design; else wider, or of the same shape
+  Vec2 more;                        // additional width at the design's height; additional height at the design's width
+  bool taller;                      // true: taller than the design; false: wider, or of the same shape
   Vec2 Covered(Vec2 design) const;  // the visible area if the whole design fits in
 };
 

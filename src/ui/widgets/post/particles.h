@@ -20,7 +20,7 @@ class EffectVisibilityController : public Component {
   std::vector<Ref<ParticleSystem>> effects;
 };
 
-// Plays particles in step with others.
+// Plays particles at the same time as another particle system.
 class ParticleSync : public Component {
  public:
   Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;  // myParticleSystem: null: the one on this node

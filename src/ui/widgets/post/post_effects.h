@@ -1,6 +1,6 @@
 #pragma once
-// Effects for the whole picture, on the interface's camera. They set the values of their shader; the window shows a
-// simple version of them.
+// Effects for the whole picture, on the interface's camera. They set the parameters of their shader. The stand-in
+// window shows a simple version of them.
 //
 //   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
 //   wave->SetStartPos(0, 200, 0.5f, 0.5f);
@@ -51,7 +51,7 @@ class WaterWaveEffect : public PostEffectBase {
   void DrawRing();
   Vec2 startPos{0.5f, 0.5f};
   double waveStartTime = 0;
-  Ref<Image> ring_;  // drawn over all else
+  Ref<Image> ring_;  // drawn over everything else
 };
 
 enum class ZoomEffectType { Circle, Rect };
@@ -94,6 +94,6 @@ class ZoomRegionEffect : public PostEffectBase {
   void PutGlass();
   float _MagnifyFactor = 0;
   Vec2 _MagnifySize, _NewMagnifySize, _Center;
-  Ref<Magnifier> glass_;  // drawn over all else
+  Ref<Magnifier> glass_;  // drawn over everything else
   Ref<Image> rim_;
 };

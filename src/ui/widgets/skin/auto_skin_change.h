@@ -1,6 +1,6 @@
 #pragma once
-// Images and texts that look different in the lounge. When the player enters or leaves it, call UpdateSkin on all of
-// them.
+// Images and texts that look different in the lounge. When the player enters or leaves the lounge, call UpdateSkin on
+// all of them.
 
 #include "api/base_classes.h"
 #include "engine/ui/graphic.h"
@@ -11,7 +11,7 @@ class AutoSkin : public AbstractMonoController {
  public:
   EnumSkinType DftSkinType = EnumSkinType::Lobby;
 
-  void UpdateSkin(bool bForce = false);  // `bForce`: also if the skin is the same
+  void UpdateSkin(bool bForce = false);  // `bForce`: updates even if the skin hasn't changed
 
   void OnWake() override { UpdateSkin(); }
 
@@ -23,7 +23,7 @@ class AutoSkin : public AbstractMonoController {
   int _curSkin = 0;
 };
 
-// Shows the picture with the same name from the skin's atlas.
+// Shows the picture of the same name in the skin's atlas.
 class AutoSkinChange : public AutoSkin {
  public:
   static void AddTo(Image& image, EnumSkinType type);
@@ -37,7 +37,7 @@ class AutoSkinChange : public AutoSkin {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// Has a colour for each skin. A skin without one changes nothing.
+// Has a colour for each skin. If a skin has no colour, the text keeps its colour.
 class AutoSkinTextChange : public AutoSkin {
  public:
   std::vector<Color> ArrNormalColor, ArrOutlineColor;
