@@ -61,8 +61,9 @@ class HuntMaster : public FeaturePart {
  public:
   explicit HuntMaster(const FeatureHost& host)
       : FeaturePart(host), mailbox_(host), worth_(host, "extra bet worth"), rng_(host.seed) {
-    host.tables.OnStake(
-        {.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(*host_.players.Of(client), bet); }});
+    host.tables.OnStake({.adds = [this](GatewayClient& client, std::int64_t bet) {
+      return ExtraStakeOf(*host_.players.Of(client), bet);
+    }});
     OnStake(&HuntMaster::Collect);
     OnSpin(&HuntMaster::FollowFreeGames);
     for (const std::int32_t command : {GET_PLAT_INFO, GET_RANK_LIST})
@@ -183,7 +184,7 @@ class HuntMaster : public FeaturePart {
     client.Send(Lobby(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
   }
 
-  std::int64_t Extra(const Player& player, std::int64_t bet) {
+  std::int64_t ExtraStakeOf(const Player& player, std::int64_t bet) {
     std::int64_t extra = 0;
     if (TakesPart(player, kWorldHunt)) extra += ExtraStake(bet, kWorldPercent);
     if (TakesPart(player, kExtraBet)) extra += ExtraStake(bet, kExtraPercent);

@@ -80,7 +80,7 @@ class MarbleGame : public FeaturePart {
     });
   }
   template <class T>
-  static std::int32_t Tell(const Visit& visit, std::int32_t command, const T& answer) {
+  static std::int32_t SendAnswer(const Visit& visit, std::int32_t command, const T& answer) {
     visit.client.Send(Lobby(command), answer);
     return 0;
   }
@@ -93,7 +93,7 @@ class MarbleGame : public FeaturePart {
     const bool isNew = host_.players.LoadValue(visit.player.userID, kWelcomed).empty();
     host_.players.SaveValue(visit.player.userID, kWelcomed, "yes");
     if (isNew) host_.goods.Add(visit.player, Holidays::kSilverMarble, kMarbles);
-    return Tell(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
+    return SendAnswer(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
   }
 
   // Draws the multiplier. If the game requests it again, after a reconnect, it gets the same one.
@@ -107,7 +107,7 @@ class MarbleGame : public FeaturePart {
       if (wish_ && wish_->numbers.size() > 2) visit.data->spinResult->initHole = std::int32_t(wish_->Number(2));
       holiday_.Keep(visit.player, *visit.data);
     }
-    return Tell(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.data->spinResult});
+    return SendAnswer(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.data->spinResult});
   }
   std::size_t DrawMultiplier() {
     if (wish_)
@@ -130,8 +130,8 @@ class MarbleGame : public FeaturePart {
       Decide(result);
       holiday_.Keep(visit.player, *visit.data);
     }
-    return Tell(visit, HOLIDAY_MARBLE_SPIN,
-                Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
+    return SendAnswer(visit, HOLIDAY_MARBLE_SPIN,
+                      Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
   // Decides whether the marble wins. All holes are equally likely. Holes that the ball opens count half, because they
   // are closed for half of the ball's way.
@@ -149,8 +149,8 @@ class MarbleGame : public FeaturePart {
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
     if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)  // the win has already been collected
-      return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
-                  Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});
+      return SendAnswer(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+                        Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});
     const std::int32_t won = Holidays::GoldMarblesOf(*visit.data->spinResult);
     visit.data->cumGoldMarble += won;
     visit.data->spinResult = {};
@@ -158,8 +158,8 @@ class MarbleGame : public FeaturePart {
     RewardInfo reward;
     AddTo(reward, GoodsLists::Thing(Holidays::kGoldMarble, won));
     host_.goods.Give(visit.player, reward);
-    return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
-                Rsp_CollectMarbleSpinReward{.rewardInfo = std::move(reward), .userHolidayData = visit.data});
+    return SendAnswer(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+                      Rsp_CollectMarbleSpinReward{.rewardInfo = std::move(reward), .userHolidayData = visit.data});
   }
 
   // --- Rewards for gold marbles ---
@@ -176,8 +176,9 @@ class MarbleGame : public FeaturePart {
     RewardInfo reward;
     AddTo(reward, holiday_.Scaled(visit.player, milestone.goods()));
     host_.goods.Give(visit.player, reward);
-    return Tell(visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
-                Rsp_CollectGoldMarbleReward{.goldStatus = visit.data->goldStatus, .rewardInfo = std::move(reward)});
+    return SendAnswer(
+        visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
+        Rsp_CollectGoldMarbleReward{.goldStatus = visit.data->goldStatus, .rewardInfo = std::move(reward)});
   }
 
   std::int32_t Exchange(const Visit& visit, const Req_exchangeHolidayStore& request) {
@@ -193,11 +194,11 @@ class MarbleGame : public FeaturePart {
     RewardInfo reward;
     AddTo(reward, holiday_.Scaled(visit.player, offer.goods()), count);
     host_.goods.Give(visit.player, reward);
-    return Tell(visit, EXCHANGE_HOLIDAY_STORE_REWARD,
-                Rsp_exchangeHolidayStore{.point = host_.goods.Count(visit.player, Holidays::kGoldMarble),
-                                         .id = id,
-                                         .num = left,
-                                         .reward = std::move(reward)});
+    return SendAnswer(visit, EXCHANGE_HOLIDAY_STORE_REWARD,
+                      Rsp_exchangeHolidayStore{.point = host_.goods.Count(visit.player, Holidays::kGoldMarble),
+                                               .id = id,
+                                               .num = left,
+                                               .reward = std::move(reward)});
   }
 
   // --- Packs ---

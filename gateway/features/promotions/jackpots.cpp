@@ -59,14 +59,14 @@ class DayJackpots : public ActivityPart {
       if (order.jackpot > 0) order.jackpot += host_.players.Number(player.userID, kJackpots);
     });
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
-      constexpr int kSeldom = 80, kTimes = 20;
-      if (activities_.Runs(player, CLevel::RepeatWin) && rng_() % kSeldom == 0) SetAside(player, coins * kTimes);
+      constexpr int kSpinsPerStash = 80, kTimes = 20;
+      if (activities_.Runs(player, CLevel::RepeatWin) && rng_() % kSpinsPerStash == 0) SetAside(player, coins * kTimes);
     });
     OnWish("stash", [this](Player& player, const Wish& wish) { SetAside(player, wish.Number()); });
     OnSay(CLevel::RepeatWin, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
-      constexpr int kGivesUp = 2;
+      constexpr int kDeclined = 2;
       const auto answer = msg::Parse<RepeatWinSend>(*request.data);
-      if (answer && answer->stashCoinSave == kGivesUp) SetAside(player, 0);
+      if (answer && answer->stashCoinSave == kDeclined) SetAside(player, 0);
       Reply(client, CLevel::RepeatWin);
     });
   }

@@ -23,7 +23,7 @@ constexpr CLevel kKind = CLevel::Lottery;
 constexpr int kNumbers = 3, kMaxNumber = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
-constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
+constexpr std::int64_t kBet = 20'000, kPrizeForTwo = 3'000'000, kPrizeForThree = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
 // Adds random numbers until there are three.
@@ -48,7 +48,7 @@ void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64
   for (const auto& ticket : state.ticketData) {
     const auto matches = std::ranges::count_if(
         ticket->ticket, [&](int number) { return std::ranges::count(state.drawnNumbers, number) > 0; });
-    ticket->ticketWin = worth * (matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0);
+    ticket->ticketWin = worth * (matches == 3 ? kPrizeForThree : matches == 2 ? kPrizeForTwo : 0);
   }
 }
 std::int64_t WinOf(const UserLLotteryData& state) {
@@ -80,8 +80,8 @@ class TicketLottery : public ActivityPart {
                             return msg::Serialize(ActiveLLotteryCfg{.freeSpin = kSpins,
                                                                     .bet = kBet,
                                                                     .pur = kDollars,
-                                                                    .match2Reward = kFor2 * worth,
-                                                                    .match3Reward = kFor3 * worth});
+                                                                    .match2Reward = kPrizeForTwo * worth,
+                                                                    .match3Reward = kPrizeForThree * worth});
                           },
                       .standing = [] { return msg::Serialize(UserLLotteryData{.ticketNum = 1, .progress = kEarning}); },
                       .over = SendLeft});

@@ -28,14 +28,14 @@ class UISigned_Award : public SystemView {
   }
   void OnOpen() override {
     GetSystem<ISoundSystem>()->PlaySound("novice_sign_reward");
-    StartRoutine(Perform(Data<UISigned_AwardData>()->mult));
+    StartRoutine(ShowCoins(Data<UISigned_AwardData>()->mult));
   }
   void OnClose() override {
     if (const auto callback = Data<UISigned_AwardData>()->callback) callback();
   }
   void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::TransGoldValue(coins, kDigits)); }
 
-  Task<> Perform(int mult) {
+  Task<> ShowCoins(int mult) {
     constexpr double kShowTime = 1;
     if (mult > 0)
       co_await Multiply();

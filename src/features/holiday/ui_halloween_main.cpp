@@ -38,11 +38,11 @@ class UIHalloweenMainItem : public AbstractMonoController {
 
   void UpdateItem(EnumHalloweenModule module) {
     module_ = module;
-    Show(When());
+    Show(CurrentDates());
     AddRedPoint(*node, [module] { return HalloweenSystem::Instance().UnclaimedIn(module); }, {140, 140});
   }
   void UpdateTime() {
-    if (const Dates now = When(); now != shown_) Show(now);
+    if (const Dates now = CurrentDates(); now != shown_) Show(now);
   }
 
  private:
@@ -50,7 +50,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
   Element<Node> nLock{*this, "nLock"}, nUnLock{*this, "nUnLock"};
   Element<Text> when_{*this, "nLock/timeBg/Text"};
 
-  Dates When() {
+  Dates CurrentDates() {
     const auto module = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module_);
     const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
     return !module || now >= module->endTime ? Dates::Over : now < module->startTime ? Dates::ToCome : Dates::Open;
@@ -72,7 +72,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
 
   void OnListenButton() override {
     node->GetOrAdd<Button>()->Click([this] {
-      const Dates dates = When();
+      const Dates dates = CurrentDates();
       if (dates == Dates::Open) return Open();
       onLocked(dates == Dates::ToCome ? "The event has not\nstarted yet!" : "The event has ended.");
     });

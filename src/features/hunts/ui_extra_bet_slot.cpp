@@ -97,13 +97,13 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   void ShowLines(int level) {
     constexpr int kDigits = 3;
-    constexpr float kTaken = 0.35F;
+    constexpr float kRemovedAlpha = 0.35F;
     const auto fortune = Fortune();
     for (int i = 0; i < lines_.Count(); ++i) {
       const bool isThere = fortune && std::size_t(i) < fortune->lineCoin.size();
       lines_[i]->Find("mult")->Get<Text>()->SetText(
           isThere ? Coins::TransGoldValue(fortune->lineCoin[std::size_t(i)], kDigits) : "");
-      lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kTaken : 1;
+      lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kRemovedAlpha : 1;
     }
   }
 
@@ -166,9 +166,9 @@ class UIThreeDExtraBetSlot : public SystemView {
     };  // the player can try again or close the panel, as the server keeps the result
   }
   void CloseButton() override {
-    const bool asks = GetSystem<ISceneSystem>()->IsInGame();
+    const bool isInMachine = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
-    if (asks) HuntOffers::Show(Hunt::ThreeDExtraBet);
+    if (isInMachine) HuntOffers::Show(Hunt::ThreeDExtraBet);
   }
   void OnClose() override { GetArchitecture().SendEvent(FlushThreeDPointEvent{}); }
 
@@ -220,7 +220,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   Task<> Turn() {
     constexpr float kFirstStopDelay = 0.5F, kSecondStopDelay = 1.3F, kSuspensePause = 0.5F, kThirdStopDelay = 1.5F,
                     kLateStopDelay = 3.5F, kSuspense = 2;
-    constexpr float kPauseBeforeGlow = 1.5F, kTaken = 0.8F, kGlowTime = 2.5F, kReturnTime = 0.5F;
+    constexpr float kPauseBeforeGlow = 1.5F, kPauseBeforeRemoval = 0.8F, kGlowTime = 2.5F, kReturnTime = 0.5F;
     const int line = result_->lineID;
     const bool isLate = line > 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
@@ -251,7 +251,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     Play("Regular_slot_reward");
     Play("extra3D_light");
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
-    if (level > 0) After(kTaken, [this, level] { ShowLines(level); });
+    if (level > 0) After(kPauseBeforeRemoval, [this, level] { ShowLines(level); });
     co_await Seconds(kGlowTime);
     if (level == 0) {  // the removed symbols return to the reels
       co_await Seconds(kReturnTime);

@@ -100,9 +100,9 @@ void LobbySystem::CheckXZAllModule() {
 }
 
 void LobbySystem::CheckXZModuleLow() {
-  constexpr int kBusy = 3;
+  constexpr int kMaxDownloads = 3;
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
-  if (downloads->GetXZModuleNum() > kBusy) return;
+  if (downloads->GetXZModuleNum() > kMaxDownloads) return;
   const int level = GetModel<ILevelModel>()->PerformLevel();
   for (const Module& module : C_UILobby::ListXZData()) {
     const std::string key = GetTransModuleXZType(module);

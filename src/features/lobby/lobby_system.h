@@ -65,7 +65,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   void FetchInBack(const Module& module);  // downloads a module and its dependencies
 
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
-  bool entriesRead_ = false;
+  bool hasReadEntries_ = false;
   int totalTimes_ = 0;  // seconds since the login, without those on the login screen
   int logins_ = 0;
 };

@@ -63,7 +63,7 @@ std::vector<HallThemeEntryCfg> LobbySystem::GetHallThemeEntryCfg() {
   hallThemeEntryCfgs_.clear();
   for (const auto& cfg : GetModel<IQHModel>()->GetThemeEntryInfo().ThemeEntryCfg)
     hallThemeEntryCfgs_.push_back(ReadEntry(cfg));
-  entriesRead_ = true;
+  hasReadEntries_ = true;
   const auto top = std::ranges::find(hallThemeEntryCfgs_, int(LobbyEntryAreaEnum::High_New), &HallThemeEntryCfg::area);
   const int most = top == hallThemeEntryCfgs_.end() ? kMaxBetCount : top->main_max;
   GetModel<ILobbyModel>()->MaxBetCount = most;
@@ -75,7 +75,7 @@ std::vector<HallThemeEntryCfg> LobbySystem::GetHallThemeEntryCfg() {
 
 // Searches only the areas from New_Theme to New_Normal. Null: none found.
 const HallThemeCfg* LobbySystem::FindTheme(const std::function<bool(const HallThemeCfg&)>& wanted) {
-  if (!entriesRead_) GetHallThemeEntryCfg();
+  if (!hasReadEntries_) GetHallThemeEntryCfg();
   for (const HallThemeEntryCfg& entry : hallThemeEntryCfgs_) {
     if (entry.area < int(LobbyEntryAreaEnum::New_Theme) || entry.area > int(LobbyEntryAreaEnum::New_Normal)) continue;
     for (const auto* row : {&entry.mainLst, &entry.secLst})
@@ -118,8 +118,8 @@ int LobbySystem::GetNextShowJackpot() {
 
 bool LobbySystem::IsShowThemeChange(int nowFirstId, int nowLastId) {
   const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
-  const bool changed = nowFirstId != lobby->ScreenVisibleFirstId || nowLastId != lobby->ScreenVisibleLastId;
+  const bool hasChanged = nowFirstId != lobby->ScreenVisibleFirstId || nowLastId != lobby->ScreenVisibleLastId;
   lobby->ScreenVisibleFirstId = nowFirstId;
   lobby->ScreenVisibleLastId = nowLastId;
-  return changed;
+  return hasChanged;
 }

@@ -19,13 +19,13 @@ class MissionUnlockTip : public AbstractView {
   void OnOpen() override {
     constexpr float kGrowTime = 0.4F, kInGame = 180;
     const auto data = Data<MissionUnlockTipData>();
-    const bool inLobby = data->SceneType == MissionUnlockTipData::SceneType::Lobby;
+    const bool isInLobby = data->SceneType == MissionUnlockTipData::SceneType::Lobby;
     WriteTexts(*data);
     const Vec2 at = root->Parent()->FromWorld(data->worldPos);
-    root->SetLocalPosition(inLobby ? PlaceBubble(*data, at) : Vec2{at.x - kInGame, at.y});
-    game->SetActive(!inLobby);
-    lobby->SetActive(inLobby);
-    Node& bubble = inLobby ? *lobby : *game;
+    root->SetLocalPosition(isInLobby ? PlaceBubble(*data, at) : Vec2{at.x - kInGame, at.y});
+    game->SetActive(!isInLobby);
+    lobby->SetActive(isInLobby);
+    Node& bubble = isInLobby ? *lobby : *game;
     bubble.scale = {0, 0, 1};
     ScaleTo(bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
     if (data->bAutoClose) After(data->fWatiTime, [this] { CloseSelf(); });
@@ -33,10 +33,10 @@ class MissionUnlockTip : public AbstractView {
 
   void WriteTexts(const MissionUnlockTipData& data) {
     const int level = GetModel<ILevelModel>()->GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum(data.LockTipType));
-    const bool byLevel = data.tips.empty() && level >= 0;
-    const std::string tip = byLevel ? FormatText("REACH LEVEL {0}\nTO UNLOCK", level) : data.tips;
+    const bool isLevelMissing = data.tips.empty() && level >= 0;
+    const std::string tip = isLevelMissing ? FormatText("REACH LEVEL {0}\nTO UNLOCK", level) : data.tips;
     for (Text* text : {lobbyTl.Get(), lobbyTr.Get(), lobbyTb.Get()}) text->SetText(tip);
-    gameT->SetText(byLevel ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
+    gameT->SetText(isLevelMissing ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
   }
 
   // Places the bubble beside the button, towards the middle of the screen.

@@ -95,15 +95,15 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
   nEffect->SetActive(canCollect);
   collectTip->SetActive(canCollect);
   staticType->SetActive(!canCollect);
-  constexpr float kBeatTime = 0.5F, kSwell = 1.15F;
-  if (beating_) beating_->Kill();
+  constexpr float kPulseTime = 0.5F, kPulseScale = 1.15F;
+  if (pulse_) pulse_->Kill();
   dan->node->scale = {1, 1, 1};
   dan->Stop();
   if (!canCollect) return;
   if (dan->Has("play"))
     dan->Set(0, "play", true);
   else
-    beating_ = ScaleTo(*dan->node, kSwell, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+    pulse_ = ScaleTo(*dan->node, kPulseScale, kPulseTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void UILobbyBottom::OnFrame() {

@@ -25,7 +25,7 @@ class UILobbyBottom : public AbstractMonoController {
 
   bool bonusCenterType_ = false;
   Ref<SeasonBottom> season_;
-  Ref<Tween> beating_;
+  Ref<Tween> pulse_;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 
   void OnInit() override;

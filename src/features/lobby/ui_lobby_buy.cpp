@@ -51,25 +51,25 @@ void UILobbyBuy::SetBg(bool isLobby) {
 
 void UILobbyBuy::UpdateUI() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-  const bool wheel = activities->IsActiveOpen(CLevel::Clevel_wheel);
+  const bool hasWheel = activities->IsActiveOpen(CLevel::Clevel_wheel);
   const double mult = activities->GetDoubleSellMult(0, 0);
-  const bool sale = wheel || mult > 0, coupon = GetModel<IShopModel>()->IsShowCoupon();
+  const bool hasSale = hasWheel || mult > 0, hasCoupon = GetModel<IShopModel>()->IsShowCoupon();
   lMult->SetText(TextOf(mult) + "X");
-  nActivity->SetActive(sale);
-  nWheel->SetActive(wheel && mult <= 0);
+  nActivity->SetActive(hasSale);
+  nWheel->SetActive(hasWheel && mult <= 0);
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
-  nCoupon->SetActive(coupon);
+  nCoupon->SetActive(hasCoupon);
   // Gift, text and wheel are side by side, and the sale is below the text. In machines, the button is narrower.
-  const bool isDouble = mult > 0, both = sale && coupon;
-  float word = both ? 0.9F : 1;
-  if (!isLobby_ && (sale || coupon)) word = both ? 0.72F : 0.8F;
+  const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
+  float word = hasBoth ? 0.9F : 1;
+  if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;
   if (isDouble) word = isLobby_ ? 0.93F : 0.8F;
-  const float gift = sale ? 0.6F : 1, besideSale = (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2;
+  const float gift = hasSale ? 0.6F : 1, besideSale = (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2;
   const float alone = isLobby_ ? -75.F : -68.F;
-  nCoupon->anchoredPosition = {sale ? besideSale : alone, 0};
+  nCoupon->anchoredPosition = {hasSale ? besideSale : alone, 0};
   nCoupon->scale = {gift, gift, 1};
-  const float beside = sale ? (coupon ? -18.F : -43.F) : coupon ? 15.F : 0;
+  const float beside = hasSale ? (hasCoupon ? -18.F : -43.F) : hasCoupon ? 15.F : 0;
   lTip->node->anchoredPosition = isDouble ? Vec2{0, 16} : Vec2{beside, 0};
   lTip->node->scale = {word, word, 1};
 }
@@ -77,9 +77,9 @@ void UILobbyBuy::UpdateUI() {
 // Requests the activities again if there is a sale, but the known activities are outdated.
 void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-  const bool sale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||
-                    activities->IsActiveOpen(CLevel::MultSell);
-  const bool old = activities->CLevelEndTime(CLevel::Star_Jounery) < GetSystem<IServerClock>()->GetServerTime();
-  if (!sale || !old || std::exchange(hasReq_, true)) return;
+  const bool hasSale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||
+                       activities->IsActiveOpen(CLevel::MultSell);
+  const bool isOutdated = activities->CLevelEndTime(CLevel::Star_Jounery) < GetSystem<IServerClock>()->GetServerTime();
+  if (!hasSale || !isOutdated || std::exchange(hasReq_, true)) return;
   ::After(*this, 1, [this] { GetSystem<IActiveSystem>()->RefreshActive(); });
 }

@@ -49,9 +49,9 @@ constexpr float kMachineDistance = 264;
 
 }  // namespace
 
-float LobbyGrows() {
-  constexpr float kMore = (kOnWide - kOnPhone) * kMachineDistance * kListScaleBesideColumn;
-  return ScreenSize().x / PixelsPerUnit() < kDesign.x + kMore ? 0 : kMore;
+float LobbyExtraWidth() {
+  constexpr float kExtraWidth = (kOnWide - kOnPhone) * kMachineDistance * kListScaleBesideColumn;
+  return ScreenSize().x / PixelsPerUnit() < kDesign.x + kExtraWidth ? 0 : kExtraWidth;
 }
 
 void UILobbyGameContent::OnInit() {
@@ -109,18 +109,19 @@ void UILobbyGameContent::OnListenEvent() {
 std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const auto abInfo = plat->Section<PlatEvent::UserABInfo>();
-  const bool quest = plat->IsNewQuest() && abInfo && abInfo->islandAB == 1 && !GetSystem<IQuestSystem>()->CheckIsNew();
-  const bool halloween = GetSystem<IHalloweenSystem>()->CheckIsShow();
+  const bool hasQuest =
+      plat->IsNewQuest() && abInfo && abInfo->islandAB == 1 && !GetSystem<IQuestSystem>()->CheckIsNew();
+  const bool hasHoliday = GetSystem<IHalloweenSystem>()->CheckIsShow();
   std::vector<Area> areas = GetSystem<ILobbySystem>()->GetHallThemeEntryCfg();
   std::erase_if(areas, [=](const Area& area) {
-    return area.bHide || (area.area == int(LobbyEntryAreaEnum::Quest_Entry) && !quest) ||
-           (area.area == int(LobbyEntryAreaEnum::Halloween_Entry) && !halloween);
+    return area.bHide || (area.area == int(LobbyEntryAreaEnum::Quest_Entry) && !hasQuest) ||
+           (area.area == int(LobbyEntryAreaEnum::Halloween_Entry) && !hasHoliday);
   });
   return areas;
 }
 
 void UILobbyGameContent::InitGameEntry(bool reset) {
-  node->sizeDelta.x = LobbyGrows();
+  node->sizeDelta.x = LobbyExtraWidth();
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
@@ -133,9 +134,9 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   small_.clear();
 
   // A column of buttons leaves less room for the machines.
-  const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
-  unit_ = column ? kListScaleBesideColumn : kListScale;
-  ScrollViewList->node->anchoredPosition.x = column ? -kColumnWidth / 2 : 0;
+  const bool hasColumn = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
+  unit_ = hasColumn ? kListScaleBesideColumn : kListScale;
+  ScrollViewList->node->anchoredPosition.x = hasColumn ? -kColumnWidth / 2 : 0;
   y_ = kTopMargin;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
@@ -151,8 +152,8 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
       BuildArea(area);
       EndBuild();
     });
-  const bool review = GetModel<IQHModel>()->GetShowTS();
-  ScrollViewList->SetContentPosition({0, review ? 0 : GetModel<ILobbyModel>()->LobbyContentY});
+  const bool isReduced = GetModel<IQHModel>()->GetShowTS();
+  ScrollViewList->SetContentPosition({0, isReduced ? 0 : GetModel<ILobbyModel>()->LobbyContentY});
   InitJackpot();
   if (const auto tiles = Tiles(awaited); !tiles.empty()) tiles.front()->EnterGame();
 }
@@ -243,10 +244,10 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   }
   Node* const frame = Put(name, {0, y_});
   if (!frame) return;
-  const bool grows = area.area == int(LobbyEntryAreaEnum::Mid_Theme);
-  if (grows) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);
+  const bool isStretched = area.area == int(LobbyEntryAreaEnum::Mid_Theme);
+  if (isStretched) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);
   const float height = frame->Size().y;
-  if (!grows) frame->anchoredPosition.y = (y_ - height / 2) * unit_;
+  if (!isStretched) frame->anchoredPosition.y = (y_ - height / 2) * unit_;
   // A marker in the frame's art says where the first machine is.
   const Node* const marker = frame->Find("nEffect/marker");
   float at = marker ? Content().FromWorld(marker->Position()).y / unit_ : y_ - kAroundRows / 2;
@@ -261,7 +262,7 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
 // One big machine over columns of small ones, in equal rows.
 void UILobbyGameContent::BuildNormal(const Area& area) {
   constexpr float kMachineHeight = 236, kLineDistance = 42, kSpaceForLine = 70;
-  const int most = LobbyGrows() > 0 ? kOnWide : kOnPhone, count = int(area.secLst.size());
+  const int most = LobbyExtraWidth() > 0 ? kOnWide : kOnPhone, count = int(area.secLst.size());
   const int rows = std::max(1, (count + most - 1) / most);
   const int columns = std::max(kOnPhone, (count + rows - 1) / rows);
   if (!area.mainLst.empty()) {
@@ -331,11 +332,11 @@ void UILobbyGameContent::JumpToTheme(int playID) {
 }
 
 void UILobbyGameContent::PlayThemeClick(int playID) {
-  constexpr float kStepTime = 0.1F, kFirstScale = 0.95F, kMore = 0.9F;
+  constexpr float kStepTime = 0.1F, kFirstScale = 0.95F, kSecondScale = 0.9F;
   for (UILobbyGameEntry* tile : Tiles(playID))
     Sequence(*tile->node)
         ->Append(ScaleTo(*tile->node, unit_ * kFirstScale, kStepTime))
-        ->Append(ScaleTo(*tile->node, unit_ * kMore, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_ * kSecondScale, kStepTime))
         ->Append(ScaleTo(*tile->node, unit_, kStepTime));
   ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
 }
@@ -349,8 +350,8 @@ std::vector<int> UILobbyGameContent::VisibleMachines() {
   for (const Node* child : Content().Children()) {
     const auto* tile = child->Get<UILobbyGameEntry>();
     const float at = child->anchoredPosition.y;
-    const bool seen = at < -belowTop - moved && at > -moved - height + aboveBottom;
-    if (!tile || !seen || tile->IsXZ() || !tile->IsOpen()) continue;
+    const bool isVisible = at < -belowTop - moved && at > -moved - height + aboveBottom;
+    if (!tile || !isVisible || tile->IsXZ() || !tile->IsOpen()) continue;
     if (std::ranges::count(Define::C_UILobby::LocalIgnoreJPTheme, tile->PlayId()) == 0)
       machines.push_back(tile->PlayId());
   }
@@ -407,8 +408,8 @@ void UILobbyGameContent::InitRightUI() {
   if (ids.empty() != (unit_ == kListScale)) InitGameEntry();
   int count = 0;
   for (const int id : ids) {
-    const bool full = count == kButtons;
-    const LobbyButton* const known = FindLobbyButton(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
+    const bool isColumnFull = count == kButtons;
+    const LobbyButton* const known = FindLobbyButton(isColumnFull ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
     if (!known) {
       LogWarning("undefine moudule " + std::to_string(id));
       continue;
@@ -417,7 +418,7 @@ void UILobbyGameContent::InitRightUI() {
     if (!button) return;
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
     if (!button) return;  // the button's offer has expired, and InitRightUI has already run again
-    if (full) return;
+    if (isColumnFull) return;
     count += button->node->ActiveSelf();  // not Active(), which is false while the whole lobby is hidden
   }
 }
@@ -425,7 +426,7 @@ void UILobbyGameContent::InitRightUI() {
 // Builds the column again if a button has hidden itself, which leaves a gap. At most once a second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kMachinesPerFrame = 6;
-  if (node->sizeDelta.x != LobbyGrows()) Rearrange();
+  if (node->sizeDelta.x != LobbyExtraWidth()) Rearrange();
   PutSmallMachines(kMachinesPerFrame);
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();

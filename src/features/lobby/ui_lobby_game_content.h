@@ -11,7 +11,7 @@ class UILobbyJackpot;
 class UILobbyNotice;
 
 // The lobby's extra width on wide screens, which fit more machines side by side; else 0.
-float LobbyGrows();
+float LobbyExtraWidth();
 
 class UILobbyGameContent : public AbstractMonoController {
  public:

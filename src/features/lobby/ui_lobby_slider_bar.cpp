@@ -62,15 +62,15 @@ class UILobbySliderBar : public AbstractView {
     BtnClose->Click([this] { SlideOut(); });
   }
 
-  float Outside() const { return Bg->Size().x - kColumn - kMargin; }
+  float HiddenWidth() const { return Bg->Size().x - kColumn - kMargin; }
   CanvasGroup& Group() { return *Root->GetOrAdd<CanvasGroup>(); }
 
   void OnOpen() override {
     isShowAnim_ = true;
     Group().alpha = 0;
-    Root->sizeDelta.x = LobbyGrows();
+    Root->sizeDelta.x = LobbyExtraWidth();
     Vec3 at = Root->LocalPosition();
-    Root->SetLocalPosition({Outside(), at.y});
+    Root->SetLocalPosition({HiddenWidth(), at.y});
     Sequence(*Root)->Append(FadeTo(Group(), 1, 0.1F))->Append(LocalMoveTo(*Root, {0, at.y}, 0.3F))->OnComplete([this] {
       isShowAnim_ = false;
     });
@@ -78,7 +78,7 @@ class UILobbySliderBar : public AbstractView {
   void SlideOut() {
     if (std::exchange(isShowAnim_, true)) return;
     Sequence(*Root)
-        ->Append(LocalMoveTo(*Root, {Outside(), Root->LocalPosition().y}, 0.4F))
+        ->Append(LocalMoveTo(*Root, {HiddenWidth(), Root->LocalPosition().y}, 0.4F))
         ->Insert(0.25F, FadeTo(Group(), 0, 0.15F))
         ->OnComplete([this] { CloseSelf(); });
   }

@@ -45,7 +45,7 @@ class MarbleStep : public SystemView {
   Element<::Button> Button{*this, "Button"}, btn_next{*this, "btn_next"};
   const char* const part_;
   const int next_;
-  bool closed = false;
+  bool hasEnded_ = false;
 
  protected:
   float startTime = 8;
@@ -62,7 +62,7 @@ class MarbleStep : public SystemView {
       PlaceButton(target->WorldRect());
       mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(Button->node, 0);
       GuideMask::PlaceBeside(*root, *Button->node);
-      SizeTo(*line, {0, line->sizeDelta.y}, startTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+      SizeTo(*line, {0, line->sizeDelta.y}, startTime)->SetEase(Ease::Linear)->OnComplete([this] { EndStep(); });
     });
   }
   void PlaceButton(const Rect& place) {
@@ -73,11 +73,11 @@ class MarbleStep : public SystemView {
     button.SetSize({place.width / scale.x + 2 * kEdge, place.height / scale.y + 2 * kEdge});
   }
   void OnListenButton() override {
-    Button->Click([this] { GoOn(); });
-    btn_next->Click([this] { GoOn(); });
+    Button->Click([this] { EndStep(); });
+    btn_next->Click([this] { EndStep(); });
   }
-  void GoOn() {
-    if (std::exchange(closed, true)) return;
+  void EndStep() {
+    if (std::exchange(hasEnded_, true)) return;
     CloseSelf();
     if (next_ != kNoStep) LayerManager::OpenPanel(next_);
   }

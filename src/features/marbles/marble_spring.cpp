@@ -11,7 +11,7 @@ void MarbleSpring::Shoot(std::function<void()> launched) {
   launched_ = std::move(launched);
 }
 
-void MarbleSpring::Rest() {
+void MarbleSpring::Reset() {
   motion_ = Motion::None;
   SetHeight(1);
 }

@@ -10,7 +10,7 @@ class MarbleSpring : public Component {
 
   void StartCompression();
   void Shoot(std::function<void()> launched);  // calls `launched` at full height
-  void Rest();
+  void Reset();
 
   void OnFrame() override;
 

@@ -9,9 +9,9 @@ using enum HalloweenBallEffectType;
 constexpr float kLaneWall = 632, kOuterWall = 688, kCeiling = 788, kLaneTop = 560;
 
 std::vector<Thing> DoublingPoints() {
-  constexpr float kRadius = 36, kHeight = 470, kInwards = kHoleWidth * 2;
-  return {{LeftDouble, {kLeft + kInwards, kHeight}, {kLeft + kInwards, kHeight}, kRadius},
-          {RightDouble, {kRight - kInwards, kHeight}, {kRight - kInwards, kHeight}, kRadius}};
+  constexpr float kRadius = 36, kHeight = 470, kDistanceFromWall = kHoleWidth * 2;
+  return {{LeftDouble, {kLeft + kDistanceFromWall, kHeight}, {kLeft + kDistanceFromWall, kHeight}, kRadius},
+          {RightDouble, {kRight - kDistanceFromWall, kHeight}, {kRight - kDistanceFromWall, kHeight}, kRadius}};
 }
 
 // Rows of pegs. Each row is shifted by half a hole's width. There are none around the doubling points.

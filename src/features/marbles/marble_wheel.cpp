@@ -4,12 +4,12 @@
 #include "engine/time.h"
 
 int MarbleWheel::LightAt(float part, int target, float steps, int items) {
-  constexpr float kGlide = 0.1F;
+  constexpr float kGlidePart = 0.1F;
   const float glidesFrom = target == 0 ? 0.9F : 0.8F;
   if (part < glidesFrom) return int(part * steps) % items;
   const int from = int(glidesFrom * steps) % items, forward = (items + target - from) % items;
   const int way = forward > items / 2 ? forward - items : forward;
-  const float done = std::min(1.F, (part - glidesFrom) / kGlide);
+  const float done = std::min(1.F, (part - glidesFrom) / kGlidePart);
   return (from + int(std::nearbyint(done * float(way))) + items) % items;
 }
 

@@ -246,7 +246,7 @@ class UIHalloweenMarble : public SystemView {
     constexpr int kNoticeOnly = 13;
     if (refusal.code != kNoticeOnly) _canQuit = true;
     if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
-    if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
+    if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Reset();
     if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
       Marbles::PlayerData()->spinResult = {};
       SpinEnd();
@@ -349,7 +349,7 @@ class UIHalloweenMarble : public SystemView {
     ReqCollectMarbleSpinReward();
   }
   void SpinEnd() {
-    spring->Rest();
+    spring->Reset();
     PutBall();
     for (const auto* const prize : {&win_, &lose_}) (*prize)->SetText("???");
     for (const auto* const point : {&point_doubleLeft, &point_doubleRight}) (*point)->Revert();

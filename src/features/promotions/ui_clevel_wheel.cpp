@@ -81,7 +81,7 @@ class UIClevel_wheel : public PopBackView {
 
   void OnListenEvent() override {
     spin_.lost = [this] {
-      Rest();
+      AllowNextSpin();
       ShowWaysOut(true);
     };
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
@@ -105,7 +105,7 @@ class UIClevel_wheel : public PopBackView {
     isSpinning_ = spin_.Begin();
     GetNet<IPlatNet>()->ReqCLevelAward(int(kWheel), -1, 0);
   }
-  void Rest() {
+  void AllowNextSpin() {
     isSpinning_ = false;
     btn_spin->SetInteractable(true);
     ShowSpins();
@@ -130,7 +130,7 @@ class UIClevel_wheel : public PopBackView {
     lizi->SetActive(true);
     if (Spins() < 1) co_await Seconds(kLastPause);
     show();
-    Rest();
+    AllowNextSpin();
   }
 };
 template const PanelClass& PanelOf<UIClevel_wheel>();

@@ -135,7 +135,7 @@ class UIInfiShop : public PopBackView {
     CloseBtn->Click([this] {
       if (!isMoving_) ClickCloseButton();
     });
-    items[0]->Btn->Click([this] { Take(); });
+    items[0]->Btn->Click([this] { TakeFirstOffer(); });
     take_.lost = [this] {
       if (!isMoving_) ShowChain();
     };
@@ -149,7 +149,7 @@ class UIInfiShop : public PopBackView {
     const auto paid = GetModel<ICLevelModel>()->SaveResult();
     return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
   }
-  void Take() {
+  void TakeFirstOffer() {
     if (take_ || isMoving_ || chain_.empty()) return;
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<IPayments>()->BuyShopItem(product, kName, kScene);

@@ -91,14 +91,14 @@ class UILotty : public PopBackView {
       ShowOwnTickets();
     });
     InfoBtn->Click([] { LayerManager::OpenPanel(LayerID::UILottyRule); });
-    GoSelect->Click([this] { Go(); });
+    GoSelect->Click([this] { UseMainButton(); });
     for (int i = 0; i < kMaxNumber; ++i) numberSelectBtn[i]->Click([this, i] { Pick(i + 1); });
     Any->Click([this] { Send(AnyTicket(), 1); });
     Same->Click([this] { Send(LastTicket(), 1); });
-    SameAll->Click([this] { Send(LastTicket(), Sendable()); });
+    SameAll->Click([this] { Send(LastTicket(), TicketsToSend()); });
     AnyForAll->Click([this] {
       Numbers all;
-      for (int ticket = 0; ticket < Sendable(); ++ticket) {
+      for (int ticket = 0; ticket < TicketsToSend(); ++ticket) {
         const Numbers one = AnyTicket();
         all.insert(all.end(), one.begin(), one.end());
       }
@@ -110,9 +110,9 @@ class UILotty : public PopBackView {
     sent_.lost = [this] {
       if (label[1]->ActiveSelf()) ShowNumbers();
     };
-    constexpr double kUntilNew = 1;  // seconds from the reply to the notice with the new tickets
+    constexpr double kNoticeDelay = 1;  // seconds from the reply to the notice with the new tickets
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
-      After(kUntilNew, [this] {
+      After(kNoticeDelay, [this] {
         // True if the reply was for another activity while the player is picking numbers.
         const bool isPicking = !sent_.End() && !numSelects_.empty();
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
@@ -139,7 +139,7 @@ class UILotty : public PopBackView {
                          : userData->spin < cfg->freeSpin ? "GO SPIN"
                                                           : "GO GET IT");
   }
-  void Go() {
+  void UseMainButton() {
     const auto userData = UserData();
     if (userData->ticketNum != 0) {
       label[0]->SetActive(false);
@@ -187,7 +187,7 @@ class UILotty : public PopBackView {
     if (int(numbers.size()) == kPicks) Send(numbers, 1);
   }
   // The number of tickets that can be sent at once.
-  static int Sendable() { return std::clamp(*UserData()->ticketNum, 0, 1000); }
+  static int TicketsToSend() { return std::clamp(*UserData()->ticketNum, 0, 1000); }
   void Send(const Numbers& numbers, int times) {
     if (numbers.empty() || !sent_.Begin()) return;
     Choose({numbers.end() - kPicks, numbers.end()});

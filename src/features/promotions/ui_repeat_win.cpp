@@ -36,7 +36,7 @@ constexpr int kDigits = 9;
 constexpr CLevel kKind = CLevel::RepeatWin;
 enum class Answer { Keeps = 1, GivesUp = 2 };
 
-void Tell(Answer answer) {
+void SendAnswer(Answer answer) {
   GameApp::Interface().GetNet<IPlatNet>()->ReqActiveSend(
       int(kKind), msg::Serialize(RepeatWinSend{.stashCoinSave = std::int32_t(answer)}));
 }
@@ -105,7 +105,7 @@ class UIRepeatWin : public PopBackView {
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (!product_ || event.msg->itemId != product_->itemID) return;
-      Tell(Answer::Keeps);
+      SendAnswer(Answer::Keeps);
       CloseSelf();
     });
   }
@@ -135,7 +135,7 @@ class UIRepeatWinCheck : public SystemView {
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (event.msg->itemId != pack_) return;
-      Tell(Answer::Keeps);
+      SendAnswer(Answer::Keeps);
       CloseSelf();
     });
   }
@@ -148,7 +148,7 @@ class UIRepeatWinCheck : public SystemView {
   }
   void CloseButton() override {
     CloseSelf();
-    Tell(Answer::GivesUp);
+    SendAnswer(Answer::GivesUp);
   }
 };
 template const PanelClass& PanelOf<UIRepeatWinCheck>();

@@ -72,11 +72,11 @@ class UIRepeatWinBought : public TiersView {
 
  private:
   void OnInit() override {
-    constexpr int kDigits = 9, kLong = 12;
+    constexpr int kDigits = 9, kPackDigits = 12;
     TiersView::OnInit();
     const auto standing = JackpotTiers::PlayerDataOf(kKind);
     coin_up->SetText(Coins::TransGoldValue(standing->jpWin, kDigits));
-    payCoin->SetText("$ 0.99 = " + Coins::TransGoldValue(JackpotTiers::ConfigOf(kKind)->coin, kLong));
+    payCoin->SetText("$ 0.99 = " + Coins::TransGoldValue(JackpotTiers::ConfigOf(kKind)->coin, kPackDigits));
     payM->SetText(TextOf(*standing->todayPay));
   }
 };

@@ -95,10 +95,10 @@ class UIThemePyramid : public AbstractMonoController {
 
   void UpdateMul() {
     const PyramidPass pass = PyramidPass::Now();
-    const bool counts = pass && GetSystem<IBetSystem>()->GetCurBet() >= pass.cfg->betShow;
+    const bool isBetHighEnough = pass && GetSystem<IBetSystem>()->GetCurBet() >= pass.cfg->betShow;
     lMul->SetText("x" + TextOf(PyramidPass::Multiplier()));
-    lMul->Show(counts);
-    nLock->SetActive(!counts);
+    lMul->Show(isBetHighEnough);
+    nLock->SetActive(!isBetHighEnough);
   }
   void UpdateUI(bool isSeen) {
     constexpr float kFillTime = 0.2F;

@@ -43,7 +43,7 @@ struct SignIn : GameFixture {
       if (game.Sees(tile + number + "/" + mark)) marked += number;
     return marked;
   }
-  std::string In(const std::string& place) const {
+  std::string RewardsIn(const std::string& place) const {
     std::string rewards;
     for (const Node* const reward : game.Find(place).Children())
       if (const Node* const count = reward->Find("Count")) rewards += count->Get<Text>()->GetText() + " ";
@@ -109,7 +109,7 @@ TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
   LogIn("age 30\nsigned 126 29\n");
   game.Until("UISigned_Normal");
   constexpr const char* kWeek[] = {"150M ", "150M ", "180M 2 ", "200M ", "240M 2 ", "300M ", "450M 2 "};
-  for (int day = 0; day < 7; ++day) EXPECT_EQ(In("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
+  for (int day = 0; day < 7; ++day) EXPECT_EQ(RewardsIn("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
   for (const auto& [chest, signIns] : {std::pair("AwardTxt1", "5"), {"AwardTxt2", "15"}, {"AwardTxt3", "30"}})
     EXPECT_EQ(game.Text(chest), signIns);
   EXPECT_EQ(Marked("Day", "FinshImg"), "123456");

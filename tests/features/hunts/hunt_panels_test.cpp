@@ -24,7 +24,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 struct HuntPanels : Hunts {
-  static const PlatEvent::HuntCfg& Told() {
+  static const PlatEvent::HuntCfg& Config() {
     return *GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
   }
   static const PlatEvent::TreaSureHuntInfo& Progress() {
@@ -51,7 +51,7 @@ struct HuntPanels : Hunts {
   }
 
   void ExpectBook(std::size_t page) {
-    const auto& rules = *Told().treaCfg->codex.at(page);
+    const auto& rules = *Config().treaCfg->codex.at(page);
     const auto& book = *Progress().codexInfo.at(page);
     const auto cards = Shown::Rows(game.Find("UIWorldHuntMain/nPage"));
     ASSERT_EQ(cards.size(), rules.cards.size());
@@ -144,7 +144,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
       }
     for (const auto* const cards : {&won->cards, &won->repeatCards})
       for (const int id : *cards)
-        for (const auto& book : Told().treaCfg->codex)
+        for (const auto& book : Config().treaCfg->codex)
           for (const auto& card : book->cards)
             if (card->cardID == id) promised += std::size_t(*card->star);
     EXPECT_EQ(stars, promised);
@@ -229,7 +229,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   EXPECT_GT(Progress().treaPoint, 0);
   EXPECT_EQ(game.Text("ToolWorldHunt/Points"), points(Progress().treaPoint));
   EXPECT_EQ(game.Text("ToolThreeDExtraBet/Points"), points(Fortune().pt));
-  const auto& steps = Told().treaCfg->showGear;
+  const auto& steps = Config().treaCfg->showGear;
   for (int press = 0; press < 4; ++press) {
     const int place = GameApp::Interface().GetSystem<IBetSystem>()->GetBetIndex();
     game.Tap("ButtonReduceBet");
@@ -303,7 +303,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
             "nReward: there, 3B 2B 1B 4-10 300M\n"
             "myRankItem: there, 10 Guest 10 points\n");
   const auto prizes = Shown::Rows(game.Find("nReward/Rewards"));
-  const auto& awards = Told().risiCfg->awardCfg;
+  const auto& awards = Config().risiCfg->awardCfg;
   ASSERT_EQ(prizes.size(), awards.size());
   for (std::size_t i = 0; i < prizes.size(); ++i)
     ExpectPrize(*prizes[i], i == 0 ? 1 : awards[i - 1]->rank + 1, awards[i]->rank,
@@ -312,7 +312,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   game.Until("UIThreeDRankInfo");
   for (std::size_t boss = 0; boss < 3; ++boss)
     EXPECT_EQ(game.Text("UIThreeDRankInfo/num" + std::to_string(boss)),
-              "+" + std::to_string(Told().risiCfg->bossAdd.at(boss)));
+              "+" + std::to_string(Config().risiCfg->bossAdd.at(boss)));
 }
 
 }  // namespace

@@ -64,8 +64,10 @@ struct Marbles : GameFixture {
     for (int wait = 0; wait < 30 && game.Text("btn_spin/Text") != "SPIN"; ++wait) game.Wait(0.5);
     game.Expect("btn_spin/Text", "SPIN");
   }
-  static auto Told() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>(); }
-  static auto Standing() { return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>(); }
+  static auto Config() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>(); }
+  static auto PlayerData() {
+    return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
+  }
   static bool IsRed(const Node& text) {
     const Color color = text.Get<Text>()->color;
     return color.r > 2 * color.g;
@@ -76,7 +78,7 @@ struct Marbles : GameFixture {
   // Returns the number of open holes. Checks that open holes show the multiplier and its picture on the wheel, and that
   // closed holes show 1.
   int OpenHoles(int times) {
-    const auto& all = Told()->marbleMulti;
+    const auto& all = Config()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
     int open = 0;
     for (int hole = 0; hole < 8; ++hole) {
@@ -95,26 +97,26 @@ struct Marbles : GameFixture {
   }
   void ExpectRewardsAsTold() {
     int reached = 0;
-    for (std::size_t i = 0; i < Told()->goldMarbleReward.size(); ++i) {
+    for (std::size_t i = 0; i < Config()->goldMarbleReward.size(); ++i) {
       const Node& row = game.Find("progressAwards/item_" + std::to_string(i));
-      const int goal = Told()->goldMarbleReward[i]->goldNum;
-      const bool isTaken = HasBit(Standing()->goldStatus, std::int64_t(i) + 1);
-      reached += Standing()->cumGoldMarble >= goal;
+      const int goal = Config()->goldMarbleReward[i]->goldNum;
+      const bool isTaken = HasBit(PlayerData()->goldStatus, std::int64_t(i) + 1);
+      reached += PlayerData()->cumGoldMarble >= goal;
       EXPECT_EQ(Shown::Words(row, "Text"), std::to_string(goal));
       EXPECT_EQ(Shown::Is(row, "done"), isTaken);
-      EXPECT_EQ(Shown::Is(row, "getAward"), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
+      EXPECT_EQ(Shown::Is(row, "getAward"), !isTaken && PlayerData()->cumGoldMarble >= goal) << goal;
       EXPECT_EQ(Shown::Is(row, "canGet"), Shown::Is(row, "getAward"));
     }
-    EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*Standing()->cumGoldMarble));
-    const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
+    EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*PlayerData()->cumGoldMarble));
+    const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Config()->goldMarbleReward.size());
     EXPECT_TRUE(part >= reached && part < reached + 1) << part;
   }
   // `taken`: number of exchanges made, by offer.
   void ExpectOffersAsTold(std::map<int, int> taken = {}) {
     const auto& rows = game.Find("EXContent").Children();
-    ASSERT_EQ(rows.size(), Told()->exchangeCfg.size());
+    ASSERT_EQ(rows.size(), Config()->exchangeCfg.size());
     for (std::size_t i = 0; i < rows.size(); ++i) {
-      const auto& offer = Told()->exchangeCfg[i];
+      const auto& offer = Config()->exchangeCfg[i];
       const bool isLimited = offer->limitNum >= 0;
       EXPECT_EQ(Shown::Words(*rows[i], "price"), std::to_string(*offer->point));
       EXPECT_EQ(IsRed(*rows[i]->FindDeep("price")), Gold() < offer->point) << i;
@@ -182,8 +184,8 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
                                         2 * round.times));
     for (std::size_t i = 0; i < 4; ++i) {
       const std::string place = std::to_string(i);
-      EXPECT_EQ(game.Text("mult_" + place), std::to_string(Told()->marbleMulti.at(i)) + "x");
-      EXPECT_EQ(game.Sees("carouselRoot/item_" + place + "/select"), Told()->marbleMulti[i] == round.times);
+      EXPECT_EQ(game.Text("mult_" + place), std::to_string(Config()->marbleMulti.at(i)) + "x");
+      EXPECT_EQ(game.Sees("carouselRoot/item_" + place + "/select"), Config()->marbleMulti[i] == round.times);
     }
     EXPECT_EQ(OpenHoles(round.times), round.holes);
     game.Tap("btn_spin");

@@ -58,8 +58,8 @@ class UILobbyBonus : public SystemView {
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_silver->Click([this] { Ask(kSilverBonus); });
-    btn_gold->Click([this] { Ask(kGoldBonus); });
+    btn_silver->Click([this] { RequestCoins(kSilverBonus); });
+    btn_gold->Click([this] { RequestCoins(kGoldBonus); });
     btn_solt->Click([] {
       if (Progress()->progress3 >= kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
     });
@@ -68,7 +68,7 @@ class UILobbyBonus : public SystemView {
     });
   }
   // Requests an egg's coins. Until the reply, the other egg can't be pressed.
-  void Ask(int type) {
+  void RequestCoins(int type) {
     if (egg_.Begin()) ReqReceiveFixedTimeAward(type);
   }
 

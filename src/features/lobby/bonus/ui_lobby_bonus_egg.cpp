@@ -27,13 +27,13 @@ class UILobbyBonusEgg : public SystemView {
   const Manner& Motion() { return IsSilver() ? kSilver : kGold; }
 
   void OnInit() override {
-    constexpr float kUntilCrack = 1.8f, kUntilReward = 3.6f;
-    DelayManager::WaitTime(kUntilCrack,
+    constexpr float kPauseBeforeCrack = 1.8f, kPauseBeforeReward = 3.6f;
+    DelayManager::WaitTime(kPauseBeforeCrack,
                            [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_eggs"); });
     root->SetInteger("state", Motion().openState);
     za_dan->Set(0, Motion().play, false);
     (IsSilver() ? goldGlow : silverGlow)->Show(false);
-    Sequence(*node)->AppendInterval(kUntilReward)->AppendCallback([this] {
+    Sequence(*node)->AppendInterval(kPauseBeforeReward)->AppendCallback([this] {
       LayerManager::OpenPanel(LayerID::UILobbyBonusReward,
                               UILobbyBonusRewardData{.Rsp = Data<UILobbyBonusEggData>()->Rsp});
     });

@@ -43,7 +43,7 @@ class UILobby_LaoHuJi : public SystemView {
   void OnInit() override {
     btn_close->Show(false);
     DelayManager::WaitNextFrame([self = Ref(this)] {
-      if (self) self->Prepare();
+      if (self) self->ShowReelsAndPrizes();
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -74,7 +74,7 @@ class UILobby_LaoHuJi : public SystemView {
 
   // --- Before the spin ---
 
-  void Prepare() {
+  void ShowReelsAndPrizes() {
     root->SetInteger("IntState", 1);
     board = ThreeReels::Make(*Slot, "Symbol_BonusSlot_", kSymbols, mResLoader);
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();

@@ -41,7 +41,7 @@ ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64
 }
 
 ChoiceTip ThemeTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
-  const bool trial = item.goodsID == Define::C_Common::GoodsID::HalloweenTheme;
-  return Countdown(Lasts(prop, now) ? prop : nullptr, trial ? "Limited-time trial: " : item.desc + kLimited,
+  const bool isTrial = item.goodsID == Define::C_Common::GoodsID::HalloweenTheme;
+  return Countdown(Lasts(prop, now) ? prop : nullptr, isTrial ? "Limited-time trial: " : item.desc + kLimited,
                    Or(item.desc, kWelcome));
 }

@@ -54,9 +54,9 @@ class UILobbyUserInfo : public SystemView {
 
   void OnInit() override {
     head_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead));
-    const bool noRank = GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Rank);
-    nRank->SetActive(!noRank);
-    Vip->SetLocalPosition({211, noRank ? 60.F : 101.F, 0});
+    const bool isRankLocked = GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+    nRank->SetActive(!isRankLocked);
+    Vip->SetLocalPosition({211, isRankLocked ? 60.F : 101.F, 0});
     copyTip->SetActive(false);
     for (Element<Image>& machine : favoriteTheme) machine->Show(false);
     IsSelf() ? ShowSelf() : ShowOther();

@@ -113,16 +113,17 @@ class UISet : public SystemView {
   // Shows the accounts that this kind of device offers.
   void ShowAccount() {
     const std::string type = Preferences::GetText("LoginType");
-    const bool face = type == LoginType::fb_88, google = type == LoginType::gmail_88, apple = type == LoginType::apple;
+    const bool isFacebook = type == LoginType::fb_88, isGoogle = type == LoginType::gmail_88,
+               isApple = type == LoginType::apple;
     const Ref<ISDKSystem> sdk = GetSystem<ISDKSystem>();
     const bool android = sdk->GetIsAndroid(), ios = sdk->GetIsIos();
-    BtnFaceLogOut->Show(face);
-    BtnFaceLogin->Show(!face);
+    BtnFaceLogOut->Show(isFacebook);
+    BtnFaceLogin->Show(!isFacebook);
     BtnGoogleLogin->Show(false);
-    BtnGoogleLogOut->Show(android && google);
-    BtnAppleLogOut->Show(ios && apple);
-    BtnAppleLogin->Show(!android && !(ios && apple));
-    if (!android || google) return;
+    BtnGoogleLogOut->Show(android && isGoogle);
+    BtnAppleLogOut->Show(ios && isApple);
+    BtnAppleLogin->Show(!android && !(ios && isApple));
+    if (!android || isGoogle) return;
     for (const auto& button : {&BtnFaceLogin, &BtnFaceLogOut}) (*button)->node->SetLocalPosition({});
   }
 

@@ -45,18 +45,18 @@ class UIUserInfoChoose : public SystemView {
     Element<Button>& apply;
     const char* newKey;  // key of the mark for new items, see NewLooks
     const IGoodsModel::Rows& (IGoodsModel::*items)();
-    void (UIUserInfoChoose::*make)(Tab& tab, const LocalItemsCfg& data, bool locked);
+    void (UIUserInfoChoose::*addItem)(Tab& tab, const LocalItemsCfg& data, bool locked);
     ChoiceTipRule tipOf;
     int index = 0;  // ID of the chosen item
-    bool built = false;
+    bool isBuilt = false;
   };
   Tab tabs_[3] = {
       {nPhoto, nPhotoActive, selectPhoto, ContentPhoto, lTipPhoto, BtnChangePhoto, NewLooks::kPicture,
-       &IGoodsModel::GetAllHeadList, &UIUserInfoChoose::Make<ChooseHead>, PictureTip},
+       &IGoodsModel::GetAllHeadList, &UIUserInfoChoose::AddItem<ChooseHead>, PictureTip},
       {nFrame, nFrameActive, selectFrame, ContentFrame, lTipFrame, BtnChangeFrame, NewLooks::kFrame,
-       &IGoodsModel::GetAllFrameList, &UIUserInfoChoose::Make<ChooseFrame>, FrameTip},
+       &IGoodsModel::GetAllFrameList, &UIUserInfoChoose::AddItem<ChooseFrame>, FrameTip},
       {nTheme, nThemeActive, selectTheme, ContentTheme, lTipTheme, BtnChangeTheme, NewLooks::kTheme,
-       &IGoodsModel::GetAllThemeList, &UIUserInfoChoose::Make<ChooseTheme>, ThemeTip},
+       &IGoodsModel::GetAllThemeList, &UIUserInfoChoose::AddItem<ChooseTheme>, ThemeTip},
   };
   Tab &photo_ = tabs_[0], &frame_ = tabs_[1], &theme_ = tabs_[2];
   Ref<UserHead> preview_;
@@ -107,9 +107,9 @@ class UIUserInfoChoose : public SystemView {
 
   void OnChosen(Tab& tab, int index, bool locked) {
     tab.index = index;
-    Allow(tab, !locked);
+    SetCanApply(tab, !locked);
   }
-  void Allow(Tab& tab, bool allowed) {
+  void SetCanApply(Tab& tab, bool allowed) {
     GetSystem<IUtilSystem>()->ChangeButtonState(*tab.apply->node, allowed, EnumBtnColor::Green);
   }
 
@@ -121,7 +121,7 @@ class UIUserInfoChoose : public SystemView {
       tab.selected->SetActive(&tab == &selected);
     }
     nHead->SetActive(&selected != &theme_);
-    if (!std::exchange(selected.built, true)) Build(selected);
+    if (!std::exchange(selected.isBuilt, true)) Build(selected);
     GetSystem<IStorageSystem>()->SetDataById(selected.newKey, 0);
   }
 
@@ -133,11 +133,11 @@ class UIUserInfoChoose : public SystemView {
     };
     IGoodsModel::Rows items = (*goods.*tab.items)();
     std::ranges::stable_sort(items, std::less(), isLocked);
-    for (const auto& item : items) (this->*tab.make)(tab, *item, isLocked(item));
+    for (const auto& item : items) (this->*tab.addItem)(tab, *item, isLocked(item));
   }
 
   template <class Item>
-  void Make(Tab& tab, const LocalItemsCfg& data, bool locked) {
+  void AddItem(Tab& tab, const LocalItemsCfg& data, bool locked) {
     const Ref<Item> item = mResLoader->Instantiate<Item>(NameOfType(typeid(Item)), tab.content.Get());
     if (!item) return;
     item->Show(data, locked, [this, &tab, item](const LocalItemsCfg& chosen) {
@@ -163,7 +163,7 @@ class UIUserInfoChoose : public SystemView {
         [this, &tab, tip, lock = std::move(lock)] {
           lock();
           SetTip(*tab.tip, tip.text);
-          Allow(tab, false);
+          SetCanApply(tab, false);
         });
   }
 

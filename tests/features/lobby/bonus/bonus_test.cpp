@@ -228,7 +228,7 @@ struct BeforeBothGames {
   BeforeBothGames() { Player::newcomer.miniSlotSteps = 3, Player::newcomer.wheelSteps = 2; }
 };
 struct LastEggs : BeforeBothGames, Bonus {
-  int Lamps(const char* progress) {
+  int LitLamps(const char* progress) {
     int lit = 0;
     for (const Node* const lamp : game.Find(progress).Children()) lit += lamp->Active();
     return lit;
@@ -251,8 +251,8 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   Changes bottom(game, "UILobbyBottom");
   game.Tap("btn_bonus");
   game.Until("btn_silver");
-  EXPECT_EQ(Lamps("progress_slot"), 3);
-  EXPECT_EQ(Lamps("progress_wheel"), 2);
+  EXPECT_EQ(LitLamps("progress_slot"), 3);
+  EXPECT_EQ(LitLamps("progress_wheel"), 2);
   game.Wait(4);  // the jackpot climbs
   const std::int64_t mostSilver = Number("silverCoin"), mostGold = Number("goldCoin"), jackpot = Number("slotCoin"),
                      mostOfWheel = Number("jpText");
@@ -262,7 +262,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Tap("btn_silver");
   EXPECT_LE(CollectReward(), mostSilver);
   game.Until("UILobby_LaoHuJi");
-  EXPECT_EQ(Lamps("progress_slot"), 4);
+  EXPECT_EQ(LitLamps("progress_slot"), 4);
   LayerManager::FindPanel("UILobby_LaoHuJi")->CloseSelf();
   game.Gone("UILobby_LaoHuJi");
   game.Tap("btn_solt");
@@ -278,8 +278,8 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   EXPECT_EQ(marked, ::Coins::TransGoldValue(won, 3));
   EXPECT_LE(won, jackpot);
   game.Gone("UILobby_LaoHuJi");
-  EXPECT_EQ(Lamps("progress_slot"), 0);
-  EXPECT_EQ(Lamps("progress_wheel"), 2);
+  EXPECT_EQ(LitLamps("progress_slot"), 0);
+  EXPECT_EQ(LitLamps("progress_wheel"), 2);
 
   game.Tap("btn_gold");
   EXPECT_LE(CollectReward(), mostGold);
@@ -294,7 +294,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   EXPECT_GE(turned, begins);
   EXPECT_LE(turned, mostOfWheel);
   game.Gone("UIBonusWheel");
-  EXPECT_EQ(Lamps("progress_wheel"), 0);
+  EXPECT_EQ(LitLamps("progress_wheel"), 0);
   game.Tap("UILobbyBonus/btn_close");
   game.Gone("UILobbyBonus");
   game.Wait(0.5);
@@ -348,15 +348,15 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
 
 struct HighRoller : GameFixture {};
 TEST_F(HighRoller, EggsAreWorthSpinsAtTheUsualBet) {
-  constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 14, kWritten = 1000;
+  constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 14, kDisplayFactor = 1000;
   Player::newcomer.level = 60, Player::newcomer.usualBet = kBet, Player::newcomer.coins = 1'000 * kBet;
   LogIn();
   game.Until("btn_bonus");
   game.Wait(3);
   game.Tap("btn_bonus");
   game.Until("btn_silver");
-  EXPECT_EQ(game.Text("silverCoin"), GroupedText(kSilver * kBet * kWritten));
-  EXPECT_EQ(game.Text("goldCoin"), GroupedText(kGold * kBet * kWritten));
+  EXPECT_EQ(game.Text("silverCoin"), GroupedText(kSilver * kBet * kDisplayFactor));
+  EXPECT_EQ(game.Text("goldCoin"), GroupedText(kGold * kBet * kDisplayFactor));
   game.Tap("btn_silver");
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.5);
