@@ -72,7 +72,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   EXPECT_EQ(TakeLog(), "10001+ 10002+ first+ second+last ");
   EXPECT_FALSE(first->Find("UILobbyXZTip"));
 
-  // A second press makes it the last one, and starts nothing.
+  // The player presses the first machine once more, so that this machine opens. No new download starts.
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   system->StartXZTheme("10002", {.parent = second}, Finished("second"));
   Run(0.1);

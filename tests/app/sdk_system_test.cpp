@@ -154,7 +154,7 @@ TEST_F(SdkBridge, PassesOnThePhonesNotices) {
   EXPECT_EQ(TakeLog(), "") << "nobody is logged in there";
 }
 
-// Before the login, the player is unknown: the service gets the same data as the last time.
+// Before the login, the player is unknown, so the support service gets the data of the last player.
 TEST_F(SdkBridge, TellsTheServiceAboutThePlayer) {
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   NativeLayer::ForgetCalls();

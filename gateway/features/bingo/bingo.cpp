@@ -22,7 +22,7 @@ enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 // Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the pool.
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
-constexpr std::int32_t kMore = 50;  // percent added to the prize if spins were bought for the card
+constexpr std::int32_t kBonusPercent = 50;  // percent added to the prize if spins were bought for the card
 constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
 // Packs of spins, together with as many coins as the store sells for that price.
 struct Offer {
@@ -31,7 +31,7 @@ struct Offer {
   std::int64_t coins;
 };
 constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
-constexpr const char* kPays = "bingo pays";  // number of the card for which the player buys spins
+constexpr const char* kPayingCardKey = "bingo pays";  // number of the card for which the player buys spins
 
 LevelRushCfg Cfg() {
   LevelRushCfg cfg{.bingoCfg = LevelRushBingoCfg()};
@@ -40,7 +40,7 @@ LevelRushCfg Cfg() {
   cfg.bingoCfg->bonusPool.assign(std::begin(kShares), std::end(kShares));
   for (const Offer& offer : kOffers)
     cfg.productCfg.push_back(
-        LevelRushProductCfg{.productID = offer.itemID, .bingoGive = offer.spins, .increase = kMore});
+        LevelRushProductCfg{.productID = offer.itemID, .bingoGive = offer.spins, .increase = kBonusPercent});
   return cfg;
 }
 
@@ -149,7 +149,7 @@ class BingoTable : public ActivityPart {
     });
     Answer<Req_CacheBingoPayIndex>(
         CACHE_BINGO_PAY_INDEX, [this](GatewayClient& client, Player& player, const auto& request) {
-          host_.players.SaveValue(player.userID, kPays, std::to_string(*request.bingoIndex));
+          host_.players.SaveValue(player.userID, kPayingCardKey, std::to_string(*request.bingoIndex));
           client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
         });
     for (const Offer& offer : kOffers) {
@@ -161,7 +161,7 @@ class BingoTable : public ActivityPart {
     }
     host_.store.onPaid.push_back(ShowSpins);
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
-      order.card = std::int32_t(host_.players.Number(player.userID, kPays));
+      order.card = std::int32_t(host_.players.Number(player.userID, kPayingCardKey));
     });
     OnWish("bingo card", [this](Player& player, const Wish& wish) {
       cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
@@ -198,7 +198,7 @@ class BingoTable : public ActivityPart {
       Play(*card, rng_, wished_).ToTheEnd();
       const int prize = Bingo::PrizeFor(card->bingoLine, kPrizes);
       if (prize >= 0)
-        reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kMore : 0);
+        reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kBonusPercent : 0);
       cards_.End(player, number);
       host_.goods.Give(player, reward);
     }

@@ -115,7 +115,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
 ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   Standing known{.game = game_.Of(player)};
   FollowBets(player, *known.game);
-  std::istringstream times(host_.players.LoadValue(player.userID, kTimes));
+  std::istringstream times(host_.players.LoadValue(player.userID, kTimesKey));
   times >> known.end >> known.spins;
   for (std::int32_t multi = 0; times >> multi;) known.chests.push_back(multi);
   const bool isNow = known.end > Now();
@@ -133,8 +133,8 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     Keep(player, known);
   }
   // The pass ends with the period, and so does the ranking.
-  const std::int64_t last = host_.players.Number(player.userID, kPassEnd);
-  if (last != known.end) host_.players.SaveValue(player.userID, kPassEnd, std::to_string(known.end));
+  const std::int64_t last = host_.players.Number(player.userID, kPassEndKey);
+  if (last != known.end) host_.players.SaveValue(player.userID, kPassEndKey, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
     pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before.game, before.chests));

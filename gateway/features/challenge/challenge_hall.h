@@ -44,7 +44,8 @@ class ChallengeHall : public FeaturePart {
     std::int64_t& spins;  // spins since the last tokens
     Multis& chests;
   };
-  static constexpr const char *kTimes = "challenge times", *kPass = "challenge pass", *kPassEnd = "challenge pass end";
+  static constexpr const char *kTimesKey = "challenge times", *kPass = "challenge pass",
+                              *kPassEndKey = "challenge pass end";
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   struct Standing {
@@ -57,7 +58,7 @@ class ChallengeHall : public FeaturePart {
     game_.Keep(player, *known.game);
     std::string times = std::to_string(known.end) + " " + std::to_string(known.spins);
     for (const std::int32_t multi : known.chests) times += " " + std::to_string(multi);
-    host_.players.SaveValue(player.userID, kTimes, times);
+    host_.players.SaveValue(player.userID, kTimesKey, times);
   }
   RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const;
 

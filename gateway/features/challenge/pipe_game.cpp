@@ -57,11 +57,11 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   return {kSymbols[first], kSymbols[first % kChest + 1], kSymbols[Between(kPipe1, kChest)]};
 }
 std::vector<GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
-  constexpr std::int64_t kMany = 2, kTokens = 5, kDiamonds = 3;
+  constexpr std::int64_t kManyCoinsFactor = 2, kTokens = 5, kDiamonds = 3;
   constexpr std::int32_t kToken = 20001;
   std::vector<GoodsCfg> goods;
   if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * spin));
-  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * spin));
+  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kManyCoinsFactor * times * spin));
   if (outcome == PipeBoard::kGift)
     goods.push_back(Between(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
                                        : GoodsLists::Thing(kToken, kTokens * times));

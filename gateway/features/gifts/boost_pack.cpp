@@ -22,7 +22,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 400;
+constexpr std::int32_t kScene = 9, kItem = 901, kMinLevel = 12, kMaxLevel = 200, kValue = 400;
 constexpr double kPrice = 4.99;
 
 struct Step {
@@ -64,7 +64,7 @@ class BoostPack : public FeaturePart {
       }
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(player, kFrom), .maxLv = kUntil};
+      told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(player, kMinLevel), .maxLv = kMaxLevel};
       told.cfg->accelCfg->itemCfg.push_back(std::move(pack));
       told.info = UserCommonInfo();
       told.info->accelInfo = info_.Of(player);

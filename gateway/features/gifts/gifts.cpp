@@ -24,7 +24,7 @@ namespace {
 // --- The first purchase: offered once a day after a visit to the store ---
 
 constexpr std::int32_t kFirstScene = 6;
-constexpr const char* kOffered = "firstGift";  // name of the saved day of the last offer
+constexpr const char* kOfferDayKey = "firstGift";  // name of the saved day of the last offer
 
 struct Pack {
   std::int32_t itemID, showType;
@@ -51,12 +51,12 @@ class FirstGift : public FeaturePart {
       host_.store.Sell(std::move(product), {}, [](const Player& player) { return player.paid > 0; });
     }
     Answer<Req_GetDollarPur>(GET_USER_DOLLAR_PUR, [this](GatewayClient& client, Player& player, const auto&) {
-      const bool isOffered = host_.players.Number(player.userID, kOffered) < Today();
+      const bool isOffered = host_.players.Number(player.userID, kOfferDayKey) < Today();
       client.Send(Lobby(GET_USER_DOLLAR_PUR),
                   Rsp_GetDollarPur{.pur = player.paid > 0 ? 1 : 0, .dollar = 1, .openStore = isOffered ? 1 : 0});
     });
     Answer<Req_SetOpenStore>(SET_USER_OPEN_STORE, [this](GatewayClient&, Player& player, const auto&) {
-      host_.players.SaveValue(player.userID, kOffered, std::to_string(Today()));
+      host_.players.SaveValue(player.userID, kOfferDayKey, std::to_string(Today()));
     });
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
@@ -95,10 +95,10 @@ class RegularGift : public FeaturePart {
       client.Send(Lobby(GET_RGPACK_INFO), answer);
     });
     TellAtLogin([this](const Player& player) {
-      constexpr std::int32_t kFrom = 5;
+      constexpr std::int32_t kMinLevel = 5;
       Rsp_GetPlatInfo told;
       told.info = UserCommonInfo();
-      told.info->userRGPackInfo = UserRGPackInfo{.hide = offer_.IsFor(player, kFrom) ? 0 : 1};
+      told.info->userRGPackInfo = UserRGPackInfo{.hide = offer_.IsFor(player, kMinLevel) ? 0 : 1};
       return told;
     });
   }

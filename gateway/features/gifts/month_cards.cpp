@@ -76,7 +76,7 @@ class MonthCards : public FeaturePart {
   // Extends a card to all its paid days, which are counted by the computer's clock. The gateway's time never goes back:
   // if the clock was ahead for a while, this time stays ahead, and the card would end too early.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
-    const std::int64_t until = host_.players.Number(player.userID, kUntil + std::to_string(*card.mcType));
+    const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
     if (left > card.endTime - card.startTime)
       KeepEnd(player, card);  // the clock was ahead at the purchase, and has been set back since
@@ -84,7 +84,7 @@ class MonthCards : public FeaturePart {
       card.endTime = std::max(*card.endTime, Now() + left);
   }
   void KeepEnd(const Player& player, const MonthCardInfo& card) const {
-    host_.players.SaveValue(player.userID, kUntil + std::to_string(*card.mcType),
+    host_.players.SaveValue(player.userID, kEndKey + std::to_string(*card.mcType),
                             std::to_string(card.endTime - Now() + host_.players.Clock()));
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
@@ -102,9 +102,9 @@ class MonthCards : public FeaturePart {
       if (card->endTime == 0) continue;
       const int kind = *card->mcType;
       const std::int64_t first = std::max<std::int64_t>(Calendar::DayOf(card->startTime), card->collectToday + 1);
-      const std::int64_t from = host_.players.Number(player.userID, kSettled + std::to_string(kind), first);
+      const std::int64_t from = host_.players.Number(player.userID, kPaidDayKey + std::to_string(kind), first);
       const std::int64_t end =
-          host_.players.Number(player.userID, kUntil + std::to_string(kind), card->endTime - Now() + clock);
+          host_.players.Number(player.userID, kEndKey + std::to_string(kind), card->endTime - Now() + clock);
       const std::int64_t until = Calendar::DayOf(std::min(clock, end));
       if (from >= until) continue;
       Settle(player, kind, until);
@@ -115,7 +115,7 @@ class MonthCards : public FeaturePart {
   }
   // Saves that all days before this one are paid.
   void Settle(const Player& player, int kind, std::int64_t day) {
-    host_.players.SaveValue(player.userID, kSettled + std::to_string(kind), std::to_string(day));
+    host_.players.SaveValue(player.userID, kPaidDayKey + std::to_string(kind), std::to_string(day));
   }
 
   void Extend(const Player& player, int kind, std::int64_t days) {
@@ -159,7 +159,7 @@ class MonthCards : public FeaturePart {
   const PlayerRecord<UserMonthCardInfo> cards_{host_.players, "monthCards"};
   // Names of saved numbers, followed by the kind of card: its end, and the first day that isn't paid. Both follow the
   // computer's clock.
-  const std::string kUntil = "month card until ", kSettled = "month card settled ";
+  const std::string kEndKey = "month card until ", kPaidDayKey = "month card settled ";
 };
 
 }  // namespace

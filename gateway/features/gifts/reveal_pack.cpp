@@ -17,7 +17,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int64_t kOfferTime = 4 * 3'600'000;
-constexpr std::int32_t kScene = 13, kFrom = 10;
+constexpr std::int32_t kScene = 13, kMinLevel = 10;
 
 struct Pack {
   std::int32_t itemID, showType;
@@ -43,7 +43,8 @@ class RevealPack : public FeaturePart {
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->ltPackCfg = LimitedTimePackCfg{.deadLineCfg = kOfferTime, .ejectLVCfg = offer_.Level(player, kFrom)};
+      told.cfg->ltPackCfg =
+          LimitedTimePackCfg{.deadLineCfg = kOfferTime, .ejectLVCfg = offer_.Level(player, kMinLevel)};
       return told;
     });
   }

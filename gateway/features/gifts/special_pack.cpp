@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
+constexpr std::int32_t kScene = 10, kFirstItem = 1001, kMinLevel = 8, kDays = 3;
 
 struct Pack {
   double price, originPrice;
@@ -69,7 +69,7 @@ class SpecialPack : public FeaturePart {
   Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
-    told.cfg->firstPayCfg = FirstPayCfg{.lockLv = offer_.Level(player, kFrom)};
+    told.cfg->firstPayCfg = FirstPayCfg{.lockLv = offer_.Level(player, kMinLevel)};
     for (const Pack& pack : kPacks) {
       FirstPayGearCfg row;
       for (int day = 0; day < kDays; ++day) {
@@ -83,7 +83,7 @@ class SpecialPack : public FeaturePart {
     told.info->firstPayInfo = InfoOf(player);
     // For players who don't get the offer, all days are marked as collected.
     auto& days = told.info->firstPayInfo->awardSt;
-    if (!offer_.IsFor(player, kFrom))
+    if (!offer_.IsFor(player, kMinLevel))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;
     return told;
   }

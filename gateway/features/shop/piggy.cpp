@@ -20,7 +20,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kScene = 2, kOfCoins = 1, kNoCoupon = -1;
+constexpr std::int32_t kScene = 2, kCoinPig = 1, kNoCoupon = -1;
 
 struct Pig {
   std::int32_t itemID, big;
@@ -94,7 +94,7 @@ class PiggyBank : public FeaturePart {
       const std::int64_t saved = Saved(player, pig);
       SaveProductInfo info{.big = pig.big,
                            .isReachMax = saved >= MaxCoinsIn(player, pig) ? 1 : 0,
-                           .type = kOfCoins,
+                           .type = kCoinPig,
                            .addCoin = saved,
                            .breakFirst = HasOpened(player, pig),
                            .breakGain = kFirstGain};

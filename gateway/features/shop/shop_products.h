@@ -1,6 +1,6 @@
 #pragma once
-// The store's packs of coins and diamonds, the cheapest first. The value of the others is compared with the first one.
-// tools/configs writes their pictures into ShopConfig.
+// The store's packs of coins and diamonds, the cheapest first. The store shows each pack's value compared with the
+// first pack. tools/configs writes the packs' pictures into ShopConfig.
 
 #include <cstdint>
 

@@ -56,7 +56,7 @@ class GameLoading : public TSingleton<GameLoading> {
 // A question with two answers, hidden until it is asked.
 class LoadingTipsView : public Component {
  public:
-  static inline Ref<LoadingTipsView> Instance;  // the first one created
+  static inline Ref<LoadingTipsView> Instance;  // the first object created
   using Call = std::function<void()>;
   void ShowTips(const std::string& content, Call okCb, Call endCb);
   void OnClickOk() { Answer(mOkCb); }

@@ -72,7 +72,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)
-    wasInGame_ = true, ShowInQueue(scene).Detach();  // at once, so that auto-spin waits for it
+    wasInGame_ = true, ShowInQueue(scene).Detach();  // starts at once, so that auto-spin waits for it
   else
     popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();

@@ -171,7 +171,7 @@ void SceneSystem::ResetThemeData() {
   GetSystem<IMachineSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
-  // Ends respins in which the player has left the machine: they would go on in the next one.
+  // Ends respins in which the player has left the machine. They would go on in the next machine.
   const Ref<IReSpinGameSystem> respins = GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);

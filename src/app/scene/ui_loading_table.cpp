@@ -36,10 +36,10 @@
 
 namespace {
 
-constexpr float kSpeed = 0.1F;         // progress of the bar per second; 1: the whole bar
-constexpr float kUntilEntered = 0.8F;  // progress at which the bar waits until the server has sent the table
-constexpr float kLastPart = 0.2F;      // shortest time for the bar's last part, in seconds
-constexpr double kEnterWithin = 10, kReadyWithin = 40;
+constexpr float kSpeed = 0.1F;            // progress of the bar per second; 1: the whole bar
+constexpr float kWaitingProgress = 0.8F;  // progress at which the bar waits until the server has sent the table
+constexpr float kLastPartTime = 0.2F;     // shortest time for the bar's last part, in seconds
+constexpr double kEntryTimeLimit = 10, kLoadTimeLimit = 40;
 
 // Loads the machine's pictures into the screen's images, which keep their size.
 void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
@@ -66,7 +66,7 @@ void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
 
 // Loads and draws the machine's loading screen on a hidden copy, so that the real one opens without delay.
 void DrawLoadingTableAhead(int sceneID) {
-  constexpr double kUntilDrawn = 2;
+  constexpr double kDrawTime = 2;
   const auto layout = Resources::Load<Template>("UILoadingTable");
   if (!layout) return;
   Node* const screen = Node::Create("Ahead");
@@ -76,7 +76,7 @@ void DrawLoadingTableAhead(int sceneID) {
   panel->Fill();
   Node *const place = panel->FindDeep("Bg"), *const sign = panel->FindDeep("Sign");
   if (place && sign) ShowPictures({.sceneID = sceneID}, *place->Get<Image>(), *sign->Get<Image>());
-  After(*screen, kUntilDrawn, [screen] { screen->DestroyLater(); }, Clocked::Real);
+  After(*screen, kDrawTime, [screen] { screen->DestroyLater(); }, Clocked::Real);
 }
 
 class UILoadingTable : public AbstractView {
@@ -129,7 +129,7 @@ class UILoadingTable : public AbstractView {
     Curtain->SetAlpha(0);
     if (!toMachine) return LoadToLobby(*data);
     ShowPictures(*data, *Bg, *Sign);
-    timeOut_ = ::After(*this, kEnterWithin, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
+    timeOut_ = ::After(*this, kEntryTimeLimit, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
     progress_ = StartRoutine(LoadToMachine(*data));
   }
   void OnHide() override { Cancel(timeOut_); }
@@ -153,19 +153,19 @@ class UILoadingTable : public AbstractView {
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
     while (!isTableEntered_) {
-      Advance(kUntilEntered);
+      Advance(kWaitingProgress);
       co_await NextFrame();
     }
     scene_ = nullptr;
     GetSystem<ISceneSystem>()->LoadSceneAsync(data.sceneName,
                                               [this](const std::shared_ptr<SceneLoad>& load) { scene_ = load; });
-    const double latest = Time::RealNow() + kReadyWithin;
+    const double latest = Time::RealNow() + kLoadTimeLimit;
     while (!isMachineReady_) {
       if (Time::RealNow() > latest) co_return LeaveBroken(data);
       Advance(0.9F);
       co_await NextFrame();
     }
-    co_await FillTo(*Fill, 1, 1 - Fill->fillAmount + kLastPart)->SetRealTime()->Finished();
+    co_await FillTo(*Fill, 1, 1 - Fill->fillAmount + kLastPartTime)->SetRealTime()->Finished();
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     mine.reset();

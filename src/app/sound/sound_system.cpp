@@ -15,7 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-constexpr float kSilence = -80, kNearlyNothing = 0.2f;  // decibels
+constexpr float kSilence = -80, kMutedBelow = 0.2f;  // both are in decibels
 
 struct HallMusic {
   int season;
@@ -64,7 +64,7 @@ void SoundSystem::OnInit() {
 
 float SoundSystem::GetVolume(float level) const {
   const float decibels = mMinVolume + (mMaxVolume - mMinVolume) * level;
-  return decibels <= mMinVolume + kNearlyNothing ? kSilence : decibels;
+  return decibels <= mMinVolume + kMutedBelow ? kSilence : decibels;
 }
 
 void SoundSystem::SetLevel(const AssetRef<AudioMixer>& mixer, std::string_view parameter, float level) const {

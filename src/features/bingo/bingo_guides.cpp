@@ -44,7 +44,7 @@ class UIRazovoSpinGuide : public SystemView {
     clock_ = FillTo(*time, 0, kTipTime)->SetEase(Ease::Linear)->OnComplete([this] { ShowNextStep(); });
   }
   void ShowNextStep() {
-    constexpr float kTaps = 0.4F;
+    constexpr float kTapTime = 0.4F;
     if (step_++ == 0) {
       tipTxt->SetText("Spin the slot to match\nnumbers in the\ncolumn above.");
       return Wait();
@@ -53,7 +53,7 @@ class UIRazovoSpinGuide : public SystemView {
     tip->SetActive(false);
     backdrop->Show(false);
     finger->SetActive(true);
-    ScaleTo(*finger, 0.8F, kTaps)->SetLoops(-1, Loop::Yoyo);
+    ScaleTo(*finger, 0.8F, kTapTime)->SetLoops(-1, Loop::Yoyo);
   }
 };
 template const PanelClass& PanelOf<UIRazovoSpinGuide>();

@@ -17,7 +17,7 @@ using Bingo::kSize;
 
 namespace {
 
-constexpr int kUsed = 900;  // added to a used wild: its symbol is 1001 or 1002
+constexpr int kUsedOffset = 900;  // used wilds have the symbols 1001 and 1002: this is added to the wild's number
 constexpr int kRowsBelow = 3;
 constexpr const char* kNumber = "symbol_razovo_1";  // the template of all numbers
 
@@ -35,7 +35,7 @@ int AnyOf(int reel) {
 }
 int SymbolFor(int drawn, int reel) {
   if (drawn == 0) return AnyOf(reel);
-  return drawn < 0 ? kUsed - drawn : drawn;
+  return drawn < 0 ? kUsedOffset - drawn : drawn;
 }
 
 msg::Sub<Slot2::TWheelInfo> Rows(int rows, const std::function<int(int reel)>& symbol) {
@@ -73,7 +73,7 @@ Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   board->SymbolSize = kCell;
   board->MarginSize = kGap;
   std::vector<Symbol> wilds;
-  for (const int id : {Bingo::kWild, Bingo::kGoldWild, kUsed + Bingo::kWild, kUsed + Bingo::kGoldWild})
+  for (const int id : {Bingo::kWild, Bingo::kGoldWild, kUsedOffset + Bingo::kWild, kUsedOffset + Bingo::kGoldWild})
     wilds.push_back({.value = id, .mPath = "symbol_razovo_" + std::to_string(id), .resLoader = loader});
   board->SymbolAddList(std::move(wilds));
   SetSymbolFactory(*board, [loader](int id) { return Symbol{.value = id, .mPath = kNumber, .resLoader = loader}; });

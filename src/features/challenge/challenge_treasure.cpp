@@ -207,10 +207,10 @@ Task<> UIChallengeTreasure::AwaitUncovered(Ref<Node> screen) {
 }
 
 Task<> UIChallengeTreasure::ShowPending(Ref<Node> screen) {
-  constexpr double kMoment = 0.1;
+  constexpr double kShortPause = 0.1;
   co_await Until([screen] { return !IsCovered(screen.Get()); });
   Model().PlayAnim(false);
-  co_await Seconds(kMoment);
+  co_await Seconds(kShortPause);
   Model().PlayAnim(true);
   co_await AwaitUncovered(screen);
 }

@@ -70,7 +70,7 @@ void ToolChallenge::OnListenEvent() {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
-  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // a new period with the same game
+  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // a new period may have the same game
 }
 
 void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime) {
@@ -79,9 +79,9 @@ void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime)
     tip->Fill(BLevelModel::Instance().CurNum);
     tip->Show();
   }
-  constexpr double kUntilFills = 1.1;
+  constexpr double kFillDelay = 1.1;
   constexpr float kFillTime = 0.8F;
-  ::After(*this, kUntilFills, [this] {
+  ::After(*this, kFillDelay, [this] {
     FillTo(*Progress, std::min(1.F, BLevelModel::Instance().ChallengeSpeed), kFillTime)->OnComplete([this] {
       ShowSpeed();
     });

@@ -40,7 +40,7 @@ namespace ZFSceneID = Define::C_Report::ZFSceneID;
 
 namespace {
 
-constexpr auto kTimes = "PopUILimitSave";
+constexpr auto kStorageKey = "PopUILimitSave";
 
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
@@ -53,7 +53,7 @@ std::int64_t LimitGiftStart() {
 
 LimitGiftTimes LoadTimes() {
   const GameApp& game = GameApp::Interface();
-  const auto saved = game.GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LimitGiftTimes::Saved>>(kTimes);
+  const auto saved = game.GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LimitGiftTimes::Saved>>(kStorageKey);
   const bool isOfToday = saved && !game.GetSystem<IPlatSystem>()->CheckIsDiffDay(saved->time, Now() / 1000, true);
   return isOfToday ? LimitGiftTimes(*saved) : LimitGiftTimes();
 }
@@ -195,7 +195,7 @@ bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
 void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
   LimitGiftTimes times = LoadTimes();
   what == What::Bought ? times.MarkBought(LimitGiftStart()) : times.MarkSeen(popScene, LimitGiftStart());
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kTimes, times.ToSave(Now() / 1000));
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kStorageKey, times.ToSave(Now() / 1000));
 }
 void GiftSystem::EndLimitGift() {
   GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;

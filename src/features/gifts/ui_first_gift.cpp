@@ -78,10 +78,10 @@ class FirstGiftView : public PopBackView {
 
 class UIFirstGift : public FirstGiftView {
   void OnInit() override {
-    constexpr std::string_view kTimes[] = {"16", "25", "50"};
+    constexpr std::string_view kMultipliers[] = {"16", "25", "50"};
     const auto data = Data<UIFirstGiftData>();
     const int tier = std::clamp(data->id, 1, 3);
-    ShowPack(tier, kTimes[tier - 1], Define::C_Report::ZFSceneID::HallBreakingIce, data->popScene);
+    ShowPack(tier, kMultipliers[tier - 1], Define::C_Report::ZFSceneID::HallBreakingIce, data->popScene);
   }
 };
 template const PanelClass& PanelOf<UIFirstGift>();
@@ -91,10 +91,10 @@ class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 
   void OnInit() override {
-    constexpr std::string_view kTimes[] = {"7X", "10X", "16X"};
+    constexpr std::string_view kMultipliers[] = {"7X", "10X", "16X"};
     const auto data = Data<UIFirstGift2Data>();
     const int id = std::max(1, data->id);
-    ShowPack(id, kTimes[(id - 1) % 3], data->zfSceneID, data->popScene);
+    ShowPack(id, kMultipliers[(id - 1) % 3], data->zfSceneID, data->popScene);
     ShowTime();
     Every(1, [this] { ShowTime(); });
   }

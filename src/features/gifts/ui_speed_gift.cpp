@@ -26,7 +26,7 @@ constexpr auto kName = "SpeedGift";
 
 }  // namespace
 
-// A step of the pack: the first one is bought, the others come with later levels.
+// A step of the pack. The first step is bought, the others unlock with later levels.
 class SpeedGiftStep : public Component {
   Element<Text> title{*this, "title"}, collectText{*this, "btn_collect/Text"};
   Element<Node> lingqu{*this, "lingqu"}, lock{*this, "lock"}, Effect{*this, "Effect"};

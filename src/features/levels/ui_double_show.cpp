@@ -161,7 +161,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
   return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft(left / kDay);
 }
 
-// Shows a text. If it slides, it pushes the last one out.
+// Shows a text. If it slides in, it pushes the previous text out.
 void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
   constexpr float kSlideTime = 0.8F;
   if (!slides || !front->node->ActiveSelf() || front->GetText() == text) {

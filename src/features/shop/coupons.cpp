@@ -74,7 +74,8 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Activates the best coupon. If none is active yet, it requests the first one, and the reply activates that.
+// Activates the best coupon. If no coupon is active yet, requests the player's first coupon, which the server's reply
+// activates.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

@@ -13,7 +13,7 @@
 using namespace PlatEvent;
 using Define::C_Common::GoodsInfoType;
 
-// The goods of any other offer, except coins and diamonds, which the offer's own panel shows.
+// Lists the goods of an offer outside the store. Coins and diamonds are left out, as the offer's own panel shows them.
 class GoodsInfoPopNormal : public SystemView {
   Element<Node> Frame{*this, "Frame"}, content{*this, "content"};
   Prototype<Node> itemObj{*this, "itemObj"};

@@ -93,11 +93,11 @@ void Payments::BuyShopItem(const Product& product, const std::string& name, int 
 }
 
 Task<> Payments::Buy(Product product, std::string name, int scene) {
-  constexpr double kDialogComes = 1.5;  // seconds for the phone's dialog to open above the game; it may never reply
-  constexpr int kOnItsWay = 5;          // frames to wait, as an earlier order may be paid at this moment
+  constexpr double kDialogTime = 1.5;  // seconds for the phone's dialog to open above the game; it may never reply
+  constexpr int kMaxFrames = 5;        // frames to wait, as an earlier order may be paid at this moment
   // Drops paid orders that the server hasn't reported in time. They won't be reported, or were seen on another device.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
-  for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
+  for (int frame = 0; frame < kMaxFrames && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = RefusalReason(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
@@ -108,7 +108,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
     co_return;
   }
-  orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes});
+  orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogTime});
   const ::ItemInfo order{.id = product->itemID,
                          .count = 1,
                          .price = float(*product->price),
@@ -194,7 +194,7 @@ void Payments::TakePurchase(const Result& report) {
 Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
   constexpr double kNewOffers = 0.5;  // seconds for the screens below to update their offers
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
-  // Read at once: when this purchase is shown, the flag may belong to the next one.
+  // Reads the flag at once: when this purchase is shown, the flag may belong to the next purchase.
   const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
   const QueuedPopUp mine =

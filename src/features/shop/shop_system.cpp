@@ -95,7 +95,7 @@ double ShopSystem::GetMaxCoinPriceIdx() {
   return highest;
 }
 
-// The place where a product is sold; of several, the first one.
+// Returns the place where a product is sold. A product with several places has the lowest number among them.
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });

@@ -140,7 +140,7 @@ int GoodsModel::GetUserStampBookCount(int season, int bookID, const Props<StampP
   }));
 }
 
-// Counts the shiny stamps that the player owns: the last one of each book, in the server's order.
+// Counts the shiny stamps that the player owns. In the server's order, each book ends with its shiny stamp.
 int GoodsModel::GetUserShinyStampCount(int season) {
   int count = 0;
   for (std::size_t i = kStampsInBook - 1; i < stamps_.size(); i += kStampsInBook)

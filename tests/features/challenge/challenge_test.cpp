@@ -410,12 +410,12 @@ TEST_F(Challenge, PassLevelsArePaidOnceAndGoldenOnesAfterThePurchase) {
     CollectAward();
     game.Wait(1);
   };
-  collect("UICollectPass_Merge");  // opens by itself
+  collect("UICollectPass_Merge");  // this panel opens by itself
   EXPECT_EQ(Coins(), before + kFreeGifts);
   BuyPass("BuyBtn");
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
-  collect("UICollectPassPlus_Merge");  // opens by itself, too
+  collect("UICollectPassPlus_Merge");  // this panel opens by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 150'000);
 }
 
@@ -499,7 +499,7 @@ TEST_F(Challenge, UnclaimedPassRewardsComeByMailAtTheEnd) {
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
   const std::int64_t before = Coins(), diamonds = Diamonds();
-  game.Until("UIAward", 40);  // opens by itself
+  game.Until("UIAward", 40);  // the ranking's award opens by itself
   game.Expect("UIAward/Title", "CHALLENGE: PLACE 1");
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);

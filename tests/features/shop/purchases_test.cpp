@@ -104,7 +104,7 @@ TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   }
 }
 
-// The phone refuses the second order. The award of the first one arrives late.
+// The phone refuses the second order. The award of the first order arrives late.
 TEST_F(Purchases, PressingAPriceAgainDuringThePaymentIsChargedOnce) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");

@@ -654,7 +654,7 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   game.Tap("btn_spin");
   Collect();
   EXPECT_EQ(Coins(), ServerValue());
-  game.Gone("UIClevel_wheel");  // by itself, after the last one
+  game.Gone("UIClevel_wheel");  // the wheel closes by itself after its last spin
 }
 
 TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {

@@ -188,11 +188,11 @@ class UIMergeLoopCollect : public SystemView {
   Element<Text> CoinTxt{*this, "CoinTxt"}, DiTxt{*this, "DiTxt"};
 
   void OnInit() override {
-    constexpr int kDigits = 13, kOfDiamonds = 3;
+    constexpr int kDigits = 13, kDiamondDigits = 3;
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
     if (!prize) return;
     CoinTxt->SetText(Coins::TransGoldValue(*prize->coin, kDigits));
-    DiTxt->SetText(Coins::TransGoldByType(std::to_string(*prize->gold), EGoldShowType::NotScale, kOfDiamonds));
+    DiTxt->SetText(Coins::TransGoldByType(std::to_string(*prize->gold), EGoldShowType::NotScale, kDiamondDigits));
     GetSystem<ISoundSystem>()->PauseMusic();
     GetSystem<ISoundSystem>()->PlaySound("challenge_complete");
   }

@@ -389,7 +389,7 @@ class UIMergeMain : public SystemView {
   }
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
-    constexpr double kUntilPaid = 0.4, kMovesUp = 0.5;
+    constexpr double kPaymentDelay = 0.4, kMoveTime = 0.5;
     constexpr float kFlightTime = 0.6F, kExitTime = 0.3F, kCloseTime = 0.4F;
     const Ref<MergeTarget> target = collecting_;
     SetWaiting(false);
@@ -408,7 +408,7 @@ class UIMergeMain : public SystemView {
     co_await Seconds(kFlightTime);
     Sound("challenge_hit");
     PunchScale(*target->node, {0.1F, 0.1F, 0}, kExitTime);
-    co_await Seconds(kUntilPaid);
+    co_await Seconds(kPaymentDelay);
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
     co_await *arrived;
@@ -417,7 +417,7 @@ class UIMergeMain : public SystemView {
     co_await FadeTo(*target->node, 0, kExitTime)->Finished();
     if (targets.size() > 1) Sound("food_move");
     SizeTo(*target->node, {0, target->node->Size().y}, kCloseTime);
-    co_await Seconds(kMovesUp);
+    co_await Seconds(kMoveTime);
     std::erase(targets, target);
     target->node->Destroy();
     collecting_ = nullptr;
@@ -426,8 +426,8 @@ class UIMergeMain : public SystemView {
       Data().PlayAnim(false);
       co_return;
     }
-    constexpr double kUntilLevel = 0.2;
-    co_await Seconds(kUntilLevel);
+    constexpr double kPauseBeforeLevel = 0.2;
+    co_await Seconds(kPauseBeforeLevel);
     EndLevel();
   }
 

@@ -142,12 +142,13 @@ Task<> PipeField::Lay(int pipe, int from, int to) {
 
 Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
-  constexpr int kTimes = 4;
+  constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // other servers may place keys elsewhere
+  // Another server may place the key at another joint.
+  const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
-  for (int i = 0; i < kTimes; ++i) {
+  for (int i = 0; i < kSwings; ++i) {
     PunchScale(*key_, {0.3F, 0.3F, 0}, kSwingTime);
     co_await Seconds(kSwingTime);
   }
@@ -156,8 +157,8 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
 
 // The water reaches the goal after 4 seconds, however long the pipe is.
 Task<> PipeField::Flow(int pipe) {
-  constexpr double kUntilOpen = 0.5, kOpenTime = 1, kRunTime = 4, kPause = 3;
-  co_await Seconds(kUntilOpen);
+  constexpr double kStartDelay = 0.5, kOpenTime = 1, kRunTime = 4, kPause = 3;
+  co_await Seconds(kStartDelay);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_open");
   co_await Seconds(kOpenTime);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_full");

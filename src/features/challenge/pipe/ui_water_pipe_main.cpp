@@ -324,8 +324,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await CheckLv();
     SetBusy(false);
     UpdateProp();
-    constexpr double kUntilShop = 0.5;
-    co_await AwaitUncovered(isAutoSpin && outcome == kNothing && !HasTokens() ? kUntilShop : 0);
+    constexpr double kPauseBeforeShop = 0.5;
+    co_await AwaitUncovered(isAutoSpin && outcome == kNothing && !HasTokens() ? kPauseBeforeShop : 0);
     if (isAutoSpin) Spin();
   }
 

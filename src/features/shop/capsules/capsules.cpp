@@ -55,7 +55,7 @@ std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
-// Doubles the other goods of the capsules, and adds those of the pack.
+// Doubles the award's goods besides coins, and adds the pack's goods.
 msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg::Sub<RewardInfo>& pack) {
   const auto reward = msg::Clone(*turn.rewardInfo);  // a copy, as others use the reply, too
   for (const auto& goods : reward->rewardGoods) goods->num = goods->num * 2;

@@ -20,7 +20,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kBig = 2, kOfCoins = 1, kDigits = 14, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
+constexpr int kBigPig = 2, kCoinPig = 1, kDigits = 14, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
 constexpr auto kName = "PiggyBank";
 
 }  // namespace
@@ -44,7 +44,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   pig_ = pig;
   ReplaceBroken();
   Full->SetActive(pig->isReachMax == 1);
-  Best->SetActive(pig->big == kBig);
+  Best->SetActive(pig->big == kBigPig);
   BuyBtn->Show(true);
   BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
   saved->SetText(Coins::TransGoldValue(pig->addCoin, kDigits));
@@ -96,7 +96,7 @@ double PiggyBank::Rate(const SaveProductInfo& pig) {
 double PiggyBank::BestRate() {
   double best = 0;
   for (const auto& pig : GameApp::Interface().GetModel<IPiggyBankModel>()->ProductInfos)
-    if (pig->type == kOfCoins) best = std::max(best, Rate(*pig));
+    if (pig->type == kCoinPig) best = std::max(best, Rate(*pig));
   return best;
 }
 
@@ -133,7 +133,7 @@ void PiggyBank::Refresh() {
   if (isOpening_) return;
   const bool hasCoupon = bool(PiggyCoupons::InEffect());
   for (const auto& pig : GetModel<IPiggyBankModel>()->ProductInfos)
-    if (pig->type == kOfCoins && pig->productInfo)
-      (pig->big == kBig ? BigPig : SmallPig)->Show(pig, Rate(*pig), hasCoupon);
+    if (pig->type == kCoinPig && pig->productInfo)
+      (pig->big == kBigPig ? BigPig : SmallPig)->Show(pig, Rate(*pig), hasCoupon);
   coupons_->Refresh();
 }
