@@ -19,7 +19,7 @@ void BalanceReconciler::OnInit() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isLate = user->VisibleGold() < user->Gold() && !MayBeShown();
     idle_ = isLate ? idle_ + 1 : 0;
-    if (idle_ <= kPatience) return;
+    if (idle_ <= kMaxIdleTime) return;
     const std::int64_t before = user->VisibleGold();
     user->RevealAllCoins();
     forgotten_ += user->VisibleGold() - before;
