@@ -256,7 +256,8 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
     if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
   if (plan.Wishes("coins"))
     return std::ranges::all_of(plan.wish->numbers, [&](std::int64_t kind) {
-      const auto wished = std::ranges::count(plan.wish->numbers, kind);  // each lets its balloon grow
+      // No additional coin of a wished colour, as it would let the balloon grow further.
+      const auto wished = std::ranges::count(plan.wish->numbers, kind);
       return ColorOf(int(kind) * 1000) < 0 || std::ssize(CellsOf(*result.window, int(kind) * 1000)) == wished;
     });
   if (plan.Wishes("burst") || plan.Wishes("free game")) return found.burst != 0;

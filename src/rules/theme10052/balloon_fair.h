@@ -12,10 +12,11 @@ enum Color { Green, Red, Purple, kColors };  // they bring more rows, more coins
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
-// The colours of each free game, by the server's number, and each colour's index in the server's list of levels.
+// The colours of each free game, by the server's number.
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
+// The indices of the colours and of the ring in the server's list of levels.
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;

@@ -17,7 +17,7 @@ class HeldColumns : public AbstractMonoController {
   std::function<void()> onEnclosed;      // called when new frames appear
   void Raise(Cell at, int symbol);       // replaces the coin by a more valuable one, and makes it larger
   void MarkPaid(Cell at);                // darkens the coin
-  void MarkPaid(int column);             // darkens all coins that landed there
+  void MarkPaid(int column);             // darkens all coins of the column
   void Clear(int column);
   // Forgets the coins of a paid column, but leaves them visible until `ClearRetired`.
   void Retire(int column);
