@@ -112,12 +112,12 @@ class CloverMachine : public SlotMachine {
 
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const override {
     if (answer.curFeature == FEATURE_FREE_GAME)
-      Tell<LittleFreeGame>(*answer.freeGame, plan, result);
+      FillGame<LittleFreeGame>(*answer.freeGame, plan, result);
     else
-      Tell<LittleThemeInfo>(*answer.themeInfo, plan, result);
+      FillGame<LittleThemeInfo>(*answer.themeInfo, plan, result);
   }
   template <class Own, class Game>
-  void Tell(Game& game, const Plan& plan, const Result& result) const {
+  void FillGame(Game& game, const Plan& plan, const Result& result) const {
     const Special special = SpecialOf(result, plan);
     Own own;
     for (const LineWin& win : special.wins) own.winListL.push_back(LittleWinPos{.id = win.line, .win = win.coins});

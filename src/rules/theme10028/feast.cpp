@@ -71,7 +71,7 @@ bool HasNext(const std::vector<Grid>& course, const BoardState& boardState) {
   return boardState.left > 0 && boardState.step + 1 < int(course.size());
 }
 
-void Respin(State& state, const Courses& courses) {
+void PlayRespin(State& state, const Courses& courses) {
   std::array<Landed, kBoards> landed;
   for (std::size_t board = 0; board < kBoards; ++board) {
     BoardState& boardState = state[board];
@@ -95,7 +95,7 @@ State StateAt(int kind, const Courses& courses, int respins) {
   State state;
   for (int board = 0; board < kBoards; ++board)
     if (PlaysFirst(kind, board)) state[std::size_t(board)] = {.left = kRespins, .isOpen = true};
-  for (int i = 0; i < respins; ++i) Respin(state, courses);
+  for (int i = 0; i < respins; ++i) PlayRespin(state, courses);
   return state;
 }
 

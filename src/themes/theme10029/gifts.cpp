@@ -87,7 +87,7 @@ class Gifts_10029 : public MachineState {
     picks_ = kPicks;
     backs_ = 0;
     game->SetActive(true);
-    Lay();
+    LayOutGifts();
     StopRoutine(shaking_);
     shaking_ = StartRoutine(Shake());
   }
@@ -114,7 +114,7 @@ class Gifts_10029 : public MachineState {
             kRowDistance * (float(row) - float(kRows) / 2)};
   }
   // Lays out the closed gifts: four of each colour, in random order.
-  void Lay() {
+  void LayOutGifts() {
     constexpr const char* kLooks[] = {"🎁", "🎁/green", "🎁/blue", "🎁/gold", "🎁/purple"};
     std::vector<int> looks;
     for (int i = 0; i < kColumns * kRows; ++i) looks.push_back(i % int(std::size(kLooks)));
@@ -176,7 +176,7 @@ class Gifts_10029 : public MachineState {
     Marks().Show(tokens_);
     for (int i = 0; i < kMaxPicksBack; ++i) backs[i]->SetActive(i < backs_);
   }
-  void Keep(int gift) {
+  void NoteOpened(int gift) {
     if (IsToken(gift))
       tokens_.push_back(gift - kFirstToken);
     else
@@ -184,7 +184,7 @@ class Gifts_10029 : public MachineState {
   }
   Task<> Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
     if (IsCoin(gift)) co_return --picks_, TurnTotal::AddPart(CoinsOf(gift), true, 0);
-    Keep(gift);
+    NoteOpened(gift);
     ShowCounts();
     co_await Pay(WonBy(gift, jackpots));
   }
@@ -246,7 +246,7 @@ class Gifts_10029 : public MachineState {
     const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kMaxPicksBack - 1)];
     co_await MoveTo(*prize, row.Position(), kTravelTime)->Finished();
     Play("jackpot_hit");
-    Keep(gift);
+    NoteOpened(gift);
     ShowCounts();
     prize->DestroyLater();
   }

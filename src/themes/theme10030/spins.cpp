@@ -39,7 +39,7 @@ class ClassicSpins : public Spins {
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
   // Coins and jackpots that rapid symbols have won, from the reply.
-  virtual std::int64_t Cash() const = 0;
+  virtual std::int64_t RapidCoins() const = 0;
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
   virtual bool BringsSpins() const = 0;
   virtual std::int64_t Bet() const = 0;
@@ -92,7 +92,7 @@ class ClassicSpins : public Spins {
     if (now.isReEnter || rapids < kRapidsForCash) co_return;
     Theme().ShowMoving(IsRapid);
     if (rapids < kRapidsForJackpot || Jackpots().empty()) {
-      TurnTotal::AddPart(Cash());
+      TurnTotal::AddPart(RapidCoins());
       co_return co_await WaitTimeAsync(kShowTime);
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
@@ -136,7 +136,7 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
   BaseSpins_10030() { rolls = 0.6F; }
 
  private:
-  std::int64_t Cash() const override { return OwnMessage<Slot2::DodedThemeInfo>(SlotModel().MainGame)->cashWin; }
+  std::int64_t RapidCoins() const override { return OwnMessage<Slot2::DodedThemeInfo>(SlotModel().MainGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().MainGame->jpWin; }
   bool BringsSpins() const override { return SlotModel().HasFreeGame || SlotModel().HasBonusGame; }
   std::int64_t Bet() const override { return SlotModel().LastBet; }
@@ -169,7 +169,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
 
  private:
   static constexpr float kButtonEntryTime = 2.083F, kExitTime = 2.333F;  // seconds, in the free games' dialogs
-  std::int64_t Cash() const override { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->cashWin; }
+  std::int64_t RapidCoins() const override { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().FreeGame->jpWin; }
   bool BringsSpins() const override { return SlotModel().FreeGame && SlotModel().FreeGame->triggerFreeSpins > 0; }
   std::int64_t Bet() const override { return SlotModel().FreeGame->bet; }

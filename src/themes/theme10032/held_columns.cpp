@@ -165,7 +165,7 @@ void Hearts::Show(int column, int hearts) {
   Draw(column, std::clamp(hearts, 0, kHearts));
 }
 
-void Hearts::Lose() {
+void Hearts::LoseOneEach() {
   for (int i = 0; i < kColumns; ++i)
     if (shown_[std::size_t(i)] > 0) Draw(i, shown_[std::size_t(i)] - 1);
 }

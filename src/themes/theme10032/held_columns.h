@@ -55,7 +55,7 @@ class Hearts : public AbstractMonoController {
   int Of(int column) const { return shown_[std::size_t(column)]; }
   void Show(const std::vector<int>& hearts);  // by column; 0: hides the column's hearts
   void Show(int column, int hearts);
-  void Lose();  // at a spin's start, takes a heart from each column
+  void LoseOneEach();  // at a spin's start, takes a heart from each column
 
  private:
   void Draw(int column, int count);

@@ -98,7 +98,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   bool AreScattersPromised() const override { return true; }
   int BoardOf() const override { return BaseBoard; }
 
-  void LoseHearts() override { Theme().Lives().Lose(); }
+  void LoseHearts() override { Theme().Lives().LoseOneEach(); }
   // No landing sound if the next reel has an anticipation for scatters: its sound begins now.
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";

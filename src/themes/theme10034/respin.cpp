@@ -59,7 +59,7 @@ class RamRespin : public HoldSpins {
   Task<> Charge(const Node& at);
   Task<> HitAll(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
-  Task<> Tell(WonJackpot jackpot);
+  Task<> ShowJackpotWin(WonJackpot jackpot);
   std::int64_t Worth(Cell at, int shown, WonJackpot& jackpot);
   bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
@@ -184,7 +184,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     WonJackpot jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
     if (jackpot) {
-      co_await Tell(jackpot);
+      co_await ShowJackpotWin(jackpot);
       co_await WaitTimeAsync(kShowTime);
     }
     const Node* const total = TotalOfBar();
@@ -201,7 +201,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
   co_await WaitTimeAsync(kJoinTime);
 }
 
-Task<> RamRespin::Tell(WonJackpot jackpot) {
+Task<> RamRespin::ShowJackpotWin(WonJackpot jackpot) {
   if (jackpot.isTold) co_return;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await jackpots->HighlightJackpot(jackpot->jpId);
@@ -212,7 +212,7 @@ Task<> RamRespin::Pay() {
   const auto grand = jackpotWins_.Next(kGrand);
   if (!grand) co_return;
   constexpr float kRollTime = 0.5F;
-  co_await Tell(grand);
+  co_await ShowJackpotWin(grand);
   TurnTotal::AddPart(grand->jpWin, true, kRollTime);
   co_await WaitTimeAsync(kRollTime);
 }

@@ -31,7 +31,7 @@ void Beavers::Celebrate() {
   Play("We got it");
   Play("HnP_Oinks-000");
   for (int i = 0; i < kReels; ++i)
-    if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kJumpTime, 4);
+    if (HasHat(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kJumpTime, 4);
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
@@ -42,7 +42,7 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
   };
   std::vector<Hat> thrown;
   for (int x = 0; x < std::min(kReels, int(falls.size())); ++x) {
-    if (!Wears(x)) continue;
+    if (!HasHat(x)) continue;
     PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwingTime, 2);
     for (int y = 0; y < int(falls[std::size_t(x)].size()); ++y) {
       if (falls[std::size_t(x)][std::size_t(y)] == 0) continue;

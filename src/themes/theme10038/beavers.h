@@ -22,7 +22,7 @@ class Beavers : public AbstractMonoController {
   static constexpr int kReels = 5, kMaxHats = 3;
   Element<Node> group{*this, "Beavers"};
   Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels* kMaxHats};
-  bool Wears(int beaver) { return hats[beaver * kMaxHats]->ActiveSelf(); }
+  bool HasHat(int beaver) { return hats[beaver * kMaxHats]->ActiveSelf(); }
 };
 
 }  // namespace Theme10038

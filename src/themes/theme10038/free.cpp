@@ -61,7 +61,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
   Task<> Paint();
-  Task<> Strike(bool isHigh);
+  Task<> HammerFrames(bool isHigh);
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   void LoadBoard();
 
@@ -96,7 +96,7 @@ class FreeSpins_10038 : public FreeSpins {
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
   std::vector<House> Jackpots() const;                 // uncollected jackpots in the houses, by level
-  std::int64_t Unseen() const;                         // what the houses have yet to pay
+  std::int64_t UnpaidCoins() const;                    // what the houses have yet to pay
   Task<> ShowUnseenJackpots() override { co_return; }  // the houses pay them
   std::int64_t PaidLater(StepContext) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
@@ -136,7 +136,7 @@ Task<> FreeSpins_10038::ShowMissed() {
     View().ShowBoard(levels.front().size() > 3 ? HighBoard : FreeBoard);
     ShowReels(View().Board(), SlotModel().FreeGame->wheel);
     Frames().Show(levels);
-    TurnTotal::Withhold(Unseen());
+    TurnTotal::Withhold(UnpaidCoins());
     co_await Theme().AllowSkip(BlowHousesAway());
     Frames().Clear();
   }
@@ -177,7 +177,7 @@ Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
-  if (kind_ == HammerGames) co_await Strike(isHigh);
+  if (kind_ == HammerGames) co_await HammerFrames(isHigh);
   if (kind_ != DoorGames) co_return;
   co_await WaitTimeAsync(kPause);
   co_await ShowFrames(FirstLevels(), kShowTime);
@@ -231,7 +231,7 @@ Task<> FreeSpins_10038::Paint() {
   Theme().rooms->TakeTool(kRoom, false);
 }
 
-Task<> FreeSpins_10038::Strike(bool isHigh) {
+Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
   constexpr float kEntryTime = 1, kNextDelay = 0.5F, kSwingTime = 0.1F, kRingTime = 0.6F, kShowTime = 1;
   if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
@@ -275,7 +275,7 @@ Task<> FreeSpins_10038::BeforeWin(StepContext now) {
     Frames().Show(Levels());
     if (Rooms::IsJackpotTold(Houses())) hasSeen_.Set(TheMansion);
     const int seen = hasSeen_.Get();
-    std::int64_t unseen = seen < TheHouses ? Unseen() : 0;
+    std::int64_t unseen = seen < TheHouses ? UnpaidCoins() : 0;
     if (seen < TheMansion) unseen += Rooms::Worth();
     co_return TurnTotal::Withhold(unseen);
   }
@@ -310,7 +310,7 @@ std::vector<House> FreeSpins_10038::Jackpots() const {
   return JackpotsLeft(std::move(all));
 }
 
-std::int64_t FreeSpins_10038::Unseen() const {
+std::int64_t FreeSpins_10038::UnpaidCoins() const {
   std::int64_t coins = SumOf(Jackpots());
   for (const House& house : Houses())
     if (!house.jackpot && house.level > blownAway_.Get()) coins += house.coins;
@@ -374,7 +374,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
       co_await PayJackpot(house);
     }
     if (!hasJackpot) co_await SkippableWait(kPause);
-    if (Unseen() == 0) hasSeen_.Set(TheHouses);
+    if (UnpaidCoins() == 0) hasSeen_.Set(TheHouses);
   }
   Theme().blower->Leave();
   co_await WaitTimeAsync(IsStepSkipped() ? kHurriedExitTime : kExitTime);

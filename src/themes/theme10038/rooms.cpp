@@ -203,7 +203,7 @@ Task<> Rooms::Blink(int room) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
+Task<> Rooms::ShowPlate(const std::string& picture, const std::string& title, const std::string& words) {
   constexpr float kGrowTime = 1, kMaxWait = 3, kExitTime = 1;
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
@@ -220,8 +220,8 @@ Task<> Rooms::ShowGamesPlate() {
   const auto game = GetModel<ISlotGameModel>()->FreeGame;
   const int kind = game ? int(OwnMessage<Slot2::TMansionFreeGame>(game)->fgType) : 0;
   if (kind < DoorGames || kind > HammerGames) co_return;
-  co_await Say(kPictures[kind - DoorGames], kNames[kind - DoorGames],
-               std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
+  co_await ShowPlate(kPictures[kind - DoorGames], kNames[kind - DoorGames],
+                     std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
 }
 
 void Rooms::JoinWorth(float rollTime) {
@@ -236,7 +236,7 @@ Task<> Rooms::Pay() {
   if (reward <= Hammer) co_return co_await ShowGamesPlate();
   if (reward == MajorRow || reward == GrandRow) {
     const bool isGrand = reward == GrandRow;
-    co_await Say(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
+    co_await ShowPlate(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   if (const auto jackpot = JackpotIn(*own)) {

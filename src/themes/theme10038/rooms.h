@@ -31,7 +31,7 @@ class Rooms : public AbstractMonoController {
   // True if the player has collected the visit's jackpot. The jackpots of `houses` are paid before it.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
-  Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
+  Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
   Task<> ShowGamesPlate();  // announces the free games that the visit has won
 
  protected:

@@ -49,7 +49,7 @@ class MineBonus : public MachineState {
   Task<> PlayWheel(int result);
   Task<> PayWheel(int result);
   Task<> PlayRespins();
-  Task<> After(int shown);
+  Task<> MeltLanded(int shown);
   void Melt(const Grid& board, bool isNew);
   void Write(Node& gold, const GoldBlock& block);
 
@@ -157,7 +157,7 @@ Task<> MineBonus::PlayRespins() {
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     co_await cells->Spin(boards_[std::size_t(next)], {.first = kInterval, .column = 0, .cell = kInterval});
-    co_await After(next);
+    co_await MeltLanded(next);
   }
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
@@ -165,7 +165,7 @@ Task<> MineBonus::PlayRespins() {
   co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .exitTime = kExitTime});
 }
 
-Task<> MineBonus::After(int shown) {
+Task<> MineBonus::MeltLanded(int shown) {
   constexpr float kPause = 0.667F;
   co_await WaitTimeAsync(kPause);
   Melt(boards_[std::size_t(shown)], true);

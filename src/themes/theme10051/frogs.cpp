@@ -25,12 +25,12 @@ Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 Frogs::Frogs() = default;
 Frogs::~Frogs() = default;
 
-void Frogs::Lay() {
+void Frogs::Init() {
   for (int frog = Blue; frog < kFrogs; ++frog) bodies_.emplace_back(Part(*frogs[frog], "Body").Get<Skeleton>());
   Show(Fed::Now());
 }
 
-void Frogs::Write(int frog) {
+void Frogs::ShowValue(int frog) {
   constexpr float kSmallScale = 0.8F, kScalePerLevel = 0.08F;
   const std::string values[] = {std::to_string(shown_.spins), "+" + std::to_string(shown_.Raise()) + "%",
                                 "X" + std::to_string(shown_.times), "+" + std::to_string(shown_.better)};
@@ -42,7 +42,7 @@ void Frogs::Write(int frog) {
 void Frogs::Show(const Fed& fed) {
   shown_ = fed;
   for (int frog = Blue; frog < kFrogs; ++frog) {
-    Write(frog);
+    ShowValue(frog);
     Wake(frog, true, true);
     Part(*frogs[frog], "Glow").SetActive(false);
     bodies_[std::size_t(frog)].Play("loop");
@@ -79,7 +79,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
       continue;
     }
     if (count == 1 && frog != White) Play(kVoices[frog]);
-    Write(frog);
+    ShowValue(frog);
     PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kPlateTime, 2);
     if (frog == Blue) Play("bluepig_freegame");
     if (fed.LevelOf(Frog(frog)) == before.LevelOf(Frog(frog))) continue;
@@ -139,7 +139,7 @@ void Frogs::Rise() {
   for (int frog = Blue; frog < kFrogs; ++frog) Wake(frog, true, false);
 }
 
-void Frogs::Call(int frog) {
+void Frogs::AnnounceFeature(int frog) {
   constexpr float kSoundInterval = 1, kShowTime = 3.233F;
   SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kSoundInterval);
   bodies_[std::size_t(frog)].Play("play2");

@@ -17,20 +17,20 @@ class Frogs : public AbstractMonoController {
 
   Frogs();
   ~Frogs() override;
-  void Lay();
+  void Init();
   void Show(const Fed& fed);                           // without animation; all frogs are awake
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // the others are in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
   Task<> Grow(std::vector<int> fedNow, Fed fed);  // `fedNow`: frogs that have just eaten
-  void Call(int frog);                            // the frog announces its feature
-  Task<> Sink(bool isAtOnce);                     // hides all frogs while the wheel turns
+  void AnnounceFeature(int frog);
+  Task<> Sink(bool isAtOnce);  // hides all frogs while the wheel turns
   void Rise();
 
  private:
   Elements<Node> frogs{*this, "Frog{}", FrogChoir::kFrogs};
 
-  void Write(int frog);
+  void ShowValue(int frog);
   void Wake(int frog, bool isAwake, bool isAtOnce);
   Task<> RaiseJackpots(Fed fed);
   std::vector<Character> bodies_;

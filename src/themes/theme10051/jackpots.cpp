@@ -16,7 +16,7 @@ using namespace FrogChoir;
 
 namespace Theme10051 {
 
-void Jackpots::Lay() {
+void Jackpots::Init() {
   bar_ = node->Add<JackpotBar>();
   bar_->FillFromLayout({}, kRaisedJackpots);
   tenths_.assign(kRaisedJackpots, 0);

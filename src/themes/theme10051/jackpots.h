@@ -11,7 +11,7 @@ class Jackpots : public AbstractMonoController {
  public:
   static constexpr int kJackpots = 6;
 
-  void Lay();
+  void Init();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
   void ShowRaised(const std::vector<int>& tenths, bool rolls);  // in tenths of their first values
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }

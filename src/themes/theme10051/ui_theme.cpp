@@ -25,12 +25,12 @@ void UITheme_10051::OnInit() {
   MachineView::OnInit();
   treats = flights->Add<Treats>();
   jackpots = jpNode->Add<Jackpots>();
-  jackpots->Lay();
+  jackpots->Init();
   smallWheel = wheelNode->Add<SmallWheel>();
   frogs = frogsNode->Add<Theme10051::Frogs>();
   frogs->jackpots = jackpots;
   frogs->wheel = smallWheel;
-  frogs->Lay();
+  frogs->Init();
   FollowBetChanges(*frogs, [this](std::int64_t, bool) {
     if (Shown() == BaseBoard) frogs->Show(Fed::Now());
   });

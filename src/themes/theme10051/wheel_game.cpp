@@ -37,7 +37,7 @@ class WheelGame : public MachineState {
   bool isFree_ = false;
 
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(View()); }
-  int Turns() const { return int(own_->wheelIndexResult.size()); }
+  int TurnCount() const { return int(own_->wheelIndexResult.size()); }
   int SectorOf(int turn) const {
     const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
     return stop < own_->wheelConfig.size() ? own_->wheelConfig[stop] : 0;
@@ -63,7 +63,7 @@ class WheelGame : public MachineState {
       constexpr float kSingTime = 3.233F;
       SlotSound::Instance().StopAllLoopMusic();
       Play("whitepig_wheel");
-      Theme().frogs->Call(White);
+      Theme().frogs->AnnounceFeature(White);
       co_await WaitTimeAsync(kSingTime);
     }
     co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
@@ -130,11 +130,11 @@ class WheelGame : public MachineState {
     constexpr float kButtonEntryTime = 1.083F, kAutoStartTime = 5, kRollTime = 0.6F;
     room_->spinsFor = 6.2F;
     room_->pauseTime = kButtonEntryTime - WheelOverlay::kEntryTime;
-    const int before = std::min(turned_.Get(), Turns());
+    const int before = std::min(turned_.Get(), TurnCount());
     std::int64_t won = 0;
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
     if (now.isReEnter) TurnTotal::AddPart(won, true, 0);
-    for (int turn = before; turn < Turns(); ++turn) {
+    for (int turn = before; turn < TurnCount(); ++turn) {
       if (turn == before)
         co_await room_->Pressed(kAutoStartTime - kButtonEntryTime);
       else
@@ -164,12 +164,12 @@ class WheelGame : public MachineState {
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);
-    for (int turn = turned_.Get(); turn < Turns(); ++turn) {  // on re-entry, skips turns that the player has seen
+    for (int turn = turned_.Get(); turn < TurnCount(); ++turn) {  // on re-entry, skips turns that the player has seen
       co_await Turn(turn);
       turned_.Set(turn + 1);
     }
     co_await Leave();
-    if (Turns() > 0 && !BringsSpins()) co_await Join();
+    if (TurnCount() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
   }
   // The frog that the wheel has brought joins the singers.
@@ -183,7 +183,7 @@ class WheelGame : public MachineState {
     CountMore();
     co_await WaitTimeAsync(kPause);
   }
-  bool BringsSpins() const { return Turns() > 0 && SectorOf(0) > kMoreSpins; }
+  bool BringsSpins() const { return TurnCount() > 0 && SectorOf(0) > kMoreSpins; }
   void CountMore() {
     const auto& free = SlotModel().FreeGame;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);

@@ -16,7 +16,7 @@ int Balloons::LevelOf(int color) const { return std::clamp(levels_[kLevelPlace[s
 
 static float SizeAt(int level) { return 0.72F + 0.2F * float(level); }
 
-void Balloons::Rest(int color) {
+void Balloons::ResetSize(int color) {
   Node& seat = *balloons[color]->FindDeep("Seat");
   const float size = SizeAt(LevelOf(color));
   Tweens::Kill(&seat);
@@ -31,7 +31,7 @@ void Balloons::Read(const Levels& told) {
 void Balloons::Show(const Levels& levels) {
   callsWheel_ = false;
   Read(levels);
-  for (int color = Green; color < kColors; ++color) Rest(color);
+  for (int color = Green; color < kColors; ++color) ResetSize(color);
   for (int i = 0; i < kRingLamps; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
   SpinWheelSlowly(*wheel);
 }
@@ -72,7 +72,7 @@ Task<> Balloons::Grow(Levels levels, float delay) {
   bool isAny = false;
   for (int color = Green; color < kColors; ++color) {
     const std::size_t place = kLevelPlace[std::size_t(color)];
-    Rest(color);
+    ResetSize(color);
     if (levels_[place] <= before[place]) continue;
     PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrowTime, 2);
     isAny = true;

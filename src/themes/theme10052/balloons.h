@@ -29,7 +29,7 @@ class Balloons : public AbstractMonoController {
   Elements<Node> balloons{*this, "Balloon{}", BalloonFair::kColors}, lamps{*this, "Lamp{}", BalloonFair::kRingLamps};
   Element<Node> wheel{*this, "RingWheel"};
 
-  void Rest(int color);
+  void ResetSize(int color);
   Task<> Burst(int color);
   int LevelOf(int color) const;
   void Read(const Levels& told);

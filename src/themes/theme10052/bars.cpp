@@ -44,7 +44,7 @@ void Bars::Multiply(int times) {
   }
 }
 
-void Bars::Pay(int column) {
+void Bars::Empty(int column) {
   columns_[std::size_t(column)] = {};
   Write(column);
 }

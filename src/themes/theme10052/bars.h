@@ -18,7 +18,7 @@ class Bars : public AbstractMonoController {
   const Columns& All() const { return columns_; }
   std::int64_t CoinsOf(int column) const { return bet_ * columns_[std::size_t(column)].tenths / 10; }
   Node* PlaceOf(int column) { return bars[column].Get(); }
-  void Pay(int column);  // empties the bar after it was counted
+  void Empty(int column);  // after the bar was counted
 
  private:
   Elements<Node> bars{*this, "Bar{}", kReels};

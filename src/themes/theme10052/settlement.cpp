@@ -24,7 +24,7 @@ Task<> Settlement::Count(Bars& bars, std::int64_t won) {
     Play("freegame_clearing" + std::to_string(sound + 1));
     sound = (sound + 1) % kSounds;
     co_await WaitTimeAsync(kLiftTime);
-    bars.Pay(column);
+    bars.Empty(column);
     Coins::ShowCoinAnimation(*total, won, won + coins, {}, EGoldShowType::Default, kDigits, -1, kRollTime);
     won += coins;
     co_await WaitTimeAsync(kNextDelay);

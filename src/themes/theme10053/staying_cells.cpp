@@ -18,7 +18,7 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   LoadReels(above, 1031, 1031);
   cells_->mayLand = [this] { return mayLand_; };
   cells_->onLanded = [this](Cell at, int symbol, Node&) {
-    if (mayLand_) Stand(at, symbol);  // else the server has refused the spin
+    if (mayLand_) ShowOnReels(at, symbol);  // else the server has refused the spin
   };
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -84,10 +84,10 @@ Task<> StayingCells::Land(Grid symbols) {
   while (isTurning_) co_await NextFrame();
   if (!all_.empty()) SlotSound::Instance().PlaySoundWithInterval(kReelSound, kSoundInterval);
   for (const Cell at : all_)
-    if (const int symbol = symbols_.at(std::size_t(at.x)).at(std::size_t(at.y)); symbol != 0) Stand(at, symbol);
+    if (const int symbol = symbols_.at(std::size_t(at.x)).at(std::size_t(at.y)); symbol != 0) ShowOnReels(at, symbol);
 }
 
-void StayingCells::Stand(Cell at, int symbol) {
+void StayingCells::ShowOnReels(Cell at, int symbol) {
   if (below_->gameResult.GetSymbolValue(at.x, at.y) != symbol) below_->ReplaceSymbol(at.x, at.y, symbol);
 }
 

@@ -22,7 +22,7 @@ class StayingCells : public AbstractMonoController {
 
   Task<> Spin();
   void Frame(Cell at, bool isSeen);
-  void Stand(Cell at, int symbol);
+  void ShowOnReels(Cell at, int symbol);
 
   Ref<SlotGame> below_, above_;
   Ref<CellBoard> cells_;
