@@ -100,42 +100,42 @@ struct BingoCard : Buyer {
         return symbol->name == "symbol_razovo_1" ? Shown::Words(*symbol, "num") : symbol->name;
     return "nothing";
   }
-  // Compares the card and the reels on screen with the server's: also the cells where a wild can be placed, and the
-  // current prize. With `isOver`, also the numbers that were missing for a line.
+  // Compares the screen with the server's data: the card's cells, the reels, and the current prize. `isOver`: the card
+  // also highlights numbers that would complete a line.
   void ExpectCardShown(bool isOver = false) {
-    const std::vector<int> drawn(Model<IRazovoModel>()->RushRecv->lrData->bingoStag);
-    const int wild = Bingo::NextWild(Card(), drawn);
-    const bool isGold = wild >= 0 && drawn[std::size_t(wild)] == Bingo::kGoldWild;
-    std::string told, seen;
     for (int x = 0; x < 5; ++x) {
-      const int reel = std::size_t(x) < drawn.size() ? drawn[std::size_t(x)] : 0;
-      const bool isOpen = isGold || (wild >= 0 && reel == Bingo::kWild && Bingo::HasRoom(Card(), x));
-      for (int y = 0; y < 5; ++y) {
-        const int number = Card()[std::size_t(x)][std::size_t(y)];
-        const bool isLast = isOver && std::ranges::any_of(Bingo::kLines, [&](const Bingo::Line& line) {
-                              return Bingo::Missing(Card(), line) == 1 && std::ranges::count(line, ::Cell{x, y}) > 0;
-                            });
-        told += number == 0 ? "bg_selected yellowStar "
-                            : std::to_string(number) + (isLast ? " lst " : " ") + (isOpen ? "select num " : "num ");
-        const Node& cell = Cell(x, y);
-        const bool isWhole = number != 0 || cell.FindDeep("yellowStar")->scale.x == 1;
-        seen += (number != 0 ? Shown::Words(cell, "num") + " "
-                 : isWhole   ? ""
-                             : "small ") +
-                Shown::Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
-      }
-      const std::string place = std::to_string(x);
-      // A placed wild is shown as used.
-      told += reel > 0 && reel < Bingo::kWild ? std::to_string(reel) + " "
-              : reel != 0                     ? FormatText("symbol_razovo_{0} ", reel > 0 ? reel : 900 - reel)
-                                              : "";
-      if (reel != 0) seen += OnReel(x) + " ";
-      told += std::string(isOpen && !isGold ? "lit " : "") +
-              (drawn.empty() || (wild >= 0 && (reel == Bingo::kWild || reel == Bingo::kGoldWild)) ? "\n" : "rests\n");
-      seen += std::string(game.Sees("reelLight/reel_" + place) ? "lit " : "") +
-              (game.Sees("black_" + place) ? "rests\n" : "\n");
+      for (int y = 0; y < 5; ++y) ExpectCell(x, y, isOver);
+      ExpectReel(x);
     }
-    EXPECT_EQ(seen, told);
+    ExpectPrizeStep();
+  }
+  void ExpectCell(int x, int y, bool isOver) {
+    const int number = Card()[std::size_t(x)][std::size_t(y)];
+    const Node& cell = Cell(x, y);
+    SCOPED_TRACE(FormatText("cell {0}, {1}", x, y));
+    const std::string marks = Shown::Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
+    if (number == 0) {
+      EXPECT_EQ(marks, "bg_selected yellowStar ");
+      EXPECT_EQ(cell.FindDeep("yellowStar")->scale.x, 1);
+      return;
+    }
+    EXPECT_EQ(Shown::Words(cell, "num"), std::to_string(number));
+    const std::string last = isOver && CompletesLine({x, y}) ? "lst " : "", select = CanPlaceWild(x) ? "select " : "";
+    EXPECT_EQ(marks, last + select + "num ");
+  }
+  void ExpectReel(int x) {
+    const int drawn = DrawnBy(x);
+    const std::string reel = std::to_string(x);
+    SCOPED_TRACE("reel " + reel);
+    if (drawn > 0 && drawn < Bingo::kWild)
+      EXPECT_EQ(OnReel(x), std::to_string(drawn));
+    else if (drawn != 0)  // a placed wild is negative, and is shown as used
+      EXPECT_EQ(OnReel(x), FormatText("symbol_razovo_{0}", drawn > 0 ? drawn : 900 - drawn));
+    const bool isPending = NextWild() >= 0 && (drawn == Bingo::kWild || drawn == Bingo::kGoldWild);
+    EXPECT_EQ(game.Sees("reelLight/reel_" + reel), CanPlaceWild(x) && !IsNextWildGold());
+    EXPECT_EQ(game.Sees("black_" + reel), !Drawn().empty() && !isPending) << "the shade over a reel";
+  }
+  void ExpectPrizeStep() {
     const int lines = Bingo::Won(Card());
     for (int step = 0; step < 10; ++step) {
       const Node& row = game.Find("UIRazovo/line_" + std::to_string(step));
@@ -146,6 +146,21 @@ struct BingoCard : Buyer {
     EXPECT_EQ(game.Sees("UIRazovo/Level_LOOP"), lines > 0 && lines <= 10);
     for (const char* const moment : {"lineTip", "Level_TW", "Level_Unlock", "fullshuaxin"})
       EXPECT_FALSE(game.Sees("UIRazovo/" + std::string(moment))) << moment;
+  }
+
+  // --- The server's last spin ---
+  static std::vector<int> Drawn() { return Model<IRazovoModel>()->RushRecv->lrData->bingoStag; }
+  static int DrawnBy(int reel) { return std::size_t(reel) < Drawn().size() ? Drawn()[std::size_t(reel)] : 0; }
+  static int NextWild() { return Bingo::NextWild(Card(), Drawn()); }
+  static bool IsNextWildGold() { return NextWild() >= 0 && DrawnBy(NextWild()) == Bingo::kGoldWild; }
+  static bool CanPlaceWild(int column) {
+    const bool isOwnWild = NextWild() >= 0 && DrawnBy(column) == Bingo::kWild && Bingo::HasRoom(Card(), column);
+    return isOwnWild || IsNextWildGold();
+  }
+  static bool CompletesLine(::Cell cell) {
+    return std::ranges::any_of(Bingo::kLines, [cell](const Bingo::Line& line) {
+      return Bingo::Missing(Card(), line) == 1 && std::ranges::count(line, cell) > 0;
+    });
   }
   static const Grid& Card() { return Model<IRazovoModel>()->BingoDial; }
   static int Marked() {
