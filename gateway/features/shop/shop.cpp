@@ -134,8 +134,9 @@ class ShopCounter : public FeaturePart {
                 Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = FreeCoinsOf(player)});
   }
 
-  // --- Points --- Returns the player's data of the store. The daily limits of goods sold for points are reset on a new
-  // day.
+  // --- Points ---
+
+  // Returns the player's data of the store. The daily limits of goods sold for points are reset on a new day.
   msg::Sub<UserStoreDataE> DataOf(const Player& player) {
     auto data = data_.Of(player);
     if (data->refreshTime > Now() / 1000) return data;
