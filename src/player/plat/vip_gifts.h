@@ -10,7 +10,10 @@ State Welcome(int tier);
 int Waiting(int tier);  // unclaimed gifts of the tier
 int Waiting();          // unclaimed gifts of all tiers
 
-// Dollars for this number of missing points, rounded down. Each dollar brings 100 points.
-constexpr int DollarsFor(int points) { return points / 100; }
+// The dollars that bring this number of missing points, rounded up: for $1 less, the player would miss the tier.
+constexpr int DollarsFor(int points) {
+  constexpr int kPointsPerDollar = 100;
+  return (points + kPointsPerDollar - 1) / kPointsPerDollar;
+}
 
 }  // namespace VipGifts

@@ -39,7 +39,7 @@ struct Vip : GameFixture {
 TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   Open("vip 3 3725\n");
   EXPECT_EQ(game.Text("Exp"), "3725/8000");
-  EXPECT_EQ(game.Text("lRecharge"), "Recharge $42 more to unlock VIP 4");
+  EXPECT_EQ(game.Text("lRecharge"), "Recharge $43 more to unlock VIP 4");
   EXPECT_NEAR(double(Shown::Fill(game.Find("UINewVipInfo"), "vipPro")), 100 * 3725 / 8000., 1);
   EXPECT_EQ(Signs(), (std::vector<std::string>{"3", "3"}));
   Changes page(game, "UINewVipInfo");
