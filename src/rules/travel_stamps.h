@@ -18,6 +18,6 @@ constexpr int GroupsOf(int page) { return (kStamps[std::size_t(page)] + kInGroup
 // The first round has one page.
 constexpr int PagesIn(int round) { return round <= 1 ? 1 : kPages; }
 // Later rounds pay more: `gain` percent for each round.
-constexpr std::int64_t Raised(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }
+constexpr std::int64_t WithGain(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }
 
 }  // namespace TravelStamps

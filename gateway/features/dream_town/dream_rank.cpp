@@ -61,8 +61,8 @@ Rsp_GetRankList DreamRank::List(const Player& player, std::int64_t points, const
 }
 std::int64_t DreamRank::PointsOf(std::int32_t other, const Season& season, std::int64_t now) {
   const std::int64_t atEnd = 4 * (kOthers - other) + (kOthers - other) * (kOthers - other) / 50;
-  const std::int64_t played = std::clamp<std::int64_t>(std::min(now, season.end) - season.start, 0, kLength);
-  return (kOthers - other) / 10 + atEnd * played / kLength;
+  const std::int64_t played = std::clamp<std::int64_t>(std::min(now, season.end) - season.start, 0, kSeasonLength);
+  return (kOthers - other) / 10 + atEnd * played / kSeasonLength;
 }
 std::string DreamRank::NameOf(std::int32_t other) {
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",

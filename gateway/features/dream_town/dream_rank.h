@@ -14,7 +14,7 @@ struct RankDreamTownCfg;
 class DreamRank {
  public:
   static constexpr std::int32_t kType = 103, kOthers = 100;
-  static constexpr std::int64_t kLength = 28 * 86'400'000LL;  // of a season, in milliseconds
+  static constexpr std::int64_t kSeasonLength = 28 * 86'400'000LL;  // of a season, in milliseconds
   struct Season {
     std::int64_t start = 0, end = 0;  // in milliseconds
   };

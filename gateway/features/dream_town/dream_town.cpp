@@ -96,9 +96,9 @@ class TownBuilder : public FeaturePart {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
     // A new player finds a season that is already running, and so isn't invited to it.
-    constexpr std::int64_t kRunsFor = 8 * kDay;
-    const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kRunsFor;
-    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
+    constexpr std::int64_t kSeasonAge = 8 * kDay;
+    const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kSeasonAge;
+    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kSeasonLength};
   }
   DreamRank::Season SeasonOf(const Player& player) const {
     const auto season = SeasonCfg(player);
@@ -126,7 +126,7 @@ class TownBuilder : public FeaturePart {
       worth_.End(player);
       season->season = season->season + 1;
       season->startTime = Calendar::Begin(Calendar::DayOf(Now()));
-      season->endTime = season->startTime + DreamRank::kLength;
+      season->endTime = season->startTime + DreamRank::kSeasonLength;
     }
     season_.Keep(player, *season);
   }
@@ -424,7 +424,7 @@ class TownBuilder : public FeaturePart {
     OnWish("dream begins", [this](Player& player, const Wish&) {
       const auto season = SeasonCfg(player);
       season->startTime = Now();
-      season->endTime = Now() + DreamRank::kLength;
+      season->endTime = Now() + DreamRank::kSeasonLength;
       season_.Keep(player, *season);
     });
     OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in seconds

@@ -73,12 +73,12 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   // The paid rewards of the first nine levels hold nearly as many coins as the store's pack for that price, and all
   // levels four times as many.
-  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kTop = 15'000'000;
+  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kLastLevelCoins = 15'000'000;
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
             : level % 3 == 0 ? GoodsLists::Timed(GoodsLists::kDoubleCoin, 15min)
                              : GoodsLists::Coins(kFreeCoins * level)};
-  if (level == kLevels) return {GoodsLists::Coins(kTop)};
+  if (level == kLevels) return {GoodsLists::Coins(kLastLevelCoins)};
   std::vector<msg::Sub<GoodsCfg>> goods = {GoodsLists::Coins(kPlusCoins * level)};
   if (level % 5 == 0) goods.push_back(GoodsLists::Diamonds(3 * level));
   if (level % 4 == 0) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, 30min));
@@ -360,14 +360,14 @@ class MachinePasses : public FeaturePart {
   void HandOutCard(GatewayClient& client, Player& player) {
     enum Status { kNew = 1, kCoins = 2, kNone = 3 };
     constexpr std::int64_t kWorth = 20'000;
-    constexpr int kMostlyNew = 3;  // how often a duplicate is replaced by the next card
+    constexpr int kMaxRetries = 3;  // how often a duplicate is replaced by the next card
     const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};
     if (!host_.players.LoadValue(player.userID, kCardNote).empty()) {
       host_.players.SaveValue(player.userID, kCardNote, "");
       const auto& cards = pass.Info().cardInfo;
       std::size_t drawn = rng_() % kCards;
-      for (int i = 0; i < kMostlyNew && cards[drawn]->cardNum > 0; ++i) drawn = (drawn + 1) % kCards;
+      for (int i = 0; i < kMaxRetries && cards[drawn]->cardNum > 0; ++i) drawn = (drawn + 1) % kCards;
       const bool isNew = cards[drawn]->cardNum == 0;
       cards[drawn]->cardNum += 1;
       Keep(player, pass);

@@ -39,7 +39,7 @@ using namespace MissionCounts;
 namespace {
 
 constexpr const char* kDayNote = "missions day";
-constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4;
+constexpr std::int32_t kUnlockLevel = 6, kFeatureID = 4;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
 enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // as the messages about progress name them
@@ -60,18 +60,18 @@ constexpr Kind kKinds[] = {
     {kFreeGames, 1, 1, 2}, {kBetCoins, 1'200'000, 2'000'000, 3'000'000},
     {kBigWin, 2, 5, 6},    {kChallengeItems, 6, 12, 25, /*fromLevel=*/7},
 };
-constexpr std::int32_t kSmallOnes = 3;
+constexpr std::int32_t kSmallMissions = 3;
 
 // On an event's first day, the first mission is one that also helps in the event.
-struct Helpful {
+struct EventMission {
   CLevel event;
   Event mission;
 };
-constexpr Helpful kHelpful[] = {{CLevel::NewLevelRush, kBetCoins},
-                                {CLevel::GroupRank, kSpin},
-                                {CLevel::Star_Jounery, kSpin},
-                                {CLevel::Lottery, kSpin},
-                                {CLevel::Pyramid, kBigWin}};
+constexpr EventMission kEventMissions[] = {{CLevel::NewLevelRush, kBetCoins},
+                                           {CLevel::GroupRank, kSpin},
+                                           {CLevel::Star_Jounery, kSpin},
+                                           {CLevel::Lottery, kSpin},
+                                           {CLevel::Pyramid, kBigWin}};
 
 struct Steps {
   Event event;
@@ -152,7 +152,7 @@ class MissionBoard : public ActivityPart {
     constexpr std::int64_t kNews = 3 * 86'400;
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
-    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeatureID, .needLv = kUnlockLevel});
     // Players who know the missions are told about a new season during its first three days.
     if (player.level >= kUnlockLevel) {
       IndependentCfg news;
@@ -180,11 +180,11 @@ class MissionBoard : public ActivityPart {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),
                          [&](const Kind& kind) { return player.level >= kind.fromLevel; });
-    const std::int64_t all = std::ssize(kinds), first = (day * (kSmallOnes + 1) - day / all) % all;
+    const std::int64_t all = std::ssize(kinds), first = (day * (kSmallMissions + 1) - day / all) % all;
     std::ranges::rotate(kinds, kinds.begin() + first);
     const EventDays::Event today = EventDays::OfDay(day);
-    const auto* const helpful = std::ranges::find(kHelpful, today.activity, &Helpful::event);
-    if (!EventDays::AreFor(player, day) || today.first != day || helpful == std::end(kHelpful)) return kinds;
+    const auto* const helpful = std::ranges::find(kEventMissions, today.activity, &EventMission::event);
+    if (!EventDays::AreFor(player, day) || today.first != day || helpful == std::end(kEventMissions)) return kinds;
     const auto kind = std::ranges::find(kinds, helpful->mission, &Kind::event);
     std::rotate(kinds.begin(), kind, kind + 1);
     return kinds;
@@ -193,13 +193,13 @@ class MissionBoard : public ActivityPart {
     const bool isDoubled = Calendar::hasHolidays && EventDays::AreFor(player, day) && EventDays::DoublesMissions(day);
     DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = isDoubled};
     const std::vector<Kind> kinds = KindsOf(player, day);
-    for (std::int32_t order = 0; order < kSmallOnes; ++order) {
+    for (std::int32_t order = 0; order < kSmallMissions; ++order) {
       const Kind& kind = kinds[std::size_t(order)];
       MissionInfo mission = Make(player, {kind.event, kind.target}, order);
       mission.missionPoint = kChestPoints;
       daily.missionList.push_back(std::move(mission));
     }
-    MissionInfo great = Make(player, {kinds[kSmallOnes].event, kinds[kSmallOnes].great}, kSmallOnes);
+    MissionInfo great = Make(player, {kinds[kSmallMissions].event, kinds[kSmallMissions].great}, kSmallMissions);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
@@ -283,7 +283,7 @@ class MissionBoard : public ActivityPart {
     DailyMission& daily = *all.dMission;
     for (const auto& mission : daily.missionList)
       if (mission->status != kCollected)
-        raise(mission->coin, mission->order < kSmallOnes ? kCoins : kGreatCoins, daily.doulbeSt == 1 ? 2 : 1);
+        raise(mission->coin, mission->order < kSmallMissions ? kCoins : kGreatCoins, daily.doulbeSt == 1 ? 2 : 1);
     for (std::size_t chest = 0; chest < daily.wmCoin.size(); ++chest)
       if (!HasBit(daily.dSt, int(chest))) raise(daily.wmCoin[chest], kChestCoins[chest]);
     if (const auto& legend = daily.legendMData) raise(legend->legendMission->coin, kLegendCoins);
@@ -495,12 +495,12 @@ class MissionBoard : public ActivityPart {
     return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
   }
   void SellPass() {
-    constexpr std::int32_t kFirstItem = 2201, kScene = 3, kAlone = 2, kWithLevels = 3, kLevels = 10;
+    constexpr std::int32_t kFirstItem = 2201, kScene = 3, kPassOnly = 2, kPassWithLevels = 3, kLevels = 10;
     constexpr std::int64_t kCoinsForADollar = 400'000;
     std::int32_t item = kFirstItem;
-    for (const std::int32_t kind : {kAlone, kWithLevels})
+    for (const std::int32_t kind : {kPassOnly, kPassWithLevels})
       for (const double price : {4.99, 9.99, 19.99}) {
-        const double asked = kind == kAlone ? price : 2 * price + 0.01;
+        const double asked = kind == kPassOnly ? price : 2 * price + 0.01;
         ProductInfo product{.itemID = item++, .showType = kind, .scene = kScene, .price = asked};
         product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(asked)),
                          GoodsLists::VipPointsFor(asked)};
@@ -509,7 +509,7 @@ class MissionBoard : public ActivityPart {
             [this, kind](Purchase& purchase) {
               if (pass_.IsOwned(purchase.player)) return host_.store.GiveCoins(purchase);
               pass_.Open(purchase);
-              if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
+              if (kind == kPassWithLevels) pass_.AddLevels(purchase.player, kLevels);
             },
             [this](const Player& player) { return pass_.IsOwned(player); });
       }

@@ -156,8 +156,8 @@ void Islands::Open(Rsp_NewIslandQuest& cities, std::size_t place) {
 }
 
 double Islands::Gain(const Rsp_NewIslandQuest& journey) {
-  constexpr double kEachRound = 0.1, kMost = 1;
-  return std::min(kMost, kEachRound * (journey.islandRound - 1));
+  constexpr double kGainPerRound = 0.1, kMaxGain = 1;
+  return std::min(kMaxGain, kGainPerRound * (journey.islandRound - 1));
 }
 
 std::optional<RewardInfo> Islands::OpenChest(const Player& player, Rsp_NewIslandQuest& cities,

@@ -37,7 +37,7 @@ namespace {
 
 constexpr MessageId kWithMission{302, 3005};
 constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";  // names of saved data
-constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
+constexpr std::int32_t kUnlockLevel = 12, kFeatureID = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // tickets that open the gold track
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kRestart };
@@ -126,7 +126,7 @@ class Journey : public FeaturePart {
         .newIslandPassInfo = pass_.For(player).Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
         .islandRankCfg = QuestRank::Config(pass_.For(player).times)};
     told.cfg->newIslandPassInfo->recommendGear = 1;
-    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeatureID, .needLv = kUnlockLevel});
     told.info = UserCommonInfo{
         .newIslandPassInfo = pass_.Of(player),
         .userAbInfo = UserABInfo{.islandAB = 1, .oldNewAB = 1},

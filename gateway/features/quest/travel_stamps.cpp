@@ -115,7 +115,7 @@ class Album : public FeaturePart {
       if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) {
         const int page = PageOf(stamp->stampID);
         if (!HasBit(standing.groupRewardStatus[std::size_t(page)], GroupOf(stamp->stampID)))
-          coins += Raised(GroupCoins(player, page) / kInGroup, standing.round, kRoundGain);
+          coins += WithGain(GroupCoins(player, page) / kInGroup, standing.round, kRoundGain);
       }
     return coins;
   }
@@ -227,12 +227,12 @@ class Album : public FeaturePart {
         if (HasBit(groups, group) || !isFull(group * kInGroup, (group + 1) * kInGroup)) continue;
         groups |= std::int64_t(1) << group;
         row.groupReward.push_back(ColIslandStampGroupReward{.groupID = group, .groupCoin = GroupCoins(player, page)});
-        reward.coin += Raised(GroupCoins(player, page), standing->round, kRoundGain);
+        reward.coin += WithGain(GroupCoins(player, page), standing->round, kRoundGain);
       }
       if (!HasBit(standing->pageRewardStatus, page) && isFull(0, kStamps[std::size_t(page)])) {
         standing->pageRewardStatus = standing->pageRewardStatus | std::int64_t(1) << page;
         row.pageCoin = PageCoins(player, page);
-        reward.coin += Raised(PageCoins(player, page), standing->round, kRoundGain);
+        reward.coin += WithGain(PageCoins(player, page), standing->round, kRoundGain);
       }
       if (!row.groupReward.empty() || row.pageCoin > 0) paid.colPageReward.push_back(std::move(row));
     }

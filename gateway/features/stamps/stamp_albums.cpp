@@ -13,7 +13,7 @@ using namespace PlatEvent;
 int StampAlbums::Quarter(const Player& player) const {
   using namespace std::chrono;
   const year_month_day today(sys_days(days(Calendar::DayOf(host_.gateway.nowMillis()))));
-  return int(today.year()) * 4 + int(unsigned(today.month()) - 1) / 3 + int(Number(player, kAhead));
+  return int(today.year()) * 4 + int(unsigned(today.month()) - 1) / 3 + int(Number(player, kSeasonsAhead));
 }
 int StampAlbums::QuarterOf(const Player& player, std::int32_t season) const {
   return Quarter(player) - (Season(player) - season + kSeasons) % kSeasons;
@@ -31,7 +31,7 @@ std::int64_t StampAlbums::Begin(int quarter) {  // Unix seconds
   return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;
 }
 void StampAlbums::NextSeason(const Player& player) {
-  host_.players.SaveValue(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
+  host_.players.SaveValue(player.userID, kSeasonsAhead, std::to_string(Number(player, kSeasonsAhead) + 1));
 }
 UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));

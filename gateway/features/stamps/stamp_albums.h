@@ -74,7 +74,7 @@ class StampAlbums {
   void Pay(Player& player, std::int64_t coins, Players::BalanceReason why);
 
  private:
-  static constexpr const char* kAhead = "stamp seasons ahead";  // name of a saved number
+  static constexpr const char* kSeasonsAhead = "stamp seasons ahead";  // name of a saved number
   PlayerRecord<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
     return {host_.players, "stamps of season " + std::to_string(season)};
   }

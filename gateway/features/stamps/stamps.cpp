@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* kSpins = "stamp spins";  // name of a saved number
 constexpr std::int64_t kSpinsForStamps = 40;
-constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 5, kUsually = 2;
+constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kAtFirst = 5, kUsually = 2;
 
 class StampOffice : public FeaturePart {
  public:
@@ -123,7 +123,7 @@ class StampOffice : public FeaturePart {
                                              .stampInfo = msg::Clone(*stamp),
                                              .getTime = std::int32_t(Now() / 1000),
                                              .source = *package.source});
-    const std::ptrdiff_t tooMany = std::ssize(all.historyList) - kRemembered;
+    const std::ptrdiff_t tooMany = std::ssize(all.historyList) - kMaxHistory;
     if (tooMany > 0) all.historyList.erase(all.historyList.begin(), all.historyList.begin() + tooMany);
     log_.Keep(player, all);
   }

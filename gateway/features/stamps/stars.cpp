@@ -72,12 +72,12 @@ class StarRoads : public ActivityPart {
                 [this, kind](GatewayClient& client, Player& player, const auto&) { Collect(client, player, kind); });
     }
     host_.players.onStake.push_back([this](const Player& player, std::int64_t) {
-      constexpr std::int64_t kForAStar = 10;
+      constexpr std::int64_t kCoinsPerStar = 10;
       constexpr const char* kSpins = "star spins";
       if (!activities_.Standing<UserActiveData>(player, kJourney)) return;
       const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-      host_.players.SaveValue(player.userID, kSpins, std::to_string(spins % kForAStar));
-      if (spins == kForAStar) Add(player, kJourney, 1);
+      host_.players.SaveValue(player.userID, kSpins, std::to_string(spins % kCoinsPerStar));
+      if (spins == kCoinsPerStar) Add(player, kJourney, 1);
     });
     host_.players.onQuestStars.push_back([this](const Player& player, int stars) { Add(player, kJourney, stars); });
     host_.goods.openStamps = [this, open = host_.goods.openStamps](Player& player, StampPackage& package) {

@@ -36,11 +36,11 @@ Task<> UIBuildDreamItemBox2::Play(bool isOverflow) {
 }
 
 Task<> UIBuildDreamItemBox2::FloatLabel() {
-  constexpr float kPause = 0.15F, kFloatTime = 0.5F, kBelow = -36, kAbove = 124;
-  lAdd->node->SetLocalPosition({0, kBelow, 0});
+  constexpr float kPause = 0.15F, kFloatTime = 0.5F, kStartY = -36, kEndY = 124;
+  lAdd->node->SetLocalPosition({0, kStartY, 0});
   PlaySound("bld_experience_up");
   co_await Wait(kPause);
-  co_await LocalMoveTo(*lAdd->node, {0, kAbove, 0}, kFloatTime)->Finished();
+  co_await LocalMoveTo(*lAdd->node, {0, kEndY, 0}, kFloatTime)->Finished();
   co_await Wait(kFloatTime);
 }
 
@@ -73,7 +73,7 @@ int UIBuildDreamItemBox2::ShowReward() {
 // --- Stars ---
 
 Task<> UIBuildDreamItemBox2::ShowStar() {
-  constexpr float kFillTime = 0.5F, kLook = 1.5F;
+  constexpr float kFillTime = 0.5F, kShowTime = 1.5F;
   while (_curLevel < std::min<int>(info_->afterLv, kStars)) {
     const int total = ShowReward();
     FillBar(1, total, total);
@@ -82,7 +82,7 @@ Task<> UIBuildDreamItemBox2::ShowStar() {
     Stars().ShowStarAnim(_curLevel, TownBooks::StyleOf(info_->bookID));
     PlaySound("bld_star_up");
     StartRoutine(Dissolve(_curLevel));
-    co_await Wait(kLook);
+    co_await Wait(kShowTime);
     spPro->SetFill(0);
   }
 }

@@ -16,14 +16,14 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kPlaces = 4;
-// Places of 1 to 4 cards: kRoom[count - 1][index].
-constexpr Vec2 kRoom[kPlaces][kPlaces] = {{{0, 0}},
-                                          {{-0.5F, 0}, {0.5F, 0}},
-                                          {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},
-                                          {{-0.5F, 0.5F}, {0.5F, 0.5F}, {-0.5F, -0.5F}, {0.5F, -0.5F}}};
+// Places of 1 to 4 cards: kPositions[count - 1][index].
+constexpr Vec2 kPositions[kPlaces][kPlaces] = {{{0, 0}},
+                                               {{-0.5F, 0}, {0.5F, 0}},
+                                               {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},
+                                               {{-0.5F, 0.5F}, {0.5F, 0.5F}, {-0.5F, -0.5F}, {0.5F, -0.5F}}};
 
-void PlaceInRoom(Node& slot, int place, int count, Vec2 distance) {
-  slot.anchoredPosition = kRoom[count - 1][place] * distance;
+void PlaceCard(Node& slot, int place, int count, Vec2 distance) {
+  slot.anchoredPosition = kPositions[count - 1][place] * distance;
 }
 void RemoveAll(const Node& parent) {
   while (parent.ChildCount() > 0) parent.Child(0)->Destroy();
@@ -37,7 +37,7 @@ class UIBuildDreamOpenBox1 : public SystemView {
 
   void OnOpen() override {
     constexpr int kFirstBox = 100011;
-    constexpr float kLook = 2;
+    constexpr float kShowTime = 2;
     constexpr Vec2 kDistance{300, 320};
     std::vector<std::pair<int, std::int64_t>> kinds;  // in the reply's order
     const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
@@ -54,11 +54,11 @@ class UIBuildDreamOpenBox1 : public SystemView {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (std::size_t i = 0; i < kinds.size(); ++i) {
       const auto [kind, count] = kinds[i];
-      PlaceInRoom(*slots_[kind], int(i), int(kinds.size()), kDistance);
+      PlaceCard(*slots_[kind], int(i), int(kinds.size()), kDistance);
       Show(*slots_[kind], kind, count);
     }
     GetSystem<ISoundSystem>()->PlaySound("bld_box_up");
-    Sequence(*node)->AppendInterval(kLook)->OnComplete([self = Ref(this)] { self->End(); });
+    Sequence(*node)->AppendInterval(kShowTime)->OnComplete([self = Ref(this)] { self->End(); });
   }
   void Show(Node& slot, int kind, std::int64_t count) {
     constexpr float kGrowTime = 0.4F;
@@ -106,7 +106,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
   }
   Task<> ShowBatch(std::span<const Sub<DreamBookAddPoint>> batch) {
     constexpr Vec2 kDistance{346, 500};
-    constexpr float kLarge = 1.7F, kPause = 0.3F;
+    constexpr float kSingleScale = 1.7F, kPause = 0.3F;
     const int count = int(batch.size());
     std::vector<Ref<UIBuildDreamItemBox2>> cards;
     for (int i = 0; i < kPlaces; ++i) {
@@ -114,8 +114,8 @@ class UIBuildDreamOpenBox2 : public SystemView {
       slot.SetActive(i < count);
       RemoveAll(slot);
       if (i >= count) continue;
-      PlaceInRoom(slot, i, count, kDistance);
-      slot.scale = Vec3{1, 1, 1} * (count == 1 ? kLarge : 1);
+      PlaceCard(slot, i, count, kDistance);
+      slot.scale = Vec3{1, 1, 1} * (count == 1 ? kSingleScale : 1);
       cards.emplace_back(pbItem.Make(&slot));
       cards.back()->node->SetLocalPosition({});
       cards.back()->UpdateItem(

@@ -104,17 +104,17 @@ class UIBuildDreamOpenBox3 : public SystemView {
     if (next) next();
   }
   Task<> ShowTown(Sub<DreamBookAddPoint> town) {
-    constexpr float kLook = 2, kMist = 0.5F, kStar = 0.8F, kReadTime = 3.5F;
+    constexpr float kShowTime = 2, kFadeTime = 0.5F, kPauseBeforeCoins = 0.8F, kReadTime = 3.5F;
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
-    co_await Wait(kLook);
+    co_await Wait(kShowTime);
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->afterLv);
       if (i < town->beforeLv || i >= town->afterLv) continue;
       pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
-      FadeTo(*masks_[i], 0, kMist);
+      FadeTo(*masks_[i], 0, kFadeTime);
     }
-    co_await Wait(kStar);
+    co_await Wait(kPauseBeforeCoins);
     std::int64_t coins = CoinsOf(*town);  // all coins fly with the first star
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
@@ -178,7 +178,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   }
 
   Task<> Play() {
-    constexpr float kPause = 0.5F, kLook = 0.8F;
+    constexpr float kPause = 0.5F, kShowTime = 0.8F;
     const std::int64_t after = Added()->afterRankPoint;
     co_await Wait(kPause);
     while (_curLevel < after) {
@@ -189,7 +189,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
       co_await Wait(kPause);
       if (isReached) co_await PayCrown(crown);
       _curLevel = crown.totalExp;
-      co_await Wait(kLook);
+      co_await Wait(kShowTime);
       if (crown.totalExp < after) spPro->SetFill(0);
     }
     co_await Wait(kPause);
@@ -198,14 +198,14 @@ class UIBuildDreamOpenBox4 : public SystemView {
     if (next) next();
   }
   void FillBar(float end, std::int64_t total) {
-    constexpr float kFills = 0.5F;
+    constexpr float kFillTime = 0.5F;
     GetSystem<ISoundSystem>()->PlaySound("bld_progress_up");
     TweenTo([this] { return spPro->fillAmount; },
             [this, total](float part) {
               spPro->SetFill(part);
               lExp->SetText(FormatText("{0}/{1}", std::llround(double(part) * double(total)), total));
             },
-            end, kFills)
+            end, kFillTime)
         ->SetEase(Ease::Linear)
         ->SetTarget(*this);
   }

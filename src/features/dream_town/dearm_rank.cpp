@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr int kBest = 3, kNextBest = 7, kAround = 5;            // numbers of rows
-constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;  // where the parts of the path end, as places from 0
-constexpr int kAbove = 3;                                       // rows before the player's own
-constexpr float kAtTop = 0, kAtNext = 1000, kAtMiddle = 1962, kAtBottom = 1675;  // scroll positions
+constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;  // numbers of rows
+constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;  // where the parts of the path end, as places from 0
+constexpr int kRowsAbove = 3;                                // rows before the player's own
+constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;  // scroll positions
 
 }  // namespace
 
@@ -19,12 +19,12 @@ void DearmRank::UpDataUI(bool show) {
   if (!show) {
     UpdateShowType();
     Scroll->inertia = Scroll->vertical = false;
-    Content->anchoredPosition.y = kAtBottom;
+    Content->anchoredPosition.y = kBottomScroll;
     return bottom->Find("lock")->SetActive(true);
   }
-  if (myRankIndex >= 0 && myRankIndex < kMiddleEnds)
-    myRankType = myRankIndex < kTopEnds ? BuildDreamRankType::Top : BuildDreamRankType::Middle;
-  ShowRows(*top->Find("userContent"), 0, kBest);
+  if (myRankIndex >= 0 && myRankIndex < kMiddleEnd)
+    myRankType = myRankIndex < kTopEnd ? BuildDreamRankType::Top : BuildDreamRankType::Middle;
+  ShowRows(*top->Find("userContent"), 0, kTopRows);
   if (myRankType == BuildDreamRankType::Bottom)
     ShowLowest();
   else
@@ -53,17 +53,19 @@ int DearmRank::FindOwnPlace() const {
 // --- The rows ---
 
 void DearmRank::ShowLowest() {
-  const bool isAmongThem = myRankIndex >= 0 && myRankIndex < kListEnds - 1;
-  ShowRows(*bottom->Find("userContent"), isAmongThem ? myRankIndex - kAbove : kListEnds - kAround, kAround);
-  Content->anchoredPosition.y = kAtBottom;
+  const bool isAmongThem = myRankIndex >= 0 && myRankIndex < kListEnd - 1;
+  ShowRows(*bottom->Find("userContent"), isAmongThem ? myRankIndex - kRowsAbove : kListEnd - kRowsAround, kRowsAround);
+  Content->anchoredPosition.y = kBottomScroll;
 }
 
 void DearmRank::ShowAround() {
-  const bool isNext = myRankIndex < kBest + kNextBest;
-  ShowRows(*mid->Find(isNext ? "userContent_7" : "userContent_5"), isNext ? kBest : myRankIndex - kAbove,
-           isNext ? kNextBest : kAround);
+  const bool isNext = myRankIndex < kTopRows + kNextRows;
+  ShowRows(*mid->Find(isNext ? "userContent_7" : "userContent_5"), isNext ? kTopRows : myRankIndex - kRowsAbove,
+           isNext ? kNextRows : kRowsAround);
   mid->Find("midCloud")->SetActive(true);
-  Content->anchoredPosition.y = myRankIndex < kBest ? kAtTop : myRankIndex < kBest + 4 ? kAtNext : kAtMiddle;
+  Content->anchoredPosition.y = myRankIndex < kTopRows       ? kTopScroll
+                                : myRankIndex < kTopRows + 4 ? kNextScroll
+                                                             : kMiddleScroll;
 }
 
 void DearmRank::ShowRows(const Node& holder, int first, int count) {

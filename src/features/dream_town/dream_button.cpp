@@ -41,11 +41,11 @@ void ShowLock(UILobbyButton& button) {
 
 // Requests the next season when this one ends, unless the town's screen is open, which does so itself.
 void AskForNextSeason(UILobbyButton& button) {
-  constexpr std::int64_t kMoment = 2'000;  // by then the season is over on the server, too
-  const auto over = [&button] {            // the season's end if it is over; else 0
+  constexpr std::int64_t kServerDelay = 2'000;  // by then the season is over on the server, too
+  const auto over = [&button] {                 // the season's end if it is over; else 0
     const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
     const std::int64_t end = dreamTownCfg ? *dreamTownCfg->endTime : 0;
-    return button.GetSystem<IServerClock>()->GetServerMillTime() < end + kMoment ? 0 : end;
+    return button.GetSystem<IServerClock>()->GetServerMillTime() < end + kServerDelay ? 0 : end;
   };
   Every(button, 1, [&button, over, asked = over()]() mutable {
     if (over() == 0 || over() == asked || LayerManager::FindPanel("UIBuildDreamMain")) return;

@@ -12,7 +12,7 @@ namespace {
 
 // Darkens all but the explained part. Ends with a press anywhere, or after its time.
 class DreamGuide : public SystemView {
-  static constexpr float kTime = 8;
+  static constexpr float kShowTimeOfAll = 8;
   Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
   Element<Image> line{*this, "line"};
   Element<Button> BtnGuide{*this, "BtnGuide"};
@@ -22,7 +22,7 @@ class DreamGuide : public SystemView {
   bool closed_ = false;
 
  protected:
-  DreamGuide(int step, const char* part, float time = kTime) : step_(step), part_(part), time_(time) {
+  DreamGuide(int step, const char* part, float time = kShowTimeOfAll) : step_(step), part_(part), time_(time) {
     NeedStopSpin = false;
   }
   static Node* PartOfTown(const char* name) {
@@ -55,7 +55,7 @@ class DreamGuide : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 0);
     if (target) GuideMask::PlaceBeside(*tipsGroup, *target);
-    FillTo(*line, 0, kTime)->SetEase(Ease::Linear);
+    FillTo(*line, 0, kShowTimeOfAll)->SetEase(Ease::Linear);
     After(time_, [this] { EndOnce(); });
   }
   void EndOnce() {
@@ -72,19 +72,19 @@ template const PanelClass& PanelOf<UIBuildDreamGuide1>();
 
 // Gives the player a first box, which flies to its place.
 class UIBuildDreamGuide2 : public DreamGuide {
-  static constexpr float kFliesByItself = 6;
+  static constexpr float kBoxShowTime = 6;
   Element<Image> spIcon{*this, "spIcon"};
 
  public:
-  UIBuildDreamGuide2() : DreamGuide(2, "buildBox", kFliesByItself) {}
+  UIBuildDreamGuide2() : DreamGuide(2, "buildBox", kBoxShowTime) {}
 
  private:
   void End() override { StartRoutine(GiveBox()); }
   Task<> GiveBox() {
-    constexpr float kFlightTime = 0.6F, kSmall = 0.38F;
+    constexpr float kFlightTime = 0.6F, kEndScale = 0.38F;
     constexpr double kLandTime = 0.1, kShowTime = 0.5;
     if (const Node* const target = PartOfTown("buildBox/box_1")) {
-      ScaleTo(*spIcon->node, kSmall, kFlightTime);
+      ScaleTo(*spIcon->node, kEndScale, kFlightTime);
       co_await MoveTo(*spIcon->node, target->Position(), kFlightTime)->Finished();
     }
     co_await Seconds(kLandTime);

@@ -68,16 +68,16 @@ void DreamRankPage::InitRank() {
 }
 
 void DreamRankPage::ShowOwnRank(Cap cap) {
-  constexpr int kLongest = 999;
+  constexpr int kMaxPlace = 999;
   const bool isRanked = _myRankInfo && _myRankInfo->score != 0;
   rank->Find("rank/not")->SetActive(!isRanked);
   rankPoint->SetText(std::to_string(isRanked ? *_myRankInfo->score : 0));
   const int place = isRanked ? *_myRankInfo->rank : 0;
   rank->Find("rank/Text")
       ->Get<Text>()
-      ->SetText(!isRanked                                  ? ""
-                : place > kLongest && cap == Cap::Thousand ? "999+"
-                                                           : std::to_string(place));
+      ->SetText(!isRanked                                   ? ""
+                : place > kMaxPlace && cap == Cap::Thousand ? "999+"
+                                                            : std::to_string(place));
 }
 
 void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {

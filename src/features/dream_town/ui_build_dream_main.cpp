@@ -442,9 +442,9 @@ class UIBuildDreamMain : public DreamRankPage {
 
   int BoxCount(int slot) const { return GetModel<IGoodsModel>()->GetNormalPropNum(BuildDreamModel::kFirstBox + slot); }
   void ShowBadge(int slot, int count) {
-    constexpr int kMost = 999;
+    constexpr int kMaxCount = 999;
     const Node& badge = *boxes_[slot]->node->Find("red");
-    badge.Find("Text")->Get<Text>()->SetText(count > kMost ? "..." : std::to_string(count));
+    badge.Find("Text")->Get<Text>()->SetText(count > kMaxCount ? "..." : std::to_string(count));
     boxes_[slot]->node->Find("red")->SetActive(count > 0);
   }
   void UpdateBox() {
@@ -487,14 +487,14 @@ class UIBuildDreamMain : public DreamRankPage {
 
   // `anchor`: the tip is shown above it; null: in its own place.
   void PlayTipAnim(const Node* anchor, Node& tip) {
-    constexpr float kFadeTime = 0.5F, kReadTime = 2.5F, kAbove = 100;
+    constexpr float kFadeTime = 0.5F, kReadTime = 2.5F, kOffsetY = 100;
     if (_tipAnimSequence) _tipAnimSequence->Kill();
     if (_oldTip) _oldTip->SetActive(false);
     _oldTip = &tip;
     if (anchor) {
       const Vec2 place = tip.Parent()->FromWorld(Vec2(anchor->Position()));
       const float room = (tip.Parent()->Size().x - tip.Size().x) / 2;
-      tip.SetLocalPosition({std::clamp(place.x, -room, room), place.y + kAbove, 0});
+      tip.SetLocalPosition({std::clamp(place.x, -room, room), place.y + kOffsetY, 0});
     }
     tip.SetActive(true);
     tip.GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -71,11 +71,11 @@ class UIBuildDreamRank : public SystemView {
     for (const auto& row : rows) ShowAward(*pbAwardItem.Make(content_award.Get()), *row);
   }
   static void ShowAward(const Node& row, const RankDreamTownPointsCfg& places) {
-    constexpr int kBeyond = 101, kDigits = 9;
+    constexpr int kOpenEndedPlace = 101, kDigits = 9;
     const int first = places.rankLimit.front();
     ShowPlace(row, first,
               std::to_string(first) + (places.rankLimit.size() > 1 ? "-" + std::to_string(places.rankLimit[1])
-                                       : first == kBeyond          ? "+"
+                                       : first == kOpenEndedPlace  ? "+"
                                                                    : ""));
     row.Find("di")->SetActive(!places.reward.empty());
     row.Find("rewards")->SetActive(!places.reward.empty());

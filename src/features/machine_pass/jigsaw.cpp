@@ -94,7 +94,7 @@ class UISawPuzzle : public SystemView {
   }
   // Shows a new piece, then moves it to its place.
   void ShowNewCard(int card) {
-    constexpr float kBoard = 1, kGoes = 1.833F, kThere = 2.833F, kExitTime = 3.833F;
+    constexpr float kBoardDelay = 1, kFlightDelay = 1.833F, kLandDelay = 2.833F, kCloseDelay = 3.833F;
     const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
     if (card < 0 || std::size_t(card) >= cards.size()) return CloseSelf();
     cards[std::size_t(card)]->cardNum = 1;
@@ -103,29 +103,29 @@ class UISawPuzzle : public SystemView {
     board_->scale = {};
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
-    PlayAt(kGoes, Sounds::PassPazzleTrans);
-    After(kBoard, [this] { ScaleTo(*board_, 1, performTime)->SetEase(Ease::OutBack); });
-    After(kGoes, [this, card] {
+    PlayAt(kFlightDelay, Sounds::PassPazzleTrans);
+    After(kBoardDelay, [this] { ScaleTo(*board_, 1, performTime)->SetEase(Ease::OutBack); });
+    After(kFlightDelay, [this, card] {
       const float part = cards_[card]->Size().x / newPuzzle->Size().x;
-      MoveTo(*newPuzzle, cards_[card]->WorldRect().Center(), kThere - kGoes)->SetEase(Ease::InOutQuad);
-      ScaleTo(*newPuzzle, part, kThere - kGoes)->SetEase(Ease::InOutQuad);
+      MoveTo(*newPuzzle, cards_[card]->WorldRect().Center(), kLandDelay - kFlightDelay)->SetEase(Ease::InOutQuad);
+      ScaleTo(*newPuzzle, part, kLandDelay - kFlightDelay)->SetEase(Ease::InOutQuad);
     });
-    After(kThere, [this, card] {
+    After(kLandDelay, [this, card] {
       newPuzzle->SetActive(false);
       InitSawPuzzleView(true);
       PunchScale(*cards_[card], {0.2F, 0.2F, 0}, performTime);
       if (isComplete_) ShowComplete();
     });
-    After(kExitTime, [this] {
+    After(kCloseDelay, [this] {
       if (!isComplete_) CloseSelf();
     });
   }
   void ShowComplete() {
-    constexpr double kShineTime = 2.167, kPaid = 3.167;
+    constexpr double kShineDelay = 2.167, kAwardDelay = 3.167;
     GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzleComplete);
-    for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShineTime) / 2);
-    After(kShineTime, [this] { winEffect->SetActive(true); });
-    After(kPaid, [this] {
+    for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShineDelay) / 2);
+    After(kShineDelay, [this] { winEffect->SetActive(true); });
+    After(kAwardDelay, [this] {
       AskForReward();
       closeButton->Show(true);
     });
@@ -136,22 +136,22 @@ class UISawPuzzle : public SystemView {
   void OnClose() override { AskForReward(); }
 
   void ShowCoins(std::int64_t coins) {
-    constexpr float kTurnTime = 1.8F, kGrowTime = 0.8F, kFlightTime = 2.6F, kExitTime = 3.6F;
-    constexpr int kShort = 3;
-    rewardText->SetText(Coins::TransGoldValue(coins, kShort));
+    constexpr float kTurnDelay = 1.8F, kGrowTime = 0.8F, kFlightDelay = 2.6F, kCloseDelay = 3.6F;
+    constexpr int kDigits = 3;
+    rewardText->SetText(Coins::TransGoldValue(coins, kDigits));
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
-    PlayAt(kTurnTime, Sounds::PassPazzleCol);
-    After(kTurnTime, [this] {
+    PlayAt(kTurnDelay, Sounds::PassPazzleCol);
+    After(kTurnDelay, [this] {
       ScaleTo(*newPuzzle, 0, kGrowTime)->SetEase(Ease::InBack);
       ScaleTo(*rewardRoot, 1, kGrowTime)->SetEase(Ease::OutBack);
     });
-    After(kFlightTime, [this, coins] {
+    After(kFlightDelay, [this, coins] {
       Coins::ShowCoinFlyAnimation(
           {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = coins},
           *node->Parent());
     });
-    After(kExitTime, [this] { CloseSelf(); });
+    After(kCloseDelay, [this] { CloseSelf(); });
   }
 
   void OnListenButton() override {

@@ -215,8 +215,8 @@ void NewSlotsPassSystem::CheckMissionReset(int playID) {
 }
 
 std::string NewSlotsPassSystem::GetMissionDes(int playID) {
-  constexpr std::size_t kLongest = 5;
-  constexpr int kShort = 3;
+  constexpr std::size_t kMaxDigits = 5;
+  constexpr int kDigits = 3;
   const auto mission = GetCurMission(playID);
   const MissionTypeOut* const texts = GetModel<IMissionModel>()->misstionType();
   if (!mission || !texts) return {};
@@ -228,9 +228,9 @@ std::string NewSlotsPassSystem::GetMissionDes(int playID) {
     text += kind->content;
     for (std::size_t i = 0; i < std::min(kind->replaceChar.size(), mission->target.size()); ++i) {
       const std::string& number = mission->target[i];
-      const bool isLong = number.size() > kLongest;
+      const bool isLong = number.size() > kMaxDigits;
       text = ReplaceAll(text, kind->replaceChar[i],
-                        isLong ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, kShort) : number);
+                        isLong ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, kDigits) : number);
       if (kind->tag == 1 && NumberOr<std::int64_t>(number) > 1) text += "s";
     }
     if (!kind->desTxt.empty() && !own.Desc.empty()) text = ReplaceAll(text, kind->desTxt, own.Desc);

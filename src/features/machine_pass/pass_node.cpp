@@ -48,12 +48,12 @@ void PassEntityView::CountUp(int due) {
 }
 
 void PassEntityView::ControlAlive() {
-  constexpr float kTime = 0.5F;
+  constexpr float kPunchTime = 0.5F;
   GetSystem<ISoundSystem>()->PlaySound(Sounds::PassShow);
   progressMask->SetActive(true);
-  for (Node* const part : {plate_.Get(), left.Get(), right.Get()}) PunchScale(*part, {0.2F, 0.2F, 0}, kTime);
+  for (Node* const part : {plate_.Get(), left.Get(), right.Get()}) PunchScale(*part, {0.2F, 0.2F, 0}, kPunchTime);
 }
 void PassEntityView::PlayUnLock() {
-  constexpr float kTime = 0.6F;
-  PunchScale(*left, {0.15F, 0.15F, 0}, kTime);
+  constexpr float kPunchTime = 0.6F;
+  PunchScale(*left, {0.15F, 0.15F, 0}, kPunchTime);
 }

@@ -44,7 +44,7 @@ class UINewSlotsPass : public SystemView {
   UINewSlotsPass() { BNeedShowSound = true; }
 
  private:
-  static constexpr float kRow = 152, kBelow = 40, kAbove = 130, kOverPlate = 78;
+  static constexpr float kRowHeight = 152, kMarginBelow = 40, kMarginAbove = 130, kPlayerOffset = 78;
 
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
   const UserPassInfo& UserPass() const { return Passes().Cycle(theme_, index); }
@@ -68,7 +68,7 @@ class UINewSlotsPass : public SystemView {
   // Creates the levels on the map, with the first one at the bottom.
   void MakeNodes() {
     const int top = Passes().GetPassMaxLv(theme_);
-    Map->SetHeight(kBelow + kRow * float(top) + kAbove);
+    Map->SetHeight(kMarginBelow + kRowHeight * float(top) + kMarginAbove);
     scrollRect->content = Map;
     for (int level = 1; level <= top; ++level) {
       auto* const view = pbNode.Make(Map.Get())->GetOrAdd<PassEntityView>();
@@ -81,7 +81,7 @@ class UINewSlotsPass : public SystemView {
     }
     Player->SetAsLastSibling();
   }
-  static float HeightOf(int level) { return kBelow + kRow * (float(level) - 0.5F); }
+  static float HeightOf(int level) { return kMarginBelow + kRowHeight * (float(level) - 0.5F); }
 
   void OnOpen() override {
     if (!passEntityViews.empty()) UpdateView(true);
@@ -123,21 +123,21 @@ class UINewSlotsPass : public SystemView {
     After(kPause, [this, due] { passEntityViews.back()->CountUp(due); });
   }
   void Walk(int from, int to) {
-    constexpr float kPause = 0.5F, kStep = 0.3F, kThere = 0.5F;
+    constexpr float kPause = 0.5F, kStepTime = 0.3F, kLastPause = 0.5F;
     const int first = std::max(from, 1);
-    const float walks = std::min(1.F, kStep * float(to - first + 1));
+    const float walks = std::min(1.F, kStepTime * float(to - first + 1));
     const auto seen = msg::Clone(LastSeen());
     UpdateReward(true, *seen);
     UpdatePlayerPosAndMapPos(std::min(from, Top()));
     walk_ = Sequence(*this)->AppendInterval(kPause)->AppendCallback([this, to, walks] {
       Player->SetActive(true);
-      AnchorMoveTo(*Player, {0, HeightOf(to) + kOverPlate}, walks);
+      AnchorMoveTo(*Player, {0, HeightOf(to) + kPlayerOffset}, walks);
       ScrollTo(*scrollRect, {0, GetNormalizedPosition(to)}, walks);
     });
     for (int level = first; level <= to; ++level)
-      walk_->AppendInterval(kStep)->AppendCallback(
+      walk_->AppendInterval(kStepTime)->AppendCallback(
           [this, level] { passEntityViews[std::size_t(level) - 1]->ControlAlive(); });
-    walk_->AppendInterval(kThere)->OnComplete([this] { Stand(false, false); });
+    walk_->AppendInterval(kLastPause)->OnComplete([this] { Stand(false, false); });
   }
 
   void UpdateReward(bool isInit, const UserPassInfo& pass) {
@@ -161,7 +161,7 @@ class UINewSlotsPass : public SystemView {
   }
   void UpdatePlayerPosAndMapPos(int level) {
     Player->SetActive(level > 0);
-    Player->anchoredPosition = {0, HeightOf(level) + kOverPlate};
+    Player->anchoredPosition = {0, HeightOf(level) + kPlayerOffset};
     scrollRect->Stop();
     scrollRect->SetVerticalPosition(GetNormalizedPosition(level));
   }

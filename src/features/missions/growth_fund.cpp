@@ -114,15 +114,15 @@ class UIGrowthFundMain : public PopBackView {
   }
   // Fills the line from the previous level to this one, and scrolls to it.
   Task<> ShowLevel(int level) {
-    constexpr float kFills = 0.9F, kScrolls = 0.9F, kGrowTime = 0.4F;
+    constexpr float kFillTime = 0.9F, kScrollTime = 0.9F, kGrowTime = 0.4F;
     Node& row = *rows_[std::size_t(level - 1)].second;
-    co_await TweenTo([] { return 0.F; }, [&row](float part) { Fill(row, part); }, 1, kFills)
+    co_await TweenTo([] { return 0.F; }, [&row](float part) { Fill(row, part); }, 1, kFillTime)
         ->SetTarget(*this)
         ->Finished();
     PunchScale(*row.Find("Level"), {0.4F, 0.4F, 0}, kGrowTime);
     auto* const view = pass->GetAbove<ScrollView>();
     co_await TweenTo([view] { return view->VerticalPosition(); }, [view](float y) { view->SetVerticalPosition(y); },
-                     PlaceOf(level), kScrolls)
+                     PlaceOf(level), kScrollTime)
         ->SetTarget(*this)
         ->Finished();
   }

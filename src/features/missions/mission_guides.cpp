@@ -31,7 +31,7 @@ class MissionGuide : public SystemView {
   MissionGuide() { NeedStopSpin = false; }
   virtual Node* Target() = 0;  // null: there is nothing to point at
   // Seconds in which the target's panel opens. Before, the target isn't in its place.
-  static constexpr double kGrows = 0.6;
+  static constexpr double kOpenTime = 0.6;
   virtual double Delay() const { return 0; }
 
   void OnOpen() override {
@@ -66,7 +66,7 @@ class MissionGuide : public SystemView {
 
 // Points at the first mission's reward.
 class UIMissionDailyGuide : public MissionGuide {
-  double Delay() const override { return kGrows; }
+  double Delay() const override { return kOpenTime; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {
@@ -84,7 +84,7 @@ template const PanelClass& PanelOf<UIMissionDailyGuide>();
 
 // Points at the button that collects this reward.
 class UIMissionCollectGuide : public MissionGuide {
-  double Delay() const override { return kGrows; }
+  double Delay() const override { return kOpenTime; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {

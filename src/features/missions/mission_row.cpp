@@ -82,7 +82,7 @@ void MissionRow::ShowRewards() {
 
 void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr int kHolidayPoints = 100020;
-  constexpr float kSmall = 0.4F;  // of the picture's own size
+  constexpr float kIconScale = 0.4F;  // of the picture's own size
   if (!mission_) return;
   Double->SetActive(isDoubled && mission_->status != kCollected);
   const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
@@ -94,7 +94,7 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(GoodsCfg{.type = kHolidayPoints, .num = points},
                                              {.image = nGood->Find("spIcon")->Get<Image>(),
                                               .lCount = nGood->Find("lCount")->Get<Text>(),
-                                              .imageScale = kSmall});
+                                              .imageScale = kIconScale});
 }
 
 void MissionRow::ShowStep(int step, int all) {
@@ -134,11 +134,11 @@ void MissionRow::Lock(bool locked) {
 }
 
 void MissionRow::Beckon(Node& chest, bool isReady) {
-  constexpr float kLarge = 1.2F, kBeatTime = 0.5F;
+  constexpr float kMaxScale = 1.2F, kBeatTime = 0.5F;
   constexpr std::int64_t kId = 0;
   Tweens::Kill(chest, kId);
   chest.scale = {1, 1, 1};
-  if (isReady) ScaleTo(chest, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(chest)->SetId(kId);
+  if (isReady) ScaleTo(chest, kMaxScale, kBeatTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(chest)->SetId(kId);
 }
 
 Ref<Node> MissionRow::TakeStar() {

@@ -126,8 +126,8 @@ void MissionSystem::OnInit() {
   });
   // Shows the award here, as the panel that requested it may be closed by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    constexpr int kShown[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
-    if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(event.Msg).Detach();
+    constexpr int kPassTypes[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
+    if (std::ranges::count(kPassTypes, *event.Msg->type) > 0) ShowPassAward(event.Msg).Detach();
   });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
     GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
@@ -164,14 +164,14 @@ MissionSystem& MissionSystem::Instance() {
 }
 
 void MissionSystem::OpenMission(PointMissionID page) {
-  constexpr float kShown = 3;
+  constexpr float kMaxLoadingTime = 3;
   opening_ = page;
   opensUntil_ = Time::RealNow() + kResponseTimeout;
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
   // Hides "Loading" after 3 seconds. On a slow connection, the reply still opens the page.
-  Delayed(kShown, [this] {
+  Delayed(kMaxLoadingTime, [this] {
     if (opening_) LayerManager::HidePanel("UILoading");
   })->SetTarget(*this);
 }

@@ -41,12 +41,12 @@ const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, M
 std::string Colored(std::string_view color, std::string_view text) {
   return FormatText("<color=\"{0}\">{1}</color>", color, text);
 }
-constexpr std::size_t kLongest = 5;  // longer numbers are shortened
+constexpr std::size_t kMaxDigits = 5;  // longer numbers are shortened
 std::string Short(const std::string& number) {
-  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, 3) : number;
+  return number.size() > kMaxDigits ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, 3) : number;
 }
 std::string ShortInTip(const std::string& number) {
-  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::Default, 4) : number;
+  return number.size() > kMaxDigits ? Coins::TransGoldByType(number, EGoldShowType::Default, 4) : number;
 }
 
 }  // namespace

@@ -191,8 +191,8 @@ class UIPassLevelUp : public SystemView {
     unlockButton->Show(!isOwned);
     bigLater->Show(isOwned);
     if (isOwned) {
-      constexpr float kWithoutOffer = 620;
-      frame_->sizeDelta.y = kWithoutOffer;
+      constexpr float kHeightWithoutOffer = 620;
+      frame_->sizeDelta.y = kHeightWithoutOffer;
       return;
     }
     auto goods = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, progress->lv, false, true, false, kMissions, 0);

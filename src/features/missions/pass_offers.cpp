@@ -164,15 +164,15 @@ class UIPassBuyPlus : public SystemView {
     return gear >= 1 && std::size_t(gear) <= products.size() ? products[std::size_t(gear) - 1] : nullptr;
   }
   void UpdateUI() {
-    enum ShowType { kAlone = 2, kWithLevels };
+    enum ShowType { kPassOnly = 2, kPassWithLevels };
     const auto gear = GetModel<IMissionModel>()->MissionGear();
     normalBuy->SetInteractable(bool(gear));
     addBuy->SetInteractable(bool(gear));
     if (!gear) return ReqMissionGear();
     LogInfo(FormatText("pass gear {0} before {1}, with levels {2} before {3}", *gear->missionGear,
                        *gear->lastMissionGear, *gear->addLvGear, *gear->lastAddLvGear));
-    _normal = ShowOffer(kAlone, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);
-    _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
+    _normal = ShowOffer(kPassOnly, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);
+    _add = ShowOffer(kPassWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
     ShowLevels();
   }
   // Shows how many levels are sold with the pass, fewer near the top. At the top, the pass is only sold alone.

@@ -54,13 +54,13 @@ Wording WordsOfThing(int id, std::int64_t count) {
 }
 
 Wording WordsOf(const GoodsCfg& goods) {
-  constexpr int kShort = 3;
+  constexpr int kDigits = 3;
   const std::string digits = std::to_string(*goods.num);
   switch (goods.type) {
     case GoodsCfgType::GOLD:
-      return {Coins::TransGoldValue(goods.num, kShort) + " coins", 1};
+      return {Coins::TransGoldValue(goods.num, kDigits) + " coins", 1};
     case GoodsCfgType::DIAMOND:
-      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamond", 1};
+      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kDigits) + " diamond", 1};
     case GoodsCfgType::STAMP: {
       constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);

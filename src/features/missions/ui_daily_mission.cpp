@@ -201,7 +201,7 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
 // Lets the mission's points fly, then its star, and marks the mission as finished. After the star, a new level of the
 // pass may be shown.
 Task<> UIDailyMission::ShowCollected(int row) {
-  constexpr float kRises = 0.5F, kRests = 0.4F, kLanded = 0.3F, kFinishTime = 0.7F;
+  constexpr float kRiseTime = 0.5F, kPause = 0.4F, kLandTime = 0.3F, kFinishTime = 0.7F;
   const bool isSmall = row < kMissions - 1;
   if (row == kMissions - 1) {
     const auto shown = std::make_shared<Promised<bool>>(*this);
@@ -210,8 +210,8 @@ Task<> UIDailyMission::ShowCollected(int row) {
   }
   if (pointsFly_) co_await FlyPoints(*Row(row).node);
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
-    co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRises + kRests : kRests);
-  co_await Seconds(kLanded);
+    co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRiseTime + kPause : kPause);
+  co_await Seconds(kLandTime);
   award_.reset();
   co_await Seconds(kFinishTime);
   co_await Row(row).ShowFinished();
@@ -219,16 +219,16 @@ Task<> UIDailyMission::ShowCollected(int row) {
 
 // Lets points fly from the mission to the bar of the week's chests, which swells with each of them.
 Task<> UIDailyMission::FlyPoints(Node& row) {
-  constexpr float kBegins = 0.5F, kFadeTime = 0.3F, kInterval = 0.1F, kFlightTime = 0.6F, kLandTime = 1;
-  constexpr float kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
-  constexpr int kPoints = 8, kLeast = 30, kMost = 120;
+  constexpr float kStartDelay = 0.5F, kFadeTime = 0.3F, kInterval = 0.1F, kFlightTime = 0.6F, kLandTime = 1;
+  constexpr float kMaskAlpha = 0.6F, kHitScale = 1.05F, kShrinkTime = 0.15F;
+  constexpr int kPoints = 8, kMinRadius = 30, kMaxRadius = 120;
   mask->SetActive(true);
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;
-  FadeTo(*mask, kDark, kFadeTime);
-  co_await Seconds(kBegins);
+  FadeTo(*mask, kMaskAlpha, kFadeTime);
+  co_await Seconds(kStartDelay);
   point->SetPosition(Vec2(row.WorldRect().Center()));
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionFly);
-  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kLeast, kMost)) {
+  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kMinRadius, kMaxRadius)) {
     const Ref<Node> flying = icon.Make(point.Get());
     flying->anchoredPosition = place;
     flying->scale = {0, 0, 1};
@@ -239,7 +239,7 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
         ->Join(ScaleTo(*flying, 0.6F, kFlightTime))
         ->OnComplete([this, flying] {
           flying->DestroyLater();
-          Swell(*Fill->node->Parent(), kHit, 0, kFalls);
+          Swell(*Fill->node->Parent(), kHitScale, 0, kShrinkTime);
           if (!std::exchange(pointsFly_, false)) return;
           GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
           ShowChests(true);
@@ -260,9 +260,9 @@ Node* UIDailyMission::FirstButton() {
 
 // Starts the guide if the first mission has a reward to collect. Else there is no guide.
 void UIDailyMission::Guide() {
-  constexpr int kBegins = 1, kLeadsToReward = 2, kNone = -1;
+  constexpr int kStarts = 1, kLeadsToReward = 2, kNone = -1;
   int& step = GetModel<IClientState>()->MissionGude();
-  if (step != kBegins) return;
+  if (step != kStarts) return;
   step = FirstButton() ? kLeadsToReward : kNone;
   if (step == kLeadsToReward)
     ::After(*this, 0, [] {

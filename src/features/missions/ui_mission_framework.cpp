@@ -92,7 +92,7 @@ Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor) {
 }
 
 Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
-  constexpr float kFly = 1, kGrowTime = 0.2F, kSmall = 0.8F;
+  constexpr float kFlightTime = 1, kGrowTime = 0.2F, kEndScale = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {
     co_await ScaleTo(*star, 0, kGrowTime)->Finished();
@@ -104,8 +104,8 @@ Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
   const auto landed = std::make_shared<Promised<bool>>(*this);
-  AnimAPI::FlyAnimArc(*star, {.start = star->Position(), .end = LabelPass->node->Position(), .time = kFly},
-                      {.end = {kSmall, kSmall, 1}, .time = kFly}, [landed] { landed->Set(true); });
+  AnimAPI::FlyAnimArc(*star, {.start = star->Position(), .end = LabelPass->node->Position(), .time = kFlightTime},
+                      {.end = {kEndScale, kEndScale, 1}, .time = kFlightTime}, [landed] { landed->Set(true); });
   co_await *landed;
   if (star) star->Destroy();
   PlayPassEffect();

@@ -152,9 +152,9 @@ void UIPass::ShowStars(int has, int needed) {
   progressMask->SetFill(needed > 0 ? std::clamp(float(has) / float(needed), 0.F, 1.F) : 1);
 }
 Tween* UIPass::CountStars(int from, int to, int needed) {
-  constexpr float kCounts = 0.5F;
+  constexpr float kCountTime = 0.5F;
   return TweenTo([from] { return float(from); },
-                 [this, needed](float has) { ShowStars(int(std::lround(has)), needed); }, float(to), kCounts);
+                 [this, needed](float has) { ShowStars(int(std::lround(has)), needed); }, float(to), kCountTime);
 }
 
 // Fills the bar, shows the new level, and then the stars for the next one.

@@ -181,8 +181,9 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   }
 
   // All stars fly together.
-  constexpr float kOne = 0.5F, kMany = 1, kLandTime = 0.5F, kTurned = 0.7F, kFinishTime = 0.5F, kPause = 1.2F;
-  co_await Seconds(isAll ? kMany : kOne);
+  constexpr float kPauseForOne = 0.5F, kPauseForAll = 1, kLandTime = 0.5F, kPauseAfterTurn = 0.7F, kFinishTime = 0.5F,
+                  kPause = 1.2F;
+  co_await Seconds(isAll ? kPauseForAll : kPauseForOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
   award_.reset();  // a new level of the pass may be shown now
@@ -203,7 +204,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   co_await TurnOver(goOn, [this] { ShowAll(true); });
   for (const int row : rows)
     if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
-  if (!goOn.empty()) co_await Seconds(kTurned);
+  if (!goOn.empty()) co_await Seconds(kPauseAfterTurn);
   play(Sounds::MissionFreeze);
   co_await Seconds(kPause);
   model->IsPlayAnim = false;
@@ -211,10 +212,10 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {
-  constexpr float kIsSeen = 0.5F;
+  constexpr float kShowTime = 0.5F;
   row->HideButton();
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
-    co_await frame->FlyToPass(row->TakeStar(), kIsSeen);
+    co_await frame->FlyToPass(row->TakeStar(), kShowTime);
 }
 
 Node& UIWeeklyMission::GuideTarget() { return *list_; }

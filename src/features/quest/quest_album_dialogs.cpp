@@ -43,7 +43,7 @@ template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
 // Opens one travel case, or all of its kind. Duplicate stamps become splinters.
 class UIQuestCollectOpenAward : public SystemView {
-  static constexpr int kMost = 200;  // most stamps shown; thousands would freeze the game
+  static constexpr int kMaxShown = 200;  // most stamps shown; thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
   Element<Text> lTip{*this, "lTip"};
   Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"}, Shade{*this, "Shade"},
@@ -74,19 +74,19 @@ class UIQuestCollectOpenAward : public SystemView {
   void OnListenButton() override {
     constexpr int kAll = -1;
     BtnSure->Click([this] {
-      constexpr double kSoon = 0.1;
+      constexpr double kStartDelay = 0.1;
       BtnSure->Show(false);
-      StartRoutine(GoToAlbum(kSoon));
+      StartRoutine(GoToAlbum(kStartDelay));
     });
     case_.lost = [this] { CloseSelf(); };
     BtnAll->Click([this] { Open(kAll); });
     BtnOne->Click([this] { Open(1); });
   }
   void Open(int count) {
-    constexpr float kShakes = 0.8F;
+    constexpr float kShakeTime = 0.8F;
     if (!case_.Begin()) return;
     Play("quest_case_shake");
-    ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
+    ShakePosition(*Box, kShakeTime, {14, 6, 0})->OnComplete([this, count] {
       ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
     });
   }
@@ -113,7 +113,7 @@ class UIQuestCollectOpenAward : public SystemView {
     // Shows new stamps first, as there may not be room for all.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
-    for (std::size_t i = 0; i < std::min<std::size_t>(kMost, shown.size()); ++i) {
+    for (std::size_t i = 0; i < std::min<std::size_t>(kMaxShown, shown.size()); ++i) {
       UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
       card.Show(shown[i]->stampID, true);
       card.ShowNew(isNew(shown[i]));
@@ -128,34 +128,34 @@ class UIQuestCollectOpenAward : public SystemView {
     return std::ranges::any_of(found_, [](const Found& found) { return found.splinters > 0; });
   }
   Task<> ShowSplinters() {
-    constexpr double kLook = 1.5, kPause = 0.5, kSingleFlies = 0.5;
-    co_await Seconds(kLook);
+    constexpr double kShowTime = 1.5, kPause = 0.5, kStartDelay = 0.5;
+    co_await Seconds(kShowTime);
     if (HasDoubles()) Play("quest_stamp_puzzle");
     for (const Found& found : found_)
       if (found.splinters > 0) found.card->ShowSplinters(found.splinters);
     if (found_.size() != 1) co_return BtnSure->Show(true);
     co_await Seconds(kPause);
-    co_await GoToAlbum(kSingleFlies);
+    co_await GoToAlbum(kStartDelay);
   }
 
   // Lets splinters fly to the wild stamp, and new stamps to their places in the album. More than 9 stamps don't fly.
   Task<> GoToAlbum(double after) {
-    constexpr std::size_t kMostFly = 9;
-    constexpr double kUntilFlight = 0.6, kPause = 0.4;
+    constexpr std::size_t kMaxFlying = 9;
+    constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;
     constexpr float kFadeTime = 0.3F;
     co_await Seconds(after);
     const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain");
-    if (!album || found_.size() > kMostFly) {
+    if (!album || found_.size() > kMaxFlying) {
       if (HasDoubles()) Play("quest_case_hit");
       co_return CloseSelf();
     }
     for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFadeTime);
-    co_await Seconds(kUntilFlight);
+    co_await Seconds(kPauseBeforeFlight);
     if (HasDoubles()) {
       Play("quest_puzzle_fly");
       co_await Fly(album, true);
       Play("quest_case_hit");
-      co_await Seconds(kUntilFlight);
+      co_await Seconds(kPauseBeforeFlight);
     }
     if (std::ranges::any_of(found_, [](const Found& found) { return found.splinters == 0; })) {
       Play("quest_case_collect");
@@ -166,7 +166,7 @@ class UIQuestCollectOpenAward : public SystemView {
     CloseSelf();
   }
   Task<> Fly(Ref<UIPanel> album, bool isDouble) {
-    constexpr float kFlightTime = 0.3F, kSmall = 0.3F;
+    constexpr float kFlightTime = 0.3F, kEndScale = 0.3F;
     if (!album) co_return;  // the journey has ended meanwhile
     const int page = PageOf(FindElement(*album->node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
     for (const Found& found : found_) {
@@ -181,7 +181,7 @@ class UIQuestCollectOpenAward : public SystemView {
       MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlightTime)->OnComplete([&card] {
         card.SetActive(false);
       });
-      if (isDouble || away != 0) ScaleTo(card, kSmall, kFlightTime);
+      if (isDouble || away != 0) ScaleTo(card, kEndScale, kFlightTime);
     }
     co_await Seconds(kFlightTime);
   }
@@ -211,10 +211,10 @@ class UIQuestCollectOpen : public SystemView {
     BtnOne->Click([this] { Open(1); });
   }
   void Open(int count) {
-    constexpr float kShakes = 0.8F;
+    constexpr float kShakeTime = 0.8F;
     for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
-    ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
+    ShakePosition(*Box, kShakeTime, {14, 6, 0})->OnComplete([this, count] {
       ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
       CloseSelf();
     });
@@ -330,7 +330,7 @@ class UIQuestNextRound : public SystemView {
  private:
   void OnInit() override {
     const int next = QuestStamps::Round() + 1;
-    lMore->SetText(FormatText("+{0}% coins", QuestStamps::Gain(next)));
+    lMore->SetText(FormatText("+{0}% coins", QuestStamps::GainPercent(next)));
     lTime->SetText(FormatText("Round {0} begins: new pages, and each row pays more.", next));
   }
   void OnListenButton() override {

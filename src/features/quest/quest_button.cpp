@@ -72,7 +72,7 @@ void Dress(UILobbyButton& button) {
 
 // Number of unclaimed rewards and cases; 0 on the new players' island, which has no pass and no album.
 int Waiting() {
-  return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().WaitingInPass() + JourneyGuide().WaitingCases();
+  return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().UnclaimedInPass() + JourneyGuide().UnopenedCases();
 }
 
 int Level() { return Model<ILevelModel>()->GetModuleLimitLv(Id::Journey); }

@@ -14,13 +14,13 @@ void QuestClouds::OnFrame() {
     return float(std::clamp((now - from) / length, 0., 1.));
   };
   const float closed =
-      Eased(Ease::OutQuad, part(0, kCloses, time_)) - Eased(Ease::InQuad, part(lifted_, kLifts, time_));
+      Eased(Ease::OutQuad, part(0, kCloseTime, time_)) - Eased(Ease::InQuad, part(lifted_, kLiftTime, time_));
   const float width = node->Size().x;
   Left->anchoredPosition.x = -width * (1 - closed);
   Right->anchoredPosition.x = width * (1 - closed);
   // The plane crosses the screen again and again.
-  const float flight = float(std::fmod(time_ / kClosed, 1.));
+  const float flight = float(std::fmod(time_ / kMinTime, 1.));
   Plane->anchoredPosition = {(flight * 1.6F - 0.8F) * width, 90 * std::sin(flight * 3)};
   Plane->SetActive(closed > 0.9F);
-  if (time_ > lifted_ + kLifts) node->DestroyLater();
+  if (time_ > lifted_ + kLiftTime) node->DestroyLater();
 }

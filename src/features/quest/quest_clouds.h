@@ -8,12 +8,12 @@
 class QuestClouds : public Component {
  public:
   static Ref<QuestClouds> Draw(ResLoader& loader);
-  void Lift() { lifted_ = std::min(lifted_, std::max(time_, kClosed)); }
+  void Lift() { lifted_ = std::min(lifted_, std::max(time_, kMinTime)); }
 
   void OnFrame() override;
 
  private:
-  static constexpr double kCloses = 0.5, kClosed = 1.6, kLongest = 9, kLifts = 0.6;
+  static constexpr double kCloseTime = 0.5, kMinTime = 1.6, kMaxTime = 9, kLiftTime = 0.6;
   Element<Node> Left{*this, "Left"}, Right{*this, "Right"}, Plane{*this, "Plane"};
-  double time_ = 0, lifted_ = kLongest;
+  double time_ = 0, lifted_ = kMaxTime;
 };

@@ -108,7 +108,7 @@ class UIQuestNewDialog : public PopBackView {
     btn_revert->Click([this] {
       GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 0);
       CloseSelf();
-      JourneyGuide().StartAnew();
+      JourneyGuide().Restart();
     });
   }
   void CloseButton() override {
@@ -158,9 +158,9 @@ class UIQuestMissionDialog : public SystemView {
   Element<Node> Frame{*this, "Frame"};
 
   void OnInit() override {
-    constexpr float kAround = 250, kRow = 114;
+    constexpr float kFrameHeight = 250, kRowHeight = 114;
     const auto missions = Journey().CurMissions();
-    Frame->SetHeight(kAround + kRow * float(missions.size()));
+    Frame->SetHeight(kFrameHeight + kRowHeight * float(missions.size()));
     for (int i = 0; i < kRows; ++i) {
       const bool isThere = std::size_t(i) < missions.size();
       rows_[i]->SetActive(isThere);

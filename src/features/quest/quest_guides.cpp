@@ -114,10 +114,10 @@ template const PanelClass& PanelOf<UIGuideQuestPass3>();
 struct UIQuestBuyGuide : QuestGuide {
   UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) { sound_ = "common_guide_all"; }
   static const char* Words() {
-    constexpr int kEnough = 5;
+    constexpr int kTicketsForPass = 5;
     const int tickets = GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(
         Define::C_Common::GoodsID::IslandGoldPassExchange);
-    return tickets >= kEnough ? "Your tickets open the gold pass!" : "This gift comes with the gold pass.";
+    return tickets >= kTicketsForPass ? "Your tickets open the gold pass!" : "This gift comes with the gold pass.";
   }
 };
 template const PanelClass& PanelOf<UIQuestBuyGuide>();

@@ -28,7 +28,7 @@ void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
     for (const auto& island : data->island)
       if (island->islandID == islands_[i]->islandID && island->islandStatus != QuestStatus::kLocked &&
           islands_[i]->islandStatus == QuestStatus::kLocked)
-        Unseen = int(i);
+        NewIslandIndex = int(i);
   if (data->type == kJourney) {
     islands_ = data->island;
   } else {
@@ -83,10 +83,10 @@ void QuestModel::ResetCityunLock() {
   SendEvent<IslandAnimEndEvent>();
 }
 
-void QuestModel::LeaveAll() {
+void QuestModel::Reset() {
   islands_.clear();  // else the next player's islands would look newly opened
   CityunLock = {};
-  CurOpenIslandID = GoToIslandSceneID = Unseen = kNone;
+  CurOpenIslandID = GoToIslandSceneID = NewIslandIndex = kNone;
   isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = HasSeenFinger = false;
   CLevelStar = 0;
 }

@@ -70,7 +70,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void OpenChapter(bool open) { openChapter_ = open; }
   int CurOpenIslandID = kNone;
   int GoToIslandSceneID = kNone;  // machine to enter after leaving the current one
-  int Unseen = kNone;             // index of a new island, until the map has shown its opening
+  int NewIslandIndex = kNone;     // index of a new island, until the map has shown its opening
   bool QuestEndBack = false;      // the season ended while the player was in a machine
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
@@ -80,7 +80,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   bool PassLvUP = false;     // the pass has a new level, which the island hasn't shown yet
   bool RevertQuest = false;
   bool HasSeenFinger = false;  // the finger has pointed at the restart button
-  void LeaveAll();             // resets all, as another player may log in
+  void Reset();                // resets all, as another player may log in
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }

@@ -89,27 +89,27 @@ bool QuestStamps::IsRoundOver() {
   return true;
 }
 
-int QuestStamps::Gain(int round) { return Config() ? round * Config()->roundGain : 0; }
+int QuestStamps::GainPercent(int round) { return Config() ? round * Config()->roundGain : 0; }
 std::int64_t QuestStamps::GroupCoins(int page, int group) {
   const auto cfg = Config();
   if (!cfg || std::size_t(page) >= cfg->islandGroupReward.size()) return 0;
   const auto& groups = cfg->islandGroupReward[std::size_t(page)]->groupReward;
-  return std::size_t(group) < groups.size() ? Raised(groups[std::size_t(group)]) : 0;
+  return std::size_t(group) < groups.size() ? WithGain(groups[std::size_t(group)]) : 0;
 }
 std::int64_t QuestStamps::PageCoins(int page) {
   const auto cfg = Config();
   return cfg && std::size_t(page) < cfg->islandPageReward.size()
-             ? Raised(cfg->islandPageReward[std::size_t(page)]->pageReward)
+             ? WithGain(cfg->islandPageReward[std::size_t(page)]->pageReward)
              : 0;
 }
-std::int64_t QuestStamps::Raised(std::int64_t coins) {
-  return TravelStamps::Raised(coins, Round(), Config() ? *Config()->roundGain : 0);
+std::int64_t QuestStamps::WithGain(std::int64_t coins) {
+  return TravelStamps::WithGain(coins, Round(), Config() ? *Config()->roundGain : 0);
 }
 std::int64_t QuestStamps::CoinsOf(const CollectIslandStampReward& paid) {
   std::int64_t coins = 0;
   for (const auto& page : paid.colPageReward) {
-    coins += Raised(page->pageCoin);
-    for (const auto& group : page->groupReward) coins += Raised(group->groupCoin);
+    coins += WithGain(page->pageCoin);
+    for (const auto& group : page->groupReward) coins += WithGain(group->groupCoin);
   }
   return coins;
 }

@@ -43,8 +43,8 @@ bool IsPagePaid(int page);
 bool IsRoundOver();  // all of its pages are paid
 std::int64_t GroupCoins(int page, int group);
 std::int64_t PageCoins(int page);
-int Gain(int round);                      // additional coins, in percent
-std::int64_t Raised(std::int64_t coins);  // with the additional coins of the current round
+int GainPercent(int round);                 // additional coins, in percent
+std::int64_t WithGain(std::int64_t coins);  // with the additional coins of the current round
 std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all coins in a reply
 
 }  // namespace QuestStamps

@@ -96,7 +96,7 @@ void QuestSystem::OnInit() {
     news_ = News::None;
     wanted_ = Wanted::Nothing;
     asking_.End();
-    Journey().LeaveAll();
+    Journey().Reset();
     LoadRookieIslandFinished();
   });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
@@ -208,7 +208,7 @@ void QuestSystem::Skip(int missionID) {
   skipped_ = missionID;
   ReqNewIslandSkip(missionID);
 }
-void QuestSystem::StartAnew() {
+void QuestSystem::Restart() {
   constexpr int kRestart = 4;
   Journey().RevertQuest = true;
   ReqNewIslandQuest(kRestart);
@@ -227,10 +227,10 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
-  constexpr double kClouds = 2, kLoads = 0.5;
-  double until = CheckIsNew() ? 0 : kLoads;
+  constexpr double kCloudTime = 2, kLoadTime = 0.5;
+  double until = CheckIsNew() ? 0 : kLoadTime;
   if (wanted == Wanted::Chapter && !std::exchange(isOnTheWay_, false)) {
-    until += kClouds;
+    until += kCloudTime;
     LayerManager::HidePanel("UILoading");
     GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
     clouds_ = QuestClouds::Draw(*loader_);
@@ -427,14 +427,14 @@ std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
   return pool;
 }
 
-int QuestSystem::WaitingCases() const {
+int QuestSystem::UnopenedCases() const {
   int waiting = 0;
   for (int slot = 0; slot <= QuestStamps::kWild; ++slot)
     waiting += QuestStamps::IsLocked(slot) ? 0 : QuestStamps::Held(slot);
   return waiting;
 }
 
-int QuestSystem::WaitingInPass() const {
+int QuestSystem::UnclaimedInPass() const {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
   if (!cfg || !cfg->newIslandPassInfo || !pass) return 0;
@@ -443,8 +443,8 @@ int QuestSystem::WaitingInPass() const {
   int waiting = 0;
   for (const auto& level : cfg->newIslandPassInfo->levelCfgs)
     for (std::size_t track = 0; track < std::min(level->allRewardCfg.size(), std::size(tracks)); ++track) {
-      const bool isHis = track == 0 || HasBit(pass->plusFlag, track - 1);
-      waiting += isHis && level->lv <= pass->lv && !level->allRewardCfg[track]->goodsCfg.empty() &&
+      const bool isOwned = track == 0 || HasBit(pass->plusFlag, track - 1);
+      waiting += isOwned && level->lv <= pass->lv && !level->allRewardCfg[track]->goodsCfg.empty() &&
                  !IMissionSystem::IsLevelReceive(*tracks[track], level->lv);
     }
   return waiting;

@@ -15,7 +15,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void OpenQuestChapter() override;
   void OpenQuestIsland(int islandID);
   void EnterQuestTheme(int islandID, int cityID, int sceneID);
-  void StartAnew();  // restarts the journey, after all cities have been played
+  void Restart();  // restarts the journey, after all cities have been played
 
   // --- In a machine ---
   void EnterTableExtra() override;
@@ -37,8 +37,8 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int GetLastIslandID() const;                 // the last open island
   int GetQuestWheelSpinState() const;          // unused spins of the island's wheel
   std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; constant for a day
-  int WaitingCases() const;                    // number of unopened cases and unused wild stamps
-  int WaitingInPass() const;                   // number of unclaimed rewards
+  int UnopenedCases() const;                   // number of unopened cases and unused wild stamps
+  int UnclaimedInPass() const;                 // number of unclaimed rewards
 
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);

@@ -252,8 +252,8 @@ void QuestFoot::OnListenButton() {
   const auto addPoint = [](Node& button, int (QuestSystem::*waiting)() const) {
     AddRedPoint(button, [waiting] { return (JourneyGuide().*waiting)(); }, {0.5F * button.Size().x - 14, 46});
   };
-  addPoint(*Pass->node, &QuestSystem::WaitingInPass);
-  addPoint(*Collect->node, &QuestSystem::WaitingCases);
+  addPoint(*Pass->node, &QuestSystem::UnclaimedInPass);
+  addPoint(*Collect->node, &QuestSystem::UnopenedCases);
 }
 void QuestFoot::OnListenEvent() {
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });

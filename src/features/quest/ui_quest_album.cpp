@@ -40,9 +40,9 @@ class UIQuestCollectMain : public SystemView {
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
-  std::vector<int> fresh_;   // stamps found while the album is open
-  std::set<int> newOn_;      // pages of stamps just found
-  std::int64_t unseen_ = 0;  // coins of rows and pages, paid but not shown yet
+  std::vector<int> newStamps_;  // stamps found while the album is open
+  std::set<int> newPages_;      // pages of stamps just found
+  std::int64_t unseen_ = 0;     // coins of rows and pages, paid but not shown yet
   static constexpr int kWholePage = -1;
   std::set<std::pair<int, int>> unsealed_;  // pages and rows that have paid, but aren't shown as sealed yet
   std::int64_t seasonEnd_ = 0;              // end of the season shown
@@ -64,7 +64,7 @@ class UIQuestCollectMain : public SystemView {
   }
   // Shows the new season. At its end, the data of the next one are requested.
   void BeginSeason() {
-    fresh_.clear();
+    newStamps_.clear();
     SetPage(0);
     seasonEnd_ = QuestStamps::SeasonEnd();
     lLeftTime->Show(seasonEnd_ > 0);
@@ -97,7 +97,7 @@ class UIQuestCollectMain : public SystemView {
       if (!isThere) continue;
       const int stampID = StampAt(page_, place);
       cards_[place]->Show(stampID, QuestStamps::Has(stampID));
-      cards_[place]->ShowNew(std::ranges::count(fresh_, stampID) > 0);
+      cards_[place]->ShowNew(std::ranges::count(newStamps_, stampID) > 0);
       cards_[place]->onPress = [stampID] {
         LayerManager::OpenPanel(LayerID::UIQuestCollectInfo, UIQuestCollectInfoData{.cardID = stampID});
       };
@@ -114,7 +114,7 @@ class UIQuestCollectMain : public SystemView {
     const int round = QuestStamps::Round();
     const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
     lRound->SetText("ROUND." + std::to_string(round));
-    lGain->SetText(std::to_string(QuestStamps::Gain(round)) + "%");
+    lGain->SetText(std::to_string(QuestStamps::GainPercent(round)) + "%");
     lProgress->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
     ShowSlots();
   }
@@ -134,11 +134,11 @@ class UIQuestCollectMain : public SystemView {
 
   // Lists the current round and the next two.
   void ShowRounds() {
-    constexpr int kShown = 3;
+    constexpr int kShownRounds = 3;
     std::string words;
-    for (int round = QuestStamps::Round(); round < QuestStamps::Round() + kShown; ++round)
+    for (int round = QuestStamps::Round(); round < QuestStamps::Round() + kShownRounds; ++round)
       words += FormatText("ROUND.{0}: {1} stamps, {2}% more coins\n", round,
-                          GetModel<IGoodsModel>()->GetTotalQuestCardNum(round), QuestStamps::Gain(round));
+                          GetModel<IGoodsModel>()->GetTotalQuestCardNum(round), QuestStamps::GainPercent(round));
     words.pop_back();
     lMore->SetText(words);
     BtnHideRound->Show(true);
@@ -181,14 +181,14 @@ class UIQuestCollectMain : public SystemView {
 
   // Seals full rows and pays their coins, then does the same for the page.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
-    constexpr double kTurnTime = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kPause = 1.6,
-                     kPagePayTime = 1.5;
+    constexpr double kTurnTime = 0.2, kPauseBeforeCoins = 0.8, kPauseBeforeSeal = 0.2, kPauseBeforeSound = 0.5,
+                     kPause = 1.6, kPagePayTime = 1.5;
     constexpr float kGrowTime = 0.8F;
     const int pageID = page->pageID;
     std::vector<std::pair<Ref<Node>, std::int64_t>> rows;
     for (const auto& group : page->groupReward)
       if (group->groupCoin > 0 && group->groupID >= 0 && group->groupID < kRows)
-        rows.emplace_back(groups_[group->groupID].Get(), QuestStamps::Raised(group->groupCoin));
+        rows.emplace_back(groups_[group->groupID].Get(), QuestStamps::WithGain(group->groupCoin));
     if (rows.empty() && page->pageCoin < 1) co_return;
     if (pageID != page_) {
       co_await Seconds(kTurnTime);
@@ -198,18 +198,18 @@ class UIQuestCollectMain : public SystemView {
     if (!rows.empty()) {
       GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
       for (const auto& [row, coins] : rows) PunchScale(*row, {0.4F, 0.4F, 0}, kGrowTime);
-      co_await Seconds(kUntilCoins);
+      co_await Seconds(kPauseBeforeCoins);
       for (const auto& [row, coins] : rows) FlyCoins(*row, coins);
-      co_await Seconds(kUntilOpen);
+      co_await Seconds(kPauseBeforeSeal);
       std::erase_if(unsealed_,
                     [pageID](const auto& each) { return each.first == pageID && each.second != kWholePage; });
       Refresh();
-      co_await Seconds(kUntilDone);
+      co_await Seconds(kPauseBeforeSound);
       GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
       co_await Seconds(kPause);
     }
     if (page->pageCoin < 1) co_return;
-    FlyCoins(*lTotalPoint->node, QuestStamps::Raised(page->pageCoin));
+    FlyCoins(*lTotalPoint->node, QuestStamps::WithGain(page->pageCoin));
     co_await Seconds(kPagePayTime);
     unsealed_.erase({pageID, kWholePage});
     Refresh();
@@ -240,11 +240,11 @@ class UIQuestCollectMain : public SystemView {
   }
   // Lets the arrows pulse that lead to new stamps.
   void PointAtNew() {
-    const std::set<int> pages = std::exchange(newOn_, {});
+    const std::set<int> pages = std::exchange(newPages_, {});
     const auto beat = [](const Button& arrow) {
-      constexpr float kLarge = 1.3F, kBeatTime = 0.25F;
-      constexpr int kTimes = 6;  // 3 times there and back
-      ScaleTo(*arrow.node, kLarge, kBeatTime)->SetLoops(kTimes, Loop::Yoyo);
+      constexpr float kMaxScale = 1.3F, kBeatTime = 0.25F;
+      constexpr int kLoops = 6;  // 3 times there and back
+      ScaleTo(*arrow.node, kMaxScale, kBeatTime)->SetLoops(kLoops, Loop::Yoyo);
     };
     if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
     if (!pages.empty() && *pages.rbegin() > page_) beat(*BtnRight);
@@ -265,8 +265,8 @@ class UIQuestCollectMain : public SystemView {
       const auto isDouble = [](const auto& found) { return found->exchangeWild == 1; };
       for (const auto& found : event.msg->bagInfo) {
         if (isDouble(found)) continue;
-        fresh_.push_back(*found->stampID);
-        newOn_.insert(PageOf(found->stampID));
+        newStamps_.push_back(*found->stampID);
+        newPages_.insert(PageOf(found->stampID));
       }
       StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward"),
                             std::ranges::any_of(event.msg->bagInfo, isDouble)));
@@ -274,14 +274,14 @@ class UIQuestCollectMain : public SystemView {
     Listen<RspUseIslandWildStampEvent>([this](const RspUseIslandWildStampEvent& event) {
       if (!event.msg->stampInfo) return;
       const int stampID = event.msg->stampInfo->stampID;
-      fresh_.push_back(stampID);
+      newStamps_.push_back(stampID);
       SetPage(PageOf(stampID));
       StartRoutine(ShowPaid(
           event.msg->colReward,
           LayerManager::OpenPanel(LayerID::UIQuestWildAwardDialog, UIQuestWildAwardDialogData{.cardID = stampID})));
     });
     Listen<RspPassIslandStampRoundEvent>([this](const RspPassIslandStampRoundEvent&) {
-      fresh_.clear();
+      newStamps_.clear();
       SetPage(0);
       if (IsNew(Define::C_Common::ClientStatusType::QUEST_NEXTROUND))
         LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);

@@ -79,25 +79,25 @@ class UIQuestChapter : public SystemView {
     finger->SetActive(GetSystem<IStorageSystem>()->GetDataByIdOr<int>("QuestRevert") == 0 &&
                       !std::exchange(Journey().HasSeenFinger, true));
     for (std::size_t i = 0; i < islands.size(); ++i) {
-      constexpr float kFirst = 150, kNext = 285, kAside = 150;
+      constexpr float kFirstY = 150, kDistance = 285, kOffsetX = 150;
       IsQuestlandItem& item = *pbLandItem.Make(Islands.Get());
       item.node->name = "Island" + std::to_string(i + 1);
-      item.node->anchoredPosition = {i % 2 == 0 ? -kAside : kAside, kFirst + kNext * float(i)};
+      item.node->anchoredPosition = {i % 2 == 0 ? -kOffsetX : kOffsetX, kFirstY + kDistance * float(i)};
       item.Init(
           *islands[i], [id = int(islands[i]->islandID)] { JourneyGuide().OpenQuestIsland(id); },
           [this, i] { ShowNextIslandTip(i); });
       items_.push_back(&item);
     }
-    if (HasNews()) items_[std::size_t(journey.Unseen)]->SetItemState(QuestStatus::kLocked);
+    if (HasNews()) items_[std::size_t(journey.NewIslandIndex)]->SetItemState(QuestStatus::kLocked);
     ScrollToLast();
   }
   // Makes the map as high as its islands need, and scrolls to the last open one.
   void ScrollToLast() {
-    constexpr float kAbove = 175;
+    constexpr float kMarginAbove = 175;
     auto* const view = Islands->GetAbove<ScrollView>();
     if (!view || items_.empty()) return;
     view->content = Islands.Get();
-    Islands->SetHeight(std::max(Islands->Size().y, items_.back()->node->anchoredPosition.y + kAbove));
+    Islands->SetHeight(std::max(Islands->Size().y, items_.back()->node->anchoredPosition.y + kMarginAbove));
     const auto& islands = Journey().CurIslandInfo();
     const auto open =
         std::ranges::count_if(islands, [](const auto& island) { return island->islandStatus != QuestStatus::kLocked; });
@@ -120,10 +120,10 @@ class UIQuestChapter : public SystemView {
     finish_1->SetActive(before.cityAllPlayed == 1);
   }
 
-  bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
+  bool HasNews() const { return Journey().NewIslandIndex > 0 && std::size_t(Journey().NewIslandIndex) < items_.size(); }
   Task<> FlyToNewIsland() {
-    constexpr float kPause = 0.5F, kFlightTime = 1.5F, kUntilLight = 0.5F;
-    const auto place = std::size_t(std::exchange(Journey().Unseen, QuestModel::kNone));
+    constexpr float kPause = 0.5F, kFlightTime = 1.5F, kPauseBeforeLight = 0.5F;
+    const auto place = std::size_t(std::exchange(Journey().NewIslandIndex, QuestModel::kNone));
     co_await Seconds(kPause);
     Node& plane = *pbItemPlane.Make(Islands.Get());
     plane.SetPosition(items_[place - 1]->node->Position());
@@ -131,7 +131,7 @@ class UIQuestChapter : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("Quest_maps_airplan");
     co_await MoveTo(plane, items_[place]->node->Position(), kFlightTime)->Finished();
     plane.DestroyLater();
-    co_await Seconds(kUntilLight);
+    co_await Seconds(kPauseBeforeLight);
     items_[place]->ShowUnlock();
   }
 

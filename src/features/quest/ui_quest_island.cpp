@@ -94,7 +94,7 @@ class UIQuestIsland : public PopBackView {
   // --- What was won in a city ---
 
   // ID of a city that has stars and a closed chest; -1: none.
-  int WaitingChest() const {
+  int CityWithChest() const {
     for (std::size_t i = 0; i < Cities().size(); ++i) {
       const NewCity& city = *Cities()[i];
       if (city.cityStar > 0 && !Journey().IsChestOpen(i) && !city.goods.empty()) return city.cityID;
@@ -104,9 +104,9 @@ class UIQuestIsland : public PopBackView {
 
   // Shows new stars, a new level of the pass, opening chests, and the next city.
   Task<> ShowGain() {
-    constexpr double kUntilChest = 0.2;
+    constexpr double kPauseBeforeChest = 0.2;
     const QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
-    const bool hasChest = WaitingChest() != QuestCityUnLock::kNone;
+    const bool hasChest = CityWithChest() != QuestCityUnLock::kNone;
     QuestThemeItem* const city = gain.addStar > 0 ? ItemOf(gain.cityID) : nullptr;
     addStarMask->SetActive(city || hasChest);
     if (city)
@@ -115,9 +115,9 @@ class UIQuestIsland : public PopBackView {
       co_await Seconds(kPause);
     if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) {
       co_await ShowPassLevel();
-      co_await Seconds(kUntilChest);
+      co_await Seconds(kPauseBeforeChest);
     }
-    for (int cityID = WaitingChest(); cityID != QuestCityUnLock::kNone; cityID = WaitingChest())
+    for (int cityID = CityWithChest(); cityID != QuestCityUnLock::kNone; cityID = CityWithChest())
       if (!co_await OpenChest(cityID)) break;
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr) co_await next->ShowLockAnim();
     addStarMask->SetActive(false);
@@ -126,8 +126,8 @@ class UIQuestIsland : public PopBackView {
     if (!CheckWheelLock()) ShowGuide();
   }
   Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
-    constexpr int kMost = 20;
-    const int now = CityStars(gain.cityID), added = std::min({gain.addStar, now, kMost});
+    constexpr int kMaxStars = 20;
+    const int now = CityStars(gain.cityID), added = std::min({gain.addStar, now, kMaxStars});
     foot->ShowPass(gain.addStar);
     city.ShowStars(now - added);
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr)
@@ -143,7 +143,7 @@ class UIQuestIsland : public PopBackView {
 
   Task<> FlyStar(QuestThemeItem& city, int count, int total, bool opensNext) {
     constexpr float kGrowTime = 0.2F, kFlightTime = 1, kNextDelay = 0.3F;
-    constexpr double kUntilTheFirstIsThere = 2;
+    constexpr double kMinTime = 2;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     for (int i = 0; i < count; ++i) {
       Node& star = *starPrefab.Make(node);
@@ -164,8 +164,7 @@ class UIQuestIsland : public PopBackView {
       city.ShowStars(total - count + i + 1);
       co_await Seconds(kNextDelay);
     }
-    co_await Seconds(
-        std::max<double>(kGrowTime + kFlightTime - kNextDelay, kUntilTheFirstIsThere - kNextDelay * double(count)));
+    co_await Seconds(std::max<double>(kGrowTime + kFlightTime - kNextDelay, kMinTime - kNextDelay * double(count)));
     co_await Seconds(opensNext ? 0.2 : 1);
     foot->GrowPass(0.4F);
   }
@@ -173,7 +172,7 @@ class UIQuestIsland : public PopBackView {
   // False if the server gives no reward.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
-    constexpr double kUntilAward = 0.5;
+    constexpr double kPauseBeforeAward = 0.5;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
@@ -183,7 +182,7 @@ class UIQuestIsland : public PopBackView {
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     Journey().OpenChest(std::size_t(index));
-    co_await Seconds(kUntilAward);
+    co_await Seconds(kPauseBeforeAward);
     const auto seen = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
     co_await *seen;

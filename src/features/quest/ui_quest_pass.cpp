@@ -136,11 +136,11 @@ class UIQuestPassInfo : public SystemView {
   }
   // Scrolls to the current level.
   void ScrollToLevel() {
-    constexpr int kAbove = 2;  // levels above the current one
+    constexpr int kLevelsAbove = 2;  // levels above the current one
     auto* const view = Levels->GetAbove<ScrollView>();
     const auto all = float(std::max<std::size_t>(2, Rows().size()) - 1);
     const float room = view ? Levels->Size().y - view->node->Size().y : 0;
-    const float above = Levels->Size().y / all * float(std::max(0, Level() - 1 - kAbove));
+    const float above = Levels->Size().y / all * float(std::max(0, Level() - 1 - kLevelsAbove));
     if (room > 0) view->SetVerticalPosition(1 - std::clamp(above / room, 0.F, 1.F));
   }
 
@@ -207,7 +207,7 @@ template const PanelClass& PanelOf<UIQuestPassInfo>();
 // Sells the gold and the diamond track. Each ticket makes the gold one cheaper, and five tickets pay for it.
 class UIQuestPassBuy : public SystemView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
-  static constexpr int kEnough = 5;
+  static constexpr int kTicketsForPass = 5;
   Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"},
       btn_goldInfo{*this, "btn_goldInfo"}, btn_diamond{*this, "btn_diamond"};
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
@@ -234,7 +234,7 @@ class UIQuestPassBuy : public SystemView {
   // The gold track's product. Each ticket takes a fifth off, and the product with that price in whole dollars is sold.
   Product Gold() {
     const Product full = FullGold();
-    if (!full || Tickets() < 1 || Tickets() >= kEnough) return full;
+    if (!full || Tickets() < 1 || Tickets() >= kTicketsForPass) return full;
     const int dollars = int(*full->price * double(1 - 0.2F * float(Tickets())));
     std::vector<Product> products = Sold(kDiscounted, kDiscounted + 1);
     std::ranges::copy(Sold(kGoldFirst, kDiamondFirst), std::back_inserter(products));
@@ -258,7 +258,7 @@ class UIQuestPassBuy : public SystemView {
   void UpdateUI() {
     const Product gold = Gold(), full = FullGold(), diamond = Diamond();
     const auto price = [](const Product& product) { return product ? "$" + TextOf(*product->price) : "SOON"; };
-    goldPrice->SetText(Tickets() >= kEnough ? "FREE" : price(gold));
+    goldPrice->SetText(Tickets() >= kTicketsForPass ? "FREE" : price(gold));
     diamondPrice->SetText(price(diamond));
     OldPrice->Show(Tickets() > 0 && !HasTrack(kGold));
     OldPrice->SetText("instead of " + price(full));
@@ -267,8 +267,8 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    btn_goldInfo->Show(Tickets() < kEnough);  // bought with tickets, the track brings no VIP points and no key
-    if (key_) key_->SetActive(Tickets() < kEnough);
+    btn_goldInfo->Show(Tickets() < kTicketsForPass);  // bought with tickets, the track brings no VIP points and no key
+    if (key_) key_->SetActive(Tickets() < kTicketsForPass);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     bought_diamond->SetActive(HasTrack(kDiamond));
   }
@@ -292,7 +292,7 @@ class UIQuestPassBuy : public SystemView {
     btn_diamond->Click([this] { ShowGoods(Diamond(), kDiamond); });
     BuyBtn_diamond->Click([this] { Buy(Diamond()); });
     BuyBtn_gold->Click([this] {
-      if (Tickets() < kEnough) return Buy(Gold());
+      if (Tickets() < kTicketsForPass) return Buy(Gold());
       ReqUnlockGoldPass(kPassType);
       CloseSelf();
     });

@@ -26,8 +26,8 @@ namespace GoodsID = Define::C_Common::GoodsID;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void UIQuestTool::OnInit() {
-  constexpr double kFace = 5, kReadTime = 8;
-  Every(kFace, [this] {
+  constexpr double kInterval = 5, kReadTime = 8;
+  Every(kInterval, [this] {
     face_ = 1 - face_;
     ShowProps();
   });
@@ -90,12 +90,12 @@ void UIQuestTool::SetInteractive(bool listens) {
 }
 
 void UIQuestTool::Toggle(bool open) {
-  constexpr float kOpens = 0.5F, kCloses = 0.4F;
+  constexpr float kOpenTime = 0.5F, kCloseTime = 0.4F;
   if (std::exchange(isOpen_, open) == open) return;
   Tweens::Kill(static_cast<const Object*>(Tool.Get()));
   Tool->SetActive(true);
   Entry->SetActive(!open);
-  ScaleTo(*Tool, open ? 1 : 0, open ? kOpens : kCloses)->SetTarget(*Tool)->OnComplete([this] {
+  ScaleTo(*Tool, open ? 1 : 0, open ? kOpenTime : kCloseTime)->SetTarget(*Tool)->OnComplete([this] {
     Tool->SetActive(isOpen_);
   });
 }
@@ -138,8 +138,8 @@ void UIQuestTool::Refresh() {
   ShowProps();
   Prop->SetActive(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
   ShowWheel();
-  constexpr float kEdges = 16;
-  const float more = PreferredSize(*Item).y + kEdges - Tool->Size().y;
+  constexpr float kMargins = 16;
+  const float more = PreferredSize(*Item).y + kMargins - Tool->Size().y;
   Tool->SetHeight(Tool->Size().y + more);
   Tool->SetLocalPosition(Tool->LocalPosition() - Vec3{0, more / 2, 0});  // it grows downwards
   for (const Ref<DragControl>& drag : drags_) drag->ResetData();

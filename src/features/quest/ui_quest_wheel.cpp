@@ -115,12 +115,12 @@ class UIQuestWheel : public SystemView {
 
   // Offers a tip, and shows it after 5 seconds.
   void OfferTip() {
-    constexpr double kLook = 5;
+    constexpr double kShowTime = 5;
     const bool hasMore =
         IsLocked() || std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsReached(level); });
     btn_showSpinTip->Show(hasMore);
     isHintDue_ = hasMore;
-    if (hasMore) hint_ = After(kLook, [this] { ShowTip(); });
+    if (hasMore) hint_ = After(kShowTime, [this] { ShowTip(); });
   }
   void ShowTip() {
     Cancel(hint_);
@@ -153,8 +153,8 @@ class UIQuestWheel : public SystemView {
   }
   // Unlocks all star goals that have been reached.
   Task<> Unlock() {
-    constexpr double kLook = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
-    co_await Seconds(kLook);
+    constexpr double kShowTime = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
+    co_await Seconds(kShowTime);
     for (int level = 0; level < kSpins; ++level) {
       if (!IsReached(level) || IsTaken(level)) continue;
       co_await Seconds(kFillTime);
@@ -165,7 +165,7 @@ class UIQuestWheel : public SystemView {
     co_await Seconds(kPause);
   }
   Task<> SpinAll() {
-    constexpr double kLook = 2, kLookAtNewFields = 1.5;
+    constexpr double kShowTime = 2, kNewSectorsTime = 1.5;
     SetSpinning(true);
     const bool hasSpun = Next() != QuestModel::kNone;
     if (hasSpun) co_await Unlock();
@@ -191,7 +191,7 @@ class UIQuestWheel : public SystemView {
       if (!isJackpot) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
       ShowSectors();
       ShowLevels();
-      if (level + 1 < kSpins) co_await Seconds(isJackpot ? kLookAtNewFields : kLook);
+      if (level + 1 < kSpins) co_await Seconds(isJackpot ? kNewSectorsTime : kShowTime);
     }
     SetSpinning(false);
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
@@ -210,8 +210,8 @@ class UIQuestWheel : public SystemView {
 
   // Turns the wheel a little past the sector, and back.
   Task<> Turn(int sector) {
-    constexpr float kTurns = 6 * 360, kTime = 6.7F, kSector = 360.F / kSectors, kBackInASecond = 20;
-    constexpr double kLook = 1.5;
+    constexpr float kTurnAngle = 6 * 360, kTurnTime = 6.7F, kSectorAngle = 360.F / kSectors, kReturnSpeed = 20;
+    constexpr double kShowTime = 1.5;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_spin");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_round");
     shine->SetActive(false);
@@ -221,13 +221,13 @@ class UIQuestWheel : public SystemView {
                      seconds)
           ->SetOwner(*wheelDi);
     };
-    const float end = kSector * float(sector) - kTurns, past = float(Random::Int(6, 21));
-    co_await turnTo(end - past, kTime)->SetEase(Ease::OutCubic)->Finished();
-    co_await turnTo(end, past / kBackInASecond)->Finished();
+    const float end = kSectorAngle * float(sector) - kTurnAngle, past = float(Random::Int(6, 21));
+    co_await turnTo(end - past, kTurnTime)->SetEase(Ease::OutCubic)->Finished();
+    co_await turnTo(end, past / kReturnSpeed)->Finished();
     GetSystem<ISoundSystem>()->StopSound("quest_wheel_round");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_stop");
     shine->SetActive(true);
-    co_await Seconds(kLook);
+    co_await Seconds(kShowTime);
   }
 
   Task<> ShowPrize(Sub<RewardInfo> reward, bool isJackpot) {
@@ -257,11 +257,11 @@ class UIQuestWheel : public SystemView {
   void OnListenButton() override {
     btn_info->Click([this] { InfoPop->SetActive(true); });
     closeInfo->Click([this] {
-      constexpr double kUntilHint = 0.5;
+      constexpr double kPauseBeforeHint = 0.5;
       InfoPop->SetActive(false);
       if (!isHintDue_) return;
       Cancel(hint_);
-      hint_ = After(kUntilHint, [this] { ShowTip(); });
+      hint_ = After(kPauseBeforeHint, [this] { ShowTip(); });
     });
     btn_close->Click([this] { ClickCloseButton(); });
     btn_showSpinTip->Click([this] { ShowTip(); });
@@ -282,10 +282,10 @@ class UIQuestJpDialog : public SystemView {
 
   void OnOpen() override {
     constexpr int kDigits = 12;
-    constexpr float kRolls = 2;
+    constexpr float kCountTime = 2;
     GetSystem<ISoundSystem>()->PlaySound("quest_jackpot_result");
     Coins::ShowCoinAnimation(*coin, 0, Data<UIQuestJpDialogData>()->coin, {}, EGoldShowType::Default, kDigits, -1,
-                             kRolls);
+                             kCountTime);
   }
   void OnListenButton() override {
     cnllect->Click([this] {

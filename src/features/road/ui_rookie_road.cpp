@@ -123,18 +123,19 @@ class UIRookieRoad : public PopBackView {
   UIRookieRoad() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  private:
-  static constexpr float kStart = 70, kFirst = 230, kAbove = 130;
-  float step_ = 250;  // distance between signs
-  float HeightOf(int step) const { return step < 0 ? kStart : kFirst + step_ * float(step); }
+  static constexpr float kStartHeight = 70, kFirstHeight = 230, kMarginAbove = 130;
+  float distance_ = 250;  // distance between signs
+  float HeightOf(int step) const { return step < 0 ? kStartHeight : kFirstHeight + distance_ * float(step); }
 
   void OnInit() override {
     road_ = RookieSteps::Now();
-    constexpr float kFarthest = 310;
+    constexpr float kMaxDistance = 310;
     const float seen = Road->node->Size().y;
-    if (road_.Count() > 1) step_ = std::clamp((seen - kFirst - kAbove) / float(road_.Count() - 1), step_, kFarthest);
+    if (road_.Count() > 1)
+      distance_ = std::clamp((seen - kFirstHeight - kMarginAbove) / float(road_.Count() - 1), distance_, kMaxDistance);
     Road->content = Way.Get();
-    Way->SetHeight(std::max(seen, HeightOf(road_.Count() - 1) + kAbove));
-    BarF->SetHeight(HeightOf(road_.Count() - 1) - kStart);
+    Way->SetHeight(std::max(seen, HeightOf(road_.Count() - 1) + kMarginAbove));
+    BarF->SetHeight(HeightOf(road_.Count() - 1) - kStartHeight);
     for (int i = 0; i < road_.Count(); ++i) AddSign(i);
     User->SetAsLastSibling();
     const Ref<IAccountModel> user = GetModel<IAccountModel>();
@@ -171,7 +172,7 @@ class UIRookieRoad : public PopBackView {
   }
   void MoveUserTo(float height) {
     User->anchoredPosition.y = height;
-    barFill->SetHeight(height - kStart);
+    barFill->SetHeight(height - kStartHeight);
   }
 
   Task<> Walk(int from, int reached) {

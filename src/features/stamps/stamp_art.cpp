@@ -82,10 +82,10 @@ const Paper kPapers[] = {{{Rgb(0xfffdf4), Rgb(0xf0e4cc)}, {Rgb(0x8fdcff), Rgb(0x
 
 template <int kPaper>
 void DrawPaper(Bitmap& into, float scale) {
-  constexpr float kApart = 17, kHole = 5.2F, kRim = 13, kName = 50;
+  constexpr float kHoleDistance = 17, kHoleRadius = 5.2F, kRimWidth = 13, kName = 50;
   const Box whole{0, 0, float(into.width), float(into.height)};
-  FillShape(into, whole, Perforated(whole, kApart * scale, kHole * scale), kPapers[kPaper].paper);
-  Box print = whole.Inset(kRim * scale);
+  FillShape(into, whole, Perforated(whole, kHoleDistance * scale, kHoleRadius * scale), kPapers[kPaper].paper);
+  Box print = whole.Inset(kRimWidth * scale);
   print.height -= kName * scale;
   FillRound(into, print, 6 * scale, kPapers[kPaper].print);
 }

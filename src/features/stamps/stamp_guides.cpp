@@ -51,8 +51,8 @@ class StampGuide : public SystemView {
   }
 
   void PointAt() {
-    constexpr float kEdge = 10;
-    if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
+    constexpr float kMargin = 10;
+    if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kMargin);
   }
 
  private:

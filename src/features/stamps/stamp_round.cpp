@@ -60,8 +60,8 @@ void UIStampRound::UpdateShowRound() {
 
 // The last row, "ROUND 3+", also stands for all later rounds.
 void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
-  constexpr float kOver = 0.5F;
-  constexpr int kWidest = 13;
+  constexpr float kPastAlpha = 0.5F;
+  constexpr int kMaxDigits = 13;
   const int its = row + 1;
   const bool isLast = its == kRows, isNow = its == round || (isLast && round > its);
   Node& shown = *rows_[row];
@@ -69,8 +69,8 @@ void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   shown.Find("Info/AwardTxt")
       ->Get<Text>()
       ->SetText(Coins::GetNumberIndent(cfg.roundAwardCoin[std::size_t(row)],
-                                       Coins::GetIndent(cfg.roundAwardCoin.back(), kWidest)));
-  shown.Find("Info")->GetOrAdd<CanvasGroup>()->alpha = its < round && !isNow ? kOver : 1;
+                                       Coins::GetIndent(cfg.roundAwardCoin.back(), kMaxDigits)));
+  shown.Find("Info")->GetOrAdd<CanvasGroup>()->alpha = its < round && !isNow ? kPastAlpha : 1;
   shown.Find("Gou")->SetActive(its < round && !isNow);
   shown.Find("Suo")->SetActive(its > round);
   shown.Find("nEffect")->SetActive(isNow);

@@ -187,7 +187,7 @@ void StampSystem::TakeSpins(const StampProp& stamp, int stars, bool isNew) {
 }
 
 void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
-  constexpr std::size_t kMost = 100;
+  constexpr std::size_t kMaxStamps = 100;
   SendEvent(UpdateStampEvent{});
   if (package->source != STAMP_SPIN) return;
   Data().SpinNew = std::ranges::any_of(
@@ -195,7 +195,7 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   SendEvent(PushThemeToolItemEvent{LobbyBtnIDEnum::Stamp});
   for (const auto& stamp : package->stampList)
     Data().MachineStmapPool.push_back({stamp, GetSystem<IServerClock>()->GetServerTime()});
-  while (Data().MachineStmapPool.size() > kMost) Data().MachineStmapPool.pop_front();
+  while (Data().MachineStmapPool.size() > kMaxStamps) Data().MachineStmapPool.pop_front();
   if (!Data().NeedSpinCollectTips && !Data().AlbumCollect()) return;
   fromSpins_.push_back(package);
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();

@@ -40,27 +40,27 @@ class UIStampAlbum : public SystemView {
     SetLabel(0);
   }
   void AddCover(int index) {
-    constexpr float kLarge = 1.12F;
+    constexpr float kScale = 1.12F;
     const Ref<Node> made = mResLoader->Instantiate("OutItem", Covers.Get());
     made->name = "Book" + std::to_string(index + 1);
     made->anchorMin = made->anchorMax = {0, 1};
     made->pivot = {0.5F, 1};
-    made->scale = {kLarge, kLarge, 1};
+    made->scale = {kScale, kScale, 1};
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->BtnItem->Click([this, index] { Open(index); });
     covers_.emplace_back(cover);
   }
   // Puts the covers on pages, or all side by side if the window is wide enough.
   void PlaceCovers() {
-    constexpr float kApartX = 228, kApartY = 330, kAll = kPage * kPages;
+    constexpr float kDistanceX = 228, kDistanceY = 330, kTotalWidth = kPage * kPages;
     constexpr int kInRow = StampRules::kBooks / kColumns;
-    const bool areSeen = Pages->node->Size().x >= kAll;
+    const bool areSeen = Pages->node->Size().x >= kTotalWidth;
     Tabs->SetActive(!areSeen);
     for (int i = 0; i < StampRules::kBooks; ++i) {
       const int onPage = i % kOnPage;
-      const Vec2 paged{kPage * (float(i / kOnPage) + 0.5F) + kApartX * float(onPage % kColumns - 1),
-                       -kApartY * float(onPage / kColumns)};
-      const Vec2 seen{kAll * (float(i % kInRow) + 0.5F) / kInRow, -kApartY * float(i / kInRow)};
+      const Vec2 paged{kPage * (float(i / kOnPage) + 0.5F) + kDistanceX * float(onPage % kColumns - 1),
+                       -kDistanceY * float(onPage / kColumns)};
+      const Vec2 seen{kTotalWidth * (float(i % kInRow) + 0.5F) / kInRow, -kDistanceY * float(i / kInRow)};
       covers_[std::size_t(i)]->node->anchoredPosition = areSeen ? seen : paged;
     }
   }
@@ -127,13 +127,13 @@ class UIStampAlbum : public SystemView {
     for (int i = 0; i < kPages; ++i) tabs_[i]->Find("Light")->SetActive(i == page);
   }
   void SlideTo(int page) {
-    constexpr float kSlides = 0.2F;
+    constexpr float kSlideTime = 0.2F;
     SetLabel(std::clamp(page, 0, kPages - 1));
     Pages->Stop();
     if (slide_) slide_->Kill();
     slide_ =
         TweenTo([this] { return Pages->HorizontalPosition(); }, [this](float at) { Pages->SetHorizontalPosition(at); },
-                float(curLabelIndex) / float(kPages - 1), kSlides)
+                float(curLabelIndex) / float(kPages - 1), kSlideTime)
             ->SetTarget(*this);
   }
 };

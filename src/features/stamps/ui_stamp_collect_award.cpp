@@ -52,11 +52,11 @@ class UIStampCollectAward : public SystemView {
   bool isBuilt_ = false;
   int fullBook_ = 0;  // the book just completed, from 1; 0: none
 
-  static constexpr std::size_t kMostInPack = 9;    // more are shown as a list
-  static constexpr std::size_t kMostInList = 200;  // more than an album has; thousands would freeze the game
+  static constexpr std::size_t kMaxInPack = 9;    // more are shown as a list
+  static constexpr std::size_t kMaxInList = 200;  // more than an album has; thousands would freeze the game
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
   bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }
-  bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMostInPack; }
+  bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMaxInPack; }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   bool HasShiny() const {
     return std::ranges::any_of(stamps_, [](const auto& stamp) {
@@ -72,7 +72,7 @@ class UIStampCollectAward : public SystemView {
       return !StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
     });
     StampSystem::Instance().SortListByStarAndType(stamps_);
-    if (stamps_.size() > kMostInList) stamps_.resize(kMostInList);
+    if (stamps_.size() > kMaxInList) stamps_.resize(kMaxInList);
     StampModel::Instance().IsChangeMagic() = false;
     for (const Element<Node>* const part : {&Pack, &View, &book_.card, &album_.card}) (*part)->SetActive(false);
     btn->Show(false);
@@ -127,17 +127,17 @@ class UIStampCollectAward : public SystemView {
     RebuildLayout(*Pos);
   }
   void ShowWhatIsNew() {
-    constexpr float kLarge = 1.15F, kRises = 0.08F, kFalls = 0.25F, kApart = 0.07F;
+    constexpr float kMaxScale = 1.15F, kGrowTime = 0.08F, kShrinkTime = 0.25F, kInterval = 0.07F;
     float rests = 0;
     for (const Ref<StampItem>& item : items_) {
       item->SetNew(false);
-      Swell(*item->node, kLarge, kRises, kFalls)->SetDelay(rests);
-      rests += kApart;
+      Swell(*item->node, kMaxScale, kGrowTime, kShrinkTime)->SetDelay(rests);
+      rests += kInterval;
     }
   }
   Task<> Spread(float scale) {
-    constexpr float kFlightTime = 0.5F, kAlone = 1.7F;
-    if (items_.size() == 1) scale = kAlone;
+    constexpr float kFlightTime = 0.5F, kSingleScale = 1.7F;
+    if (items_.size() == 1) scale = kSingleScale;
     Play("stamps_expand");
     for (std::size_t i = 0; i < items_.size(); ++i) {
       MoveTo(*items_[i]->node, Pos->Child(int(i))->Position(), kFlightTime);
@@ -147,29 +147,29 @@ class UIStampCollectAward : public SystemView {
   }
 
   Task<> ComeFromReels() {
-    constexpr double kLook = 0.8, kPause = 0.5;
+    constexpr double kShowTime = 0.8, kPause = 0.5;
     constexpr float kEntryTime = 0.5F, kScale = 0.8F;
     Play("stamps_games");
     Root->scale = {0, 0, 1};
     ScaleTo(*Root, 1, kEntryTime)->SetEase(Ease::OutBack);
-    co_await Seconds(kLook);
+    co_await Seconds(kShowTime);
     co_await Guide();
     co_await Seconds(kPause);
     co_await Spread(kScale);
   }
 
   Task<> OpenPack() {
-    constexpr float kLook = 0.8F, kShakes = 1, kFadeTime = 0.3F, kPause = 0.5F;
+    constexpr float kShowTime = 0.8F, kShakeTime = 1, kFadeTime = 0.3F, kPause = 0.5F;
     Pack->SetActive(true);
     for (int kind = 0; kind < packs_.Count(); ++kind) packs_[kind]->SetActive(kind == shown_.stampPackage->type);
     Root->GetOrAdd<CanvasGroup>()->alpha = 0;
     Play("awesome_bag");
     Pack->scale = {0, 0, 1};
-    ScaleTo(*Pack, 1, kLook / 2)->SetEase(Ease::OutBack);
+    ScaleTo(*Pack, 1, kShowTime / 2)->SetEase(Ease::OutBack);
     co_await Guide();
-    co_await Seconds(kLook);
+    co_await Seconds(kShowTime);
     Play("awesome_open");
-    co_await ShakePosition(*Pack, kShakes, {16, 6, 0}, 16)->Finished();
+    co_await ShakePosition(*Pack, kShakeTime, {16, 6, 0}, 16)->Finished();
     Play(HasShiny() ? "stamps_gold" : "stamps_get");
     FadeTo(*Pack, 0, kFadeTime);
     co_await FadeTo(*Root, 1, kFadeTime)->Finished();
@@ -191,14 +191,14 @@ class UIStampCollectAward : public SystemView {
 
   // Shows which types of stamps there are, then all stamps until the player collects them.
   Task<> ShowList() {
-    constexpr double kLook = 0.8, kKinds = 1;
+    constexpr double kShowTime = 0.8, kKindsShowTime = 1;
     Play("awesome_bag");
     for (int kind = 0; kind < kinds_.Count(); ++kind)
       kinds_[kind]->SetActive(std::ranges::any_of(stamps_, [kind](const auto& stamp) {
         const auto cfg = StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
         return cfg && cfg->type == kind;
       }));
-    co_await Seconds(kLook + kKinds);
+    co_await Seconds(kShowTime + kKindsShowTime);
     View->SetActive(true);
     FillList();
     const auto collected = std::make_shared<Promised<bool>>(*this);
@@ -208,13 +208,13 @@ class UIStampCollectAward : public SystemView {
     btn->Show(false);
   }
   void FillList() {
-    constexpr float kSmall = 0.9F;
+    constexpr float kScale = 0.9F;
     for (const auto& stamp : stamps_) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", List.Get());
       auto* const item = made->GetOrAdd<StampItem>();
       Fill(*item, stamp);
       item->SetNew(true);
-      made->scale = {kSmall, kSmall, 1};
+      made->scale = {kScale, kScale, 1};
     }
   }
 

@@ -38,8 +38,8 @@ class UIStampItem : public SystemView {
     PickLabel(0);
   }
   void ShowStamp() {
-    constexpr float kLarge = 2;
-    stampItem->SetData(Shown()->index, Shown()->relativeIndex, Shown()->season, kLarge, false, true, Shown()->prop);
+    constexpr float kScale = 2;
+    stampItem->SetData(Shown()->index, Shown()->relativeIndex, Shown()->season, kScale, false, true, Shown()->prop);
   }
 
   void PickLabel(int tab) {

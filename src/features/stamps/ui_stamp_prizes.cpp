@@ -43,9 +43,9 @@ class UIStampPrizes : public SystemView {
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip, VipIcon.Get(), 1, KeepSize(*VipIcon));
   }
   void AddBook(const StampCapsuleItem& book) {
-    constexpr float kSmall = 0.72F;
+    constexpr float kScale = 0.72F;
     const Ref<Node> made = mResLoader->Instantiate("OutItem", contents[0].Get());
-    made->scale = {kSmall, kSmall, 1};
+    made->scale = {kScale, kScale, 1};
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->Show(book);
     cover->ShowNew(false);

@@ -149,7 +149,7 @@ class UIStampExChangeDialog : public SystemView {
   }
 
   void OnInit() override {
-    constexpr float kSmall = 0.9F;
+    constexpr float kScale = 0.9F;
     pbRow.Original()->SetActive(false);
     TipsD->SetActive(false);
     const StampSystem& stamps = StampSystem::Instance();
@@ -160,7 +160,7 @@ class UIStampExChangeDialog : public SystemView {
       row.node = pbRow.Make(Rows.Get());
       row.node->name = "Row" + std::to_string(rows_.size());
       const Ref<Node> made = mResLoader->Instantiate("StampItem", row.node->Find("nStamp"));
-      made->scale = {kSmall, kSmall, 1};
+      made->scale = {kScale, kScale, 1};
       made->GetOrAdd<StampItem>()->SetData(stamp, false, false);
       row.node->Find("Shiny")->SetActive(cfg->type == StampRules::kShiny);
       const std::size_t at = rows_.size();

@@ -137,12 +137,12 @@ class UIStampSlots : public SystemView {
   }
   Task<> FlyToCollect(int prize) {
     constexpr double kPause = 0.2;
-    constexpr float kFlightTime = 0.8F, kSmall = 0.5F;
+    constexpr float kFlightTime = 0.8F, kEndScale = 0.5F;
     const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
     if (!flying) co_return;
     flying->SetPosition(Slot->Position());
     Play("stamp_slot_fly");
-    ScaleTo(*flying, kSmall, kFlightTime);
+    ScaleTo(*flying, kEndScale, kFlightTime);
     co_await MoveTo(*flying, CollectButton->node->Position(), kFlightTime)->Finished();
     flying->Destroy();
     Play("stamp_slot_hit");

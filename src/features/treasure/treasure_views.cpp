@@ -15,14 +15,14 @@ AssetRef<Sprite> TreasureViews::Chest(int kind) { return Picture("chest_" + std:
 AssetRef<Sprite> TreasureViews::OpenChest(int kind) { return Picture("open_" + std::to_string(kind)); }
 
 void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
-  constexpr float kToCome = 0.3F, kPast = 0.55F;
+  constexpr float kFutureAlpha = 0.3F, kPastAlpha = 0.55F;
   const auto part = [&slot](const char* name) { return slot.Find(name); };
   const int today = Treasures().Today();
   const bool isMissed = status == kRightLost || (status == kNone && (day < today || Treasures().IsOver()));
   const bool isDue = status == kNone && !isMissed && day == today && Treasures().ChestStatus(kind) == kClosed;
   const bool isTried = status == kWrong || status == kSold;
   part("spKey")->Get<Image>()->SetSprite(Key(kind));
-  part("spKey")->GetOrAdd<CanvasGroup>()->alpha = isMissed || isTried ? kPast : status == kNone ? kToCome : 1;
+  part("spKey")->GetOrAdd<CanvasGroup>()->alpha = isMissed || isTried ? kPastAlpha : status == kNone ? kFutureAlpha : 1;
   part("spGuang")->SetActive(isDue || status == kUntried);
   part("spWrong")->SetActive(status == kWrong);
   part("spSold")->SetActive(status == kSold);

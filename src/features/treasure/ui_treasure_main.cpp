@@ -65,9 +65,9 @@ class UITreasureMain : public SystemView {
     for (Element<Node>& chest : chests_) mResLoader->Instantiate("UITreasureItemBox", chest.Get());
     for (Element<Node>& day : days_)
       for (int kind = 0; kind < kKinds; ++kind) {
-        constexpr float kFirst = -145, kNext = 180;
+        constexpr float kFirstX = -145, kDistance = 180;
         const Ref<Node> key = mResLoader->Instantiate("UITreasureItemKey", day->Child(0)->Find("nContent"));
-        key->SetLocalPosition({kFirst + kNext * float(kind), 0, 0});
+        key->SetLocalPosition({kFirstX + kDistance * float(kind), 0, 0});
       }
     for (int kind = 0; kind < kKinds; ++kind)
       for (const char* const button : {"BtnUnLock", "BtnTip"})
@@ -183,12 +183,12 @@ class UITreasureMainGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr float kEdge = -30, kFadeTime = 0.7F;
+    constexpr float kMargin = -30, kFadeTime = 0.7F;
     constexpr double kStartDelay = 0.6;
     const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
-    mask->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(target->node, kEdge);
+    mask->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(target->node, kMargin);
     tipsGroup->GetOrAdd<CanvasGroup>()->alpha = 0;
     After(kStartDelay, [this, target] {
       FadeTo(*tipsGroup, 1, kFadeTime);

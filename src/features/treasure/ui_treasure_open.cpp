@@ -84,12 +84,12 @@ class UITreasureOpen : public SystemView {
   }
   void ShowWord(TreasureKeys::Chest state) {
     using enum TreasureKeys::Chest;
-    static constexpr const char* kComes[kKinds] = {"Log in today, and try its key!",
-                                                   "Finish the mission of the day for today's key.",
-                                                   "Buy any shop pack for today's key."};
+    static constexpr const char* kHowToGetKey[kKinds] = {"Log in today, and try its key!",
+                                                         "Finish the mission of the day for today's key.",
+                                                         "Buy any shop pack for today's key."};
     offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
     word->SetText(state == HasKeys     ? "Which key opens it? Try one!"
-                  : state == KeyToCome ? kComes[Kind()]
+                  : state == KeyToCome ? kHowToGetKey[Kind()]
                   : state == NoKeyLeft ? "No key is left."
                                        : "It is open!");
   }
@@ -106,15 +106,16 @@ class UITreasureOpen : public SystemView {
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
     enum Return { kOpens = 1, kFails };  // other values: the player can try the next key
-    constexpr float kFits = 0.7F, kTurnTime = 1, kShakes = 1.5F, kShineTime = 0.3F, kMarked = 0.2F, kReadTime = 1.3F;
+    constexpr float kStartDelay = 0.7F, kTurnTime = 1, kShakeTime = 1.5F, kShineTime = 0.3F, kPause = 0.2F,
+                    kReadTime = 1.3F;
     const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
-    co_await Seconds(kFits);
+    co_await Seconds(kStartDelay);
     word->Show(false);
     Play("treasure_key_select");
     PunchScale(*chest->node, {0.08F, 0.08F, 0}, kTurnTime, 4);
     co_await Seconds(kTurnTime);
     Play("treasure_box_transition");
-    co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
+    co_await ShakePosition(*chest->node, kShakeTime, {14, 4, 0}, 18)->Finished();
     Play("treasure_key_shining");
     co_await Seconds(kShineTime);
     word->Show(true);
@@ -128,7 +129,7 @@ class UITreasureOpen : public SystemView {
       if (StateOf(Treasures().Keys(Kind())) == TreasureKeys::Chest::HasKeys) Play("treasure_try_again");
       word->SetText(fails ? "You missed the right key." : "That key doesn't fit.");
     }
-    co_await Seconds(kMarked);
+    co_await Seconds(kPause);
     ShowSlot(tried_);
     co_await Seconds(kReadTime);
     if (!opens && !fails) {
