@@ -36,8 +36,9 @@ struct IGuideSystem {
 
 // The road along which the game's features open to a new player, each at a level of its own.
 struct IRookieRoadSystem {
-  virtual msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() = 0;  // the next feature to open; none: all are open
-  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;        // scaled to the image
+  virtual msg::Sub<PlatEvent::UserNoviceRoadCfg>
+  GetFirstRoadCfg() = 0;  // the feature with the lowest level; none: the road is empty
+  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;  // scaled to the image
 
  protected:
   ~IRookieRoadSystem() = default;

@@ -303,7 +303,7 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     pass.Info().openMill = *request.openMill;
     pass.Info().taskMill = *request.taskMill;
-    // What he has paid for never ends sooner than he was told.
+    // A paid pass never ends sooner than the player was told.
     if ((pass.IsOwned() || IsPaid(player)) && end > host_.gateway.nowMillis())
       pass.Info().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* kSpins = "stamp spins";  // name of a saved number
 constexpr std::int64_t kSpinsForStamps = 40;
-constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kAtFirst = 5, kUsually = 2;
+constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kNewPlayerStamps = 5, kSpinStamps = 2;
 
 class StampOffice : public FeaturePart {
  public:
@@ -109,8 +109,9 @@ class StampOffice : public FeaturePart {
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
     const std::vector<std::int32_t> album = albums_.Counts(player);
     const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
-    package.num = wished_.empty() ? (isNew ? kAtFirst : kUsually) + std::int32_t(rng_() % bets.size() < place)
-                                  : std::int32_t(wished_.size());
+    package.num = wished_.empty()
+                      ? (isNew ? kNewPlayerStamps : kSpinStamps) + std::int32_t(rng_() % bets.size() < place)
+                      : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }

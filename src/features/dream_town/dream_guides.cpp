@@ -10,9 +10,9 @@
 
 namespace {
 
-// Darkens all but the explained part. Ends with a press anywhere, or after its time.
+// Darkens all but the explained part. Ends with a press anywhere, or after some seconds.
 class DreamGuide : public SystemView {
-  static constexpr float kShowTimeOfAll = 8;
+  static constexpr float kDefaultTime = 8;
   Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
   Element<Image> line{*this, "line"};
   Element<Button> BtnGuide{*this, "BtnGuide"};
@@ -22,7 +22,7 @@ class DreamGuide : public SystemView {
   bool closed_ = false;
 
  protected:
-  DreamGuide(int step, const char* part, float time = kShowTimeOfAll) : step_(step), part_(part), time_(time) {
+  DreamGuide(int step, const char* part, float time = kDefaultTime) : step_(step), part_(part), time_(time) {
     NeedStopSpin = false;
   }
   static Node* PartOfTown(const char* name) {
@@ -55,7 +55,7 @@ class DreamGuide : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 0);
     if (target) GuideMask::PlaceBeside(*tipsGroup, *target);
-    FillTo(*line, 0, kShowTimeOfAll)->SetEase(Ease::Linear);
+    FillTo(*line, 0, kDefaultTime)->SetEase(Ease::Linear);
     After(time_, [this] { EndOnce(); });
   }
   void EndOnce() {

@@ -22,8 +22,8 @@ static constexpr PanelRow kPanels[] = {
 
 // The current machine's number in the lobby.
 static int Pass() {
-  constexpr int kPassOf = 900;
-  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;
+  constexpr int kLobbyOffset = 900;
+  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kLobbyOffset;
 }
 static NewSlotsPassSystem& Passes() {
   return static_cast<NewSlotsPassSystem&>(*GameApp::Interface().GetSystem<INewSlotsPassSystem>());

@@ -24,7 +24,7 @@ int NewSlotsPassSystem::CycleCount(int playID) {
 const UserPassInfo& NewSlotsPassSystem::Cycle(int playID, int cycle) {
   return *NewSlotsPassModel::Instance().PassInfos().at(playID)->passInfo.at(std::size_t(cycle));
 }
-// The first cycle has its own rewards. All others share theirs.
+// The first cycle has its own rewards. All later cycles share the second configuration.
 const PassInfo& NewSlotsPassSystem::ConfigOf(int playID, int cycle) {
   const auto& configs = NewSlotsPassModel::Instance().PassCfgs().at(playID)->passCfg;
   return *configs[std::min({std::size_t(cycle), std::size_t(1), configs.size() - 1})];

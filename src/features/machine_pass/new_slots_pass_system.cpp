@@ -59,8 +59,8 @@ NewSlotsPassSystem& NewSlotsPassSystem::Instance() {
   return dynamic_cast<NewSlotsPassSystem&>(*GameApp::Interface().GetSystem<INewSlotsPassSystem>());
 }
 int NewSlotsPassSystem::ThemeHere() {
-  constexpr int kPassOf = 900;
-  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;
+  constexpr int kLobbyOffset = 900;
+  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kLobbyOffset;
 }
 
 void NewSlotsPassSystem::OnInit() {

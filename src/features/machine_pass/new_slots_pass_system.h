@@ -12,7 +12,7 @@ struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
 struct UpdateNewSlotsMission {};      // progress in the current machine's mission
-struct NewSlotsSwitchNextMission {};  // that mission is complete
+struct NewSlotsSwitchNextMission {};  // the current machine's mission is complete
 
 class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
@@ -46,8 +46,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // Behind the last level, its plus reward repeats with each further level. Returns the last such level that was
-  // collected.
+  // After the last level, its plus reward is won again with each further level. Returns the level up to which these
+  // rewards have been collected.
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);                 // number of repeated rewards that are unclaimed
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // in all cycles

@@ -73,8 +73,8 @@ void ToolNewSlots::ShowMission() {
   if (ToolNewSlotsTips* const tip = node->ActiveSelf() && !IsLocked() ? Tips() : nullptr) tip->ShowMissionProgress();
 }
 
-// After a change of bet, shows the mission. If the bet is too low for it, or has just become high enough, shows that
-// instead.
+// After a change of bet, the tip shows whether the bet counts for the mission. If it did before and still does, the tip
+// shows the mission.
 void ToolNewSlots::ShowBet() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const bool isEnough = passes.CheckBet(themeID), wasLocked = std::exchange(isLock, !isEnough);

@@ -37,7 +37,7 @@ class UINewSlotsPass : public SystemView {
   int theme_ = 0, index = 0;  // index: the cycle, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // the purchase is open: changes are shown when it closes
+  bool lockUpdate = false;  // while the purchase panel is open: changes are shown after it has closed
   Ref<Tween> walk_;
 
  public:
@@ -200,7 +200,7 @@ class UINewSlotsPass : public SystemView {
                                 self->UpdateView(false);
                               }});
   }
-  // Collects all rewards reached in this cycle, not only the pressed one.
+  // Collects all unclaimed rewards of all cycles, not only the pressed one.
   void CollectPassReward() {
     if (reward_) return;
     LayerManager::OpenPanel(
@@ -214,7 +214,7 @@ class UINewSlotsPass : public SystemView {
   // --- Replies and notices ---
 
   // Shows everything again after a reconnect.
-  void TakeAllAnew() {
+  void RefreshAll() {
     reward_.End();
     if (passEntityViews.empty()) return;
     index = std::min(index, Passes().CycleCount(theme_) - 1);
@@ -236,8 +236,8 @@ class UINewSlotsPass : public SystemView {
       });
     });
     Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { reward_.End(); });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { TakeAllAnew(); });
-    Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { TakeAllAnew(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { RefreshAll(); });
+    Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { RefreshAll(); });
   }
 };
 template const PanelClass& PanelOf<UINewSlotsPass>();

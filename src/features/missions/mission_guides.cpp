@@ -30,7 +30,7 @@ class MissionGuide : public SystemView {
 
   MissionGuide() { NeedStopSpin = false; }
   virtual Node* Target() = 0;  // null: there is nothing to point at
-  // Seconds in which the target's panel opens. Before, the target isn't in its place.
+  // Seconds until the target's panel has opened and the target is in its place.
   static constexpr double kOpenTime = 0.6;
   virtual double Delay() const { return 0; }
 

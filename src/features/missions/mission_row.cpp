@@ -71,7 +71,7 @@ void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;
   std::vector<Sub<GoodsCfg>> goods = mission_->propList;
-  if (tellsPoints && mission_->missionPoint > 0)
+  if (showsPoints && mission_->missionPoint > 0)
     goods.push_back(GoodsCfg{.type = GoodsCfgType::MissionPoint, .num = *mission_->missionPoint});
   for (int i = 0; i < rewards->ChildCount(); ++i) {
     const bool isThere = std::size_t(i) < goods.size() && mission_->status != kCollected;
@@ -133,7 +133,7 @@ void MissionRow::Lock(bool locked) {
   });
 }
 
-void MissionRow::Beckon(Node& chest, bool isReady) {
+void MissionRow::PulseChest(Node& chest, bool isReady) {
   constexpr float kMaxScale = 1.2F, kBeatTime = 0.5F;
   constexpr std::int64_t kId = 0;
   Tweens::Kill(chest, kId);

@@ -8,7 +8,7 @@
 class MissionRow : public AbstractMonoController {
  public:
   std::function<void()> collect;
-  bool tellsPoints = false;  // also shows the points for the week's chests
+  bool showsPoints = false;  // also shows the points for the week's chests
 
   void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // null: hides the row
   void ShowExtras(int place, bool isDoubled);  // shows rewards added by events; `place`: the row's index
@@ -20,7 +20,7 @@ class MissionRow : public AbstractMonoController {
   Ref<Node> TakeStar();   // hides the rewards, and returns a copy of the star that can fly
   Task<> ShowFinished();  // marks the mission as finished, and shrinks the row
 
-  static void Beckon(Node& chest, bool isReady);  // lets a chest pulse if it can be opened
+  static void PulseChest(Node& chest, bool isReady);  // lets a chest pulse if it can be opened
 
   static std::string LeftOfWeek();  // time left until the end of Sunday
 

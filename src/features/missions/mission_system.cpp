@@ -135,7 +135,7 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
-// True if another panel than the missions is open: panels that it opens would be below the news.
+// True if a panel other than the missions' is open. The news would cover the panels that it opens.
 static bool IsOtherPanelOpen() {
   const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
   return IsCovered(missions ? missions->node : nullptr);

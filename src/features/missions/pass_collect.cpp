@@ -50,7 +50,7 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
-    CollectButton().SetInteractable(false);  // stays off, as the panel closes with the reply, or when that is lost
+    CollectButton().SetInteractable(false);  // stays off: the panel closes with the reply, or after the time-out
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }

@@ -56,7 +56,7 @@ void ToolMission::OnListenEvent() {
 void ToolMission::Refresh() {
   for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  Name->SetActive(!daily || IsLocked());  // else a badge is shown in its place
+  Name->SetActive(!daily || IsLocked());  // otherwise a badge is shown instead
   if (Name->ActiveSelf()) return;
   auto missions = daily->missionList;
   if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);
@@ -78,6 +78,7 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
 }
 
 // Shows one tip for all news: daily missions come first, and the later ones of them.
+// Shows one tip, for the most important change: daily missions before weekly ones, later missions before earlier ones.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});
   const auto weight = [](const TipsMissionEvent& each) {

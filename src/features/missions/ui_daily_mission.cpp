@@ -36,7 +36,7 @@ namespace Sounds = Define::Mission::Audio;
 
 void UIDailyMission::OnInit() {
   mask->SetActive(false);
-  Row(kLegend).tellsPoints = true;
+  Row(kLegend).showsPoints = true;
   mission_.lost = legend_.lost = [this] { Refused(); };
   AbstractMonoController::OnInit();
   ShowAll();
@@ -131,7 +131,7 @@ void UIDailyMission::ShowChests(bool moves) {
     chest.Find("State")->SetActive(!isCollected);
     chest.Find("lihe")->SetActive(isCollected);
     collected_[i]->SetActive(isCollected);
-    MissionRow::Beckon(*chest.Find("State"), IsReady(i));
+    MissionRow::PulseChest(*chest.Find("State"), IsReady(i));
   }
 }
 

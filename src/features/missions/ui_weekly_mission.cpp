@@ -90,7 +90,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
   Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
-  MissionRow::Beckon(*Award->node->Find("State"), weekly->wSt < 1 && part >= 1);
+  MissionRow::PulseChest(*Award->node->Find("State"), weekly->wSt < 1 && part >= 1);
 }
 bool UIWeeklyMission::HasStep() {
   return std::ranges::any_of(std::views::iota(0, int(kRows)), [this](int row) {

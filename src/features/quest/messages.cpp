@@ -39,7 +39,7 @@ void ReqUseIslandWildStamp(int stampID, int num) {
 }
 void ReqPassIslandStampRound() { Ask(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound{}); }
 void ReqSetIslandStampGuide(int step) {
-  // No reply follows, so the step is noted here.
+  // The server doesn't reply, so the game stores the step itself.
   const auto islandStampInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
   if (islandStampInfo) islandStampInfo->islandStampGuide = step;
   Ask(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = step});

@@ -43,7 +43,7 @@ template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
 // Opens one travel case, or all of its kind. Duplicate stamps become splinters.
 class UIQuestCollectOpenAward : public SystemView {
-  static constexpr int kMaxShown = 200;  // most stamps shown; thousands would freeze the game
+  static constexpr int kMaxShown = 200;  // at most this many stamps are shown: thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
   Element<Text> lTip{*this, "lTip"};
   Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"}, Shade{*this, "Shade"},

@@ -51,7 +51,7 @@ class UIQuestBackDialog : public SystemView {
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }
-  // After the first stars of a city. Those of the last city open the next island or the wheel instead of a city.
+  // The text after a city's first stars. In the last city, they open the next island or the wheel instead of a city.
   static News OfFirstStars() {
     const auto& cities = Journey().CurCityInfo();
     if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)

@@ -40,7 +40,7 @@ int Round();
 bool Has(int stampID);
 bool IsGroupPaid(int page, int group);
 bool IsPagePaid(int page);
-bool IsRoundOver();  // all of its pages are paid
+bool IsRoundOver();  // all pages of the album are paid
 std::int64_t GroupCoins(int page, int group);
 std::int64_t PageCoins(int page);
 int GainPercent(int round);                 // additional coins, in percent

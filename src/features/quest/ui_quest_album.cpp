@@ -168,11 +168,11 @@ class UIQuestCollectMain : public SystemView {
     return !GameApp::Interface().GetModel<IClientState>()->GetClientStatus(guide);
   }
 
-  static constexpr auto kUntold = "TRAVEL ALBUM";
+  static constexpr auto kRewardTitle = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    if (unseen_ > 0) UnseenRewards::MarkSeen(kUntold);  // the sum replaces the last note
+    if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);  // the sum replaces the last note
     unseen_ += coins;
-    UnseenRewards::Keep(kUntold, RewardInfo{.coin = unseen_});
+    UnseenRewards::Keep(kRewardTitle, RewardInfo{.coin = unseen_});
   }
   void FlyCoins(Node& from, std::int64_t coins) {
     KeepUnseen(-coins);
@@ -305,7 +305,7 @@ class UIQuestCollectMain : public SystemView {
   void OnClose() override {
     if (unseen_ > 0)
       GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
-                                                   [] { UnseenRewards::MarkSeen(kUntold); });
+                                                   [] { UnseenRewards::MarkSeen(kRewardTitle); });
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

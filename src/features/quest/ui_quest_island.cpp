@@ -256,8 +256,8 @@ class UIQuestIsland : public PopBackView {
     CloseSelf();
     ShowStarJourney();
   }
-  // Opens the Star Journey if it runs, as stars count there, too. Not if the player has reached its end and all
-  // rewards.
+  // Opens the page of the Star Journey, an event in which these stars count, too. Not if the player has collected all
+  // of its rewards.
   void ShowStarJourney() {
     constexpr CLevel kRoad = CLevel::Star_Jounery;
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

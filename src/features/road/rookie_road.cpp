@@ -27,7 +27,7 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
-static constexpr int kChallenge = 9;  // has the picture of its current game
+static constexpr int kChallenge = 9;  // the challenge's ID: its icon is that of the current challenge game
 
 // --- Steps ---
 
@@ -78,14 +78,13 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
 
 // --- Unlocked features that are still to be shown ---
 
-// Each spin shows one of them on the road: a large stake may bring several levels at once, and a level may unlock more
-// than one feature. They are saved on the device.
-static constexpr auto kOpened = "RoadOpened";
-static std::vector<int> Opened() {
-  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kOpened);
+// Features that the road still has to show, saved on the device. Each spin shows one, as one spin may unlock several.
+static constexpr auto kPending = "RoadOpened";
+static std::vector<int> PendingFeatures() {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kPending);
 }
-static void Keep(const std::vector<int>& opened) {
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kOpened, opened);
+static void SavePending(const std::vector<int>& pending) {
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kPending, pending);
 }
 
 void RookieRoadSystem::OnInit() {
@@ -95,14 +94,14 @@ void RookieRoadSystem::OnInit() {
     if (!isOnIt || !notice || notice->levelUpInfo.empty()) return;
     const int first = notice->levelUpInfo.front()->pointLvl, last = notice->levelUpInfo.back()->pointLvl;
     const RookieSteps road = RookieSteps::Now();
-    std::vector<int> opened = Opened();
+    std::vector<int> pending = PendingFeatures();
     for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step)
-      opened.push_back(road.steps[std::size_t(step)]->pluginID);
-    Keep(opened);
+      pending.push_back(road.steps[std::size_t(step)]->pluginID);
+    SavePending(pending);
   });
   Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) {  // the player has seen the feature
-    std::vector<int> opened = Opened();
-    if (std::erase(opened, int(event.pluginID)) > 0) Keep(opened);
+    std::vector<int> pending = PendingFeatures();
+    if (std::erase(pending, int(event.pluginID)) > 0) SavePending(pending);
   });
   // Requests the gift again if its reply was lost before the game ended.
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards, *this, [] {
@@ -114,10 +113,10 @@ void RookieRoadSystem::OnInit() {
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish || GetModel<IQHModel>()->GetShowTS()) return false;
   const RookieSteps road = RookieSteps::Now();
-  const std::vector<int> opened = Opened();
+  const std::vector<int> pending = PendingFeatures();
   const auto next = std::ranges::find_if(  // the server may have removed some from the road
-      opened, [&road](int feature) { return road.PlaceOf(feature) < road.Count(); });
-  if (next == opened.end()) return false;
+      pending, [&road](int feature) { return road.PlaceOf(feature) < road.Count(); });
+  if (next == pending.end()) return false;
   const auto& step = road.steps[std::size_t(road.PlaceOf(*next))];
   if (step->needLv == road.steps.front()->needLv) GetSystem<IThemeToolSystem>()->ShowThemeTool(true);
   return bool(

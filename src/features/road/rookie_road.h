@@ -30,7 +30,7 @@ class RookieModel : public AbstractModel, public IRookieModel {
 };
 
 constexpr int kGiftOfRoad = 12;
-inline constexpr UnseenRewards::News kGiftAsked{"RoadGift"};  // kept until the gift has come
+inline constexpr UnseenRewards::News kGiftAsked{"RoadGift"};  // saved from the request until the gift has arrived
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:

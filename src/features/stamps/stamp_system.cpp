@@ -115,7 +115,7 @@ void StampSystem::OnInit() {
   Listen<RspStampAlbumCollectEvent>([](const RspStampAlbumCollectEvent& event) {
     RewardInfo paid{.coin = event.msg->all == 1 ? *event.msg->seasonCoins : 0};
     for (const std::int64_t coins : event.msg->coins) paid.coin += coins;
-    UnseenRewards::Keep(kUntold, std::move(paid));
+    UnseenRewards::Keep(kRewardTitle, std::move(paid));
   });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins().Detach(); });

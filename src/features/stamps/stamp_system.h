@@ -76,7 +76,7 @@ class StampModel : public AbstractModel, public IStampModel {
 
 class StampSystem : public AbstractSystem, public IStampSystem {
  public:
-  static constexpr auto kUntold = "STAMP BOOK";
+  static constexpr auto kRewardTitle = "STAMP BOOK";
 
   using PropId = Define::C_Common::PropId;
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;

@@ -22,7 +22,7 @@ using namespace PlatEvent;
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
   static constexpr auto kSymbol = "Symbol_Stamp_100";  // followed by the symbol's number
-  static constexpr auto kUntold = "SHINY SPINS";
+  static constexpr auto kRewardTitle = "SHINY SPINS";
   Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
       IconDiamond{*this, "IconDiamond"};
   Element<Button> SpinButton{*this, "SpinButton"}, SpinAllBtn{*this, "SpinAllBtn"},
@@ -105,7 +105,7 @@ class UIStampSlots : public SystemView {
       spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
-        UnseenRewards::Keep(kUntold, unseen_ = event.msg->reward);  // shown after the reels have stopped
+        UnseenRewards::Keep(kRewardTitle, unseen_ = event.msg->reward);  // shown after the reels have stopped
       // A late reply may come after the player has spun again: the reels turn only once.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
@@ -169,13 +169,13 @@ class UIStampSlots : public SystemView {
     const auto reward = std::exchange(unseen_, nullptr);
     if (!reward) return Free();
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      UnseenRewards::MarkSeen(kUntold);
+      UnseenRewards::MarkSeen(kRewardTitle);
       if (self) self->Free();
     });
   }
   void OnClose() override {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(kUntold); });
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(kRewardTitle); });
   }
 };
 template const PanelClass& PanelOf<UIStampSlots>();

@@ -14,7 +14,7 @@ struct TreasureKindData : UIPanelData {
 struct UITreasureMainData : UIPanelData {
   bool isBack = false;   // opened from a chest: shows no offer again
   bool isFirst = false;  // opened on the day of the chests: a finger points at one
-  bool isDone = false;   // only for a look: closes by itself
+  bool isDone = false;   // shown after a purchase: closes by itself
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

@@ -34,7 +34,7 @@ class TreasureReward : public SystemView {
  private:
   static constexpr int kStampsOfASpin = 1;
   bool isCollected_ = false;
-  void OnClose() override { UnseenRewards::MarkSeen(TreasureViews::kUntold); }
+  void OnClose() override { UnseenRewards::MarkSeen(TreasureViews::kRewardTitle); }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       if (!std::exchange(isCollected_, true)) StartRoutine(Collect());

@@ -155,7 +155,7 @@ class KeyToCome : public AbstractMonoController {
 
 // Adds a badge to a button that brings a key, if today's key is missing and its chest is still closed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  const bool isSign = kind == EnumTreasureKey::Sign;  // the key has been won already
+  const bool isSign = kind == EnumTreasureKey::Sign;  // the badge says that the key has been won already
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;
   const Ref<Node> badge =

@@ -8,12 +8,12 @@ namespace TreasureViews {
 
 inline constexpr const char* kDays[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
 inline constexpr const char* kKinds[] = {"SILVER", "GOLD", "PLATINUM"};
-inline constexpr auto kUntold = "TREASURE CHEST";
+inline constexpr auto kRewardTitle = "TREASURE CHEST";
 
 AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);
 AssetRef<Sprite> OpenChest(int kind);
 void ShowKey(const Node& slot, int kind, int status, int day);  // fills a "UITreasureItemKey"
-void ShowChest(const Node& chest, int kind);                    // fills a "UITreasureItemBox", but for its buttons
+void ShowChest(const Node& chest, int kind);                    // fills a "UITreasureItemBox", except its buttons
 
 }  // namespace TreasureViews

@@ -42,7 +42,7 @@ struct StampPages : GameFixture {
 };
 
 // The player has three copies of each stamp in three books, and lacks the eighth stamp of two more.
-TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
+TEST_F(StampPages, TheAlbumShowsOwnedStampsAndWhatTheyPay) {
   Open("double stamps 2\nstamp book 4\nstamp book 5\n");
   EXPECT_EQ(Text("ProgressText"), "43/189");
   EXPECT_EQ(Shown::Fill(game.Find("UIStamp"), "Progress"), 23);
@@ -164,7 +164,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
 }
 
 // The duplicates of three books are worth 192 stars.
-TEST_F(StampPages, TradeInTheStarHouse) {
+TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   Open("double stamps 2\nstamps 56 64 55 55 65\n");
   Changes album(game, "UIStamp");
   Tap("BtnStarHouse");
@@ -221,7 +221,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(house.ReadNew(), "Stars/StarTxt: 192 -> 173\n") << "he has one of the new ones twice";
+  EXPECT_EQ(house.ReadNew(), "Stars/StarTxt: 192 -> 173\n") << "one of the new stamps is a duplicate";
   Tap("UIStampShop/CloseBtn");
   EXPECT_EQ(album.ReadNew(),
             "RedTips: gone\n"
@@ -254,7 +254,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
 }
 
 // The least valuable duplicates are traded in first; their sum may be a star above the price.
-TEST_F(StampPages, ComeInPacksOfEachKind) {
+TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
   Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
   Tap("BtnStarHouse");
   Changes house(game, "UIStampShop");
@@ -283,7 +283,7 @@ TEST_F(StampPages, ComeInPacksOfEachKind) {
 }
 
 // Each step shows the part that it explains.
-TEST_F(StampPages, AreExplainedStepByStep) {
+TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   Open("stamp book 0\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide1);
   for (const auto& [guide, word, seen] : {std::tuple("UIStampGuide1", "new album", "UIStamp"),
@@ -307,7 +307,7 @@ TEST_F(StampPages, AreExplainedStepByStep) {
 }
 
 // A mystic stamp can only become a common one. Each book has six of these.
-TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
+TEST_F(StampPages, TheDialogOffersWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.7);
@@ -316,7 +316,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MYSTIC STAMP");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21") << "the first two lack a royal one each";
   EXPECT_EQ(offered(), 6U);
-  EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog/Gou")) << "only those that he lacks";
+  EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog/Gou")) << "only missing stamps";
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog/AllThere"));
   Tap("UIStampMagicSelectDialog/LeftBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "21/21");
@@ -325,7 +325,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Tap("UIStampMagicSelectDialog/SelectBtn");
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog/Gou"));
   Tap("UIStampMagicSelectDialog/LeftBtn");
-  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "2/21") << "now with those that he has";
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "2/21") << "now with the owned stamps";
   EXPECT_EQ(offered(), 6U);
   Tap("UIStampMagicSelectDialog/SelectBtn");
   EXPECT_EQ(offered(), 0U);
@@ -335,7 +335,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Changes dialog(game, "UIStampMagicSelectDialog");
   Tap("UIStampMagicSelectDialog/Stamp2");
   const auto canChoose = [this] { return game.Find("UIStampMagicSelectDialog/Alive").Get<Button>()->Usable(); };
-  EXPECT_EQ(dialog.ReadNew(), "") << "he has that one";
+  EXPECT_EQ(dialog.ReadNew(), "") << "this stamp is owned already";
   Tap("UIStampMagicSelectDialog/RightBtn");
   dialog.ReadNew();
   Tap("UIStampMagicSelectDialog/Stamp2");
@@ -362,10 +362,10 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
             "Mystic: gone\n"
             "Progress: 8% -> 9%\n"
             "ProgressText: 16/189 -> 17/189\n")
-      << "it was his only one";
+      << "it was the only one";
 }
 
-TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
+TEST_F(StampPages, AMagicStampFromTheStarHouseCanBeKept) {
   Open("double stamps 2\n");
   EXPECT_FALSE(game.Sees("UIStamp/Magic"));
   Tap("BtnStarHouse");
@@ -384,7 +384,7 @@ TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
   EXPECT_TRUE(game.Sees("UIStamp/Magic"));
 }
 
-TEST_F(StampPages, TellWhichStampMagicCanBring) {
+TEST_F(StampPages, AMissingStampOffersFittingMagicStamps) {
   Open("stamp book 0\nmagic stamp 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.7);
@@ -440,7 +440,7 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
 }
 
 // The game adds the spins itself, and must agree with the server: three for the stamp, three for the fifth shiny one.
-TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
+TEST_F(StampPages, AShinyStampAddsSpinsToTheShinySlot) {
   Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
   Tap("BtnStarHouse");
   Tap("Ware0/AliveBtn");
@@ -496,7 +496,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
                                                  "<color=red>0</color> SPIN LEFT\n"));
 }
 
-TEST_F(StampPages, ListWhatSpinsHaveBrought) {
+TEST_F(StampPages, StampsWonBySpinsAreListed) {
   Player::newcomer.level = 20;
   EnterAMachine("stamp spin 18 12\n");
   game.Tap("ButtonSpin");
@@ -524,9 +524,9 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   game.Until("StampTips");
-  EXPECT_FALSE(game.Sees("StampTips/newList")) << "he has that one";
+  EXPECT_FALSE(game.Sees("StampTips/newList")) << "this stamp is owned already";
   game.Wait(6);
-  EXPECT_FALSE(game.Sees("UIStampCollectAward")) << "he doesn't want to see them";
+  EXPECT_FALSE(game.Sees("UIStampCollectAward")) << "the player has turned them off";
   EXPECT_EQ(listed(), 3U);
   Tap("UIStampCollectDialog/Alive");
   EXPECT_EQ(listed(), 0U);

@@ -91,7 +91,7 @@ struct Stamps : GameFixture {
   }
 };
 
-TEST_F(Stamps, OfASpinFillABookThatPays) {
+TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   EnterAMachine("stamp book 0\nstamp spin 8 9 9\n");
   const std::int64_t before = Coins() - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet();
   game.Tap("ButtonSpin");
@@ -115,7 +115,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
 }
 
 // The next player on the same device sees nothing of it.
-TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
+TEST_F(Stamps, ABookFilledByAnAbandonedSpinPaysInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
   game.Tap("BtnMenu");
@@ -129,7 +129,7 @@ TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IStampModel>()->AlbumCollect());
 }
 
-TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
+TEST_F(Stamps, ThePageHasItsOwnMusicAndTheMachinesMusicReturnsNoLouder) {
   Player::newcomer.level = 60;
   EnterAMachine("");
   SpinOnce(game, 0.5);
@@ -150,7 +150,7 @@ TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
   EXPECT_EQ(AudioKit::MusicName(), "") << "the login has none";
 }
 
-TEST_F(Stamps, StandInTheirBooks) {
+TEST_F(Stamps, EachStampIsInItsBook) {
   LogIn("stamp book 10\n");
   game.Tap("Stamp/BtnItem");
   game.Until("UIStamp");
@@ -230,7 +230,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
 }
 
 // Duplicates of all seasons are worth stars.
-TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
+TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 4;
   // Three seasons ago. Season 1 follows season 4.
@@ -258,22 +258,23 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Until("UIStampMagicSelectDialog");  // the player may use the magic stamp at once
 }
 
-TEST_F(Stamps, OfMagicFillAllAlbumsOfTheYear) {
+TEST_F(Stamps, MagicStampsFillAllAlbumsOfTheYear) {
   OpenMagicStampAfter(3);
   EXPECT_EQ(AlbumTabs(), "2026 1ST, 2026 2ND, 2026 3RD, 2026 4TH, ");
   game.Tap("UIStampMagicSelectDialog/Stamp1/Content");
   Changes dialog(game, "UIStampMagicSelectDialog");
   game.Tap("nStampLabel/Season2");
   game.Wait(0.5);
-  EXPECT_THAT(dialog.ReadNew(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
+  EXPECT_THAT(dialog.ReadNew(), testing::HasSubstr("Alive: usable -> off\n"))
+      << "the chosen stamp is in the other album";
 }
 
-TEST_F(Stamps, OfMagicDoNotFillAlbumsOfLastYear) {
+TEST_F(Stamps, MagicStampsDoNotFillLastYearsAlbums) {
   OpenMagicStampAfter(4);
   EXPECT_EQ(AlbumTabs(), "2027 1ST, ");
 }
 
-TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
+TEST_F(Stamps, ANewSeasonReplacesTheOpenAlbum) {
   constexpr std::int64_t kNewYear = 1'798'761'600'000, kBefore = 30'000;
   Time::SetWallMillis(kNewYear - kBefore);
   LogIn("age 100\n");
@@ -295,7 +296,7 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
 }
 
 // Players who had an album before get an announcement, and a guide to what is new.
-TEST_F(Stamps, OfANewSeasonAreAnnounced) {
+TEST_F(Stamps, ANewSeasonIsAnnounced) {
   AllowOffers({50});
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
   Time::SetWallMillis(kSixthOfJanuary);
@@ -322,7 +323,7 @@ TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   EXPECT_FALSE(game.Sees("UIStampTip"));
 }
 
-TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
+TEST_F(Stamps, AMagicStampFillsTheAlbumWhichThenRestarts) {
   LogIn("double stamps 1\nstamp album\nmagic stamp 1\n");
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
@@ -385,7 +386,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
 }
 
 // A player who already owns stamps is shown the album's guide, then the one for the next stamps.
-TEST_F(Stamps, AreExplainedToWhoReachesThem) {
+TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
   Player::newcomer.pbStatus |= 1;  // guides are switched on
   LogIn("double stamps 0\nstamps 30 31\n");
   Changes show(game, "UIStampCollectAward");
@@ -418,7 +419,7 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
   game.Gone("UIStampCollectAward");
 }
 
-TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
+TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   constexpr int kGift = 12;
   Player::newcomer.level = 16;
   EnterAMachine("");
@@ -429,7 +430,7 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
 }
 
 // The chest's own dialog shows the stamps.
-TEST_F(Stamps, OfATreasureChestBringTheirSpinsAtOnce) {
+TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
   const int before = std::stoi(game.Text(kWaiting));
@@ -453,7 +454,7 @@ TEST_F(Stamps, OfATreasureChestBringTheirSpinsAtOnce) {
   EXPECT_EQ(game.Text(kWaiting), waiting);
 }
 
-TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
+TEST_F(Stamps, LeavingTheShinySlotCollectsItsPrizes) {
   LogIn("shiny spins 4\nshiny prize 1\n");
   const std::int64_t before = Coins();
   const auto collect = [this](const char* button) {
@@ -488,7 +489,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Gone("UIStampSlots");
 }
 
-TEST_F(Stamps, ThatAllSpinsOfTheShinySlotWinBringItNewOnes) {
+TEST_F(Stamps, StampsWonByTheShinySlotAddNewSpins) {
   LogIn("shiny spins 1\nshiny prize 3\nstamps 9 18 27\n");
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnShiny");
