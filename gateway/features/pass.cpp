@@ -33,7 +33,7 @@ Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
   const PlayerRecord<UserPassInfo> kept(host.players, note);
   return {.load = [kept](const Player& player) { return kept.Known(player); },
-          .keep = [kept](const Player& player, const Pass::His& own) { kept.Keep(player, *own); }};
+          .keep = [kept](const Player& player, const Pass::Info& own) { kept.Keep(player, *own); }};
 }
 
 // --- Data for the game ---
@@ -78,17 +78,17 @@ Pass::Rules Pass::For(const Player& player) const {
   return own;
 }
 
-Pass::His Pass::Of(const Player& player) const {
-  const His kept = place_.load(player);
-  const His own = kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+Pass::Info Pass::Of(const Player& player) const {
+  const Info kept = place_.load(player);
+  const Info own = kept && kept->lv.has() ? kept : Info(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
   if (own->plusFlag == 0) own->plusFlag = PaidOf(player).OwnedTracks(host_.players.Clock());
   return own;
 }
-void Pass::Change(const Player& player, const His& own) const {
+void Pass::Change(const Player& player, const Info& own) const {
   place_.keep(player, own);
   Tell(player, own);
 }
-void Pass::Tell(const Player& player, const His& own) const {
+void Pass::Tell(const Player& player, const Info& own) const {
   if (GatewayClient* const client = host_.goods.ClientOf(player))
     client->Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = rules.type, .userPassInfo = own});
 }
@@ -97,12 +97,12 @@ void Pass::Rules::AddPoints(UserPassInfo& own, std::int32_t more) const {
   while (own.lv < levels && own.exp >= points(own.lv + 1)) own.lv += 1;
 }
 void Pass::AddPoints(const Player& player, std::int32_t points) const {
-  const His own = Of(player);
+  const Info own = Of(player);
   rules.AddPoints(*own, points);
   Change(player, own);
 }
 void Pass::Open(const Player& player, Track track) const {
-  const His own = Of(player);
+  const Info own = Of(player);
   own->plusFlag = own->plusFlag | 1 << (track - 1);
   KeepPaid(player, {.tracks = *own->plusFlag, .from = host_.players.Clock()});
   Change(player, own);
@@ -116,7 +116,7 @@ void Pass::Open(Purchase& purchase, Track track) const {
 
 void Pass::SendMissed(const Purchase& purchase, Track track) const {
   const Player& player = purchase.player;
-  const His last = ended_.Known(player);
+  const Info last = ended_.Known(player);
   if (!last || host_.players.Number(player.userID, endedAt_) <= purchase.order.at) return;
   last->plusFlag = last->plusFlag | 1 << (track - 1);
   RewardInfo missed;
@@ -139,7 +139,7 @@ std::int32_t Pass::Paid::OwnedTracks(std::int64_t clock) const {
 }
 
 void Pass::End(const Player& player, RewardInfo more) const {
-  const His own = Of(player);
+  const Info own = Of(player);
   if (Paid paid = PaidOf(player); own->plusFlag != 0) {
     paid.until = std::max(paid.until, host_.players.Clock());
     KeepPaid(player, paid);
@@ -206,7 +206,7 @@ bool Pass::Rules::TakeEndless(UserPassInfo& own, RewardInfo& reward, std::int32_
 }
 
 void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassAward& request) {
-  const His own = Of(player);
+  const Info own = Of(player);
   RewardInfo reward;
   if (!For(player).Take(*own, reward, request.lv, request.plus))
     return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});

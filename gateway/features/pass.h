@@ -21,7 +21,7 @@ struct UserPassInfo;
 class Pass {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
-  using His = msg::Sub<PlatEvent::UserPassInfo>;
+  using Info = msg::Sub<PlatEvent::UserPassInfo>;
   enum Track : std::int32_t { kFree, kGold, kDiamond };
   static constexpr std::int32_t kAll = -1;
   // A portrait as a level's free reward.
@@ -61,8 +61,8 @@ class Pass {
     PlatEvent::PassLevelCfg Row(std::int32_t level) const;
   };
   struct Place {
-    std::function<His(const Player&)> load;  // null: not begun yet
-    std::function<void(const Player&, const His&)> keep;
+    std::function<Info(const Player&)> load;  // null: not begun yet
+    std::function<void(const Player&, const Info&)> keep;
   };
   static Place InNote(const FeatureHost& host, const std::string& note);  // saves a UserPassInfo under that name
 
@@ -74,8 +74,8 @@ class Pass {
   // The rules with the player's multipliers. These follow the player's bets, but never fall during a season.
   Rules For(const Player& player) const;
 
-  His Of(const Player& player) const;
-  void Change(const Player& player, const His& own) const;  // saves the pass, and sends it if the player is online
+  Info Of(const Player& player) const;
+  void Change(const Player& player, const Info& own) const;  // saves the pass, and sends it if the player is online
   void AddPoints(const Player& player, std::int32_t points) const;
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
@@ -90,7 +90,7 @@ class Pass {
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
-  void Tell(const Player& player, const His& own) const;
+  void Tell(const Player& player, const Info& own) const;
 
   // The tracks that were bought, with times by the computer's clock. If that clock was ahead for a while, the season
   // has ended too early, and the tracks are also open in the next one.

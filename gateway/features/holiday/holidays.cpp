@@ -96,7 +96,7 @@ Holidays::Holidays(const FeatureHost& host)
             .followsBets = true},
            Pass::Place{.load = [host](const Player& player) { return Load(host, player)->passInfo; },
                        .keep =
-                           [host](const Player& player, const Pass::His& kept) {
+                           [host](const Player& player, const Pass::Info& kept) {
                              const auto data = Load(host, player);
                              data->passInfo = kept;
                              Standing(host).Keep(player, *data);

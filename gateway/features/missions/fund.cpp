@@ -39,7 +39,7 @@ std::int32_t PlaceAt(std::int64_t level) {
 Pass::Place Place(const FeatureHost& host) {
   Pass::Place place = Pass::InNote(host, kNote);
   place.load = [load = place.load](const Player& player) {
-    Pass::His pass = load(player);
+    Pass::Info pass = load(player);
     if (!pass) pass = UserPassInfo{.plusFlag = 0};
     pass->exp = std::int32_t(player.level);
     pass->lv = PlaceAt(player.level);

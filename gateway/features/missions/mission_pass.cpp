@@ -87,11 +87,11 @@ PassInfo MissionPass::Config(const Player& player) const {
   return pass;
 }
 
-Pass::His MissionPass::Of(const Player& player) const {
+Pass::Info MissionPass::Of(const Player& player) const {
   const std::int64_t season = SeasonStart(), before = host_.players.Number(player.userID, kSeasonNote);
   if (!Calendar::HasFollowed(season * 1000, before * 1000)) return pass_.Of(player);
   if (before != 0) {
-    const Pass::His saved = pass_.Of(player);
+    const Pass::Info saved = pass_.Of(player);
     RewardInfo chests;
     while (TakeChest(*saved, chests, pass_.For(player).times)) continue;
     pass_.End(player, std::move(chests));
@@ -130,7 +130,7 @@ void MissionPass::Collect(GatewayClient& client, Player& player, const Req_Colle
   pass_.Collect(client, player, request);
 }
 bool MissionPass::OpenChest(Player& player, RewardInfo& reward) const {
-  const Pass::His saved = Of(player);
+  const Pass::Info saved = Of(player);
   if (!TakeChest(*saved, reward, pass_.For(player).times)) return false;
   host_.goods.Give(player, reward);
   pass_.Change(player, saved);

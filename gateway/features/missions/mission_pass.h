@@ -13,7 +13,7 @@ class MissionPass {
   std::int32_t SeasonEnd() const;
   PlatEvent::PassInfo Config(const Player& player) const;  // for the login data
 
-  Pass::His Of(const Player& player) const;
+  Pass::Info Of(const Player& player) const;
   bool IsOwned(const Player& player) const;
   void Open(Purchase& purchase) const;
   void AddStars(const Player& player, std::int32_t stars) const;

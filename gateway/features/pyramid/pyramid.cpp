@@ -69,12 +69,12 @@ class Pyramids : public ActivityPart {
   explicit Pyramids(const FeatureHost& host)
       : ActivityPart(host),
         pass_(host, kRules,
-              Pass::Place{.load = [this](const Player& player) -> Pass::His {
+              Pass::Place{.load = [this](const Player& player) -> Pass::Info {
                             const auto progress = activities_.Standing<PyramidTreasureData>(player, kKind);
                             return progress ? progress->userPassInfo : nullptr;
                           },
                           .keep =
-                              [this](const Player& player, const Pass::His& pass) {
+                              [this](const Player& player, const Pass::Info& pass) {
                                 if (activities_.Runs(player, kKind))
                                   activities_.Change(player, kKind, PyramidTreasureData{.userPassInfo = pass});
                               }}) {

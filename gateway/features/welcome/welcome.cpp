@@ -76,12 +76,12 @@ class WelcomeWeek : public FeaturePart {
   explicit WelcomeWeek(const FeatureHost& host)
       : FeaturePart(host),
         pass_(host, kRules,
-              Pass::Place{.load = [this](const Player& player) -> Pass::His {
+              Pass::Place{.load = [this](const Player& player) -> Pass::Info {
                             const auto week = week_.Known(player);
                             return week ? week->userPassInfo : nullptr;
                           },
                           .keep =
-                              [this](const Player& player, const Pass::His& pass) {
+                              [this](const Player& player, const Pass::Info& pass) {
                                 const auto week = week_.Known(player);
                                 if (!week) return;
                                 week->userPassInfo = pass;
