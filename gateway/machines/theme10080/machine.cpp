@@ -178,8 +178,8 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  const std::uint64_t lands =
-      plan.Wishes("cargo") ? 3 : 12;  // a car lands in one of this many cells. "cargo" needs large blocks
+  // A car lands in one of this many cells. "cargo" needs large blocks, and so more cars.
+  const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
   // On each board, the cells that have begun the bonus are in the middle.
   Grid start;
@@ -198,7 +198,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
   std::vector<Grid> boards = {joined(start)};
   while (int(boards.size()) <= kSpins && EmptyCells(boards.back()) > 0) {
     for (std::vector<int>& column : start)
-      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || rng() % lands == 0;
+      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || rng() % landsOneIn == 0;
     boards.push_back(joined(start));
   }
 

@@ -88,7 +88,7 @@ void UITheme_10080::OnBoardShown(int board) {
 
 // Shows the jackpots in pairs, which take turns. A bonus shows all four, unless its two boards leave no room.
 void UITheme_10080::ShowPair(int pair) {
-  constexpr double kShowTime = 5;  // seconds
+  constexpr double kShowTime = 5;
   constexpr int kTwoBoards = 2;
   pair_ = pair;
   const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
