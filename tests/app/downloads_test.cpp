@@ -93,7 +93,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   EXPECT_EQ(TakeLog(), "10001+ first+ ");
 }
 
-TEST_F(DownloadsInGame, AllCallersHearOfAModulesEnd) {
+TEST_F(DownloadsInGame, AllCallersLearnThatADownloadHasEnded) {
   Node* tile = Tile();
   system->StartXZModuleInBack("6", Waiter("early"));
   system->StartXZModule("6", {.holeType = 2, .parent = tile}, Finished("player"));

@@ -56,7 +56,7 @@ struct Machines : PanelFixture {
   void Enter(const EnterTable& table) { GameApp::Interface().SendCommand<EnterTableCommand>(table); }
 };
 
-TEST_F(Machines, TheLastOneIsEnteredAgain) {
+TEST_F(Machines, TheLastMachineIsEnteredAgain) {
   entrance.locked = true;
   EXPECT_EQ(EnterLast(), std::pair(101, int(New_Theme))) << "nobody has played yet";
   entrance.locked = false;

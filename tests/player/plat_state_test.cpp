@@ -151,7 +151,7 @@ TEST_F(State, SeveralLevelsAtOnceMoveTheBar) {
   EXPECT_EQ(up({300, 400, 500}, 600), std::pair(400L, 600L));
 }
 
-TEST_F(State, WeighsProductsByTheShopsBase) {
+TEST_F(State, ComparesProductsWithTheCheapestPack) {
   const auto product = [](int id, double price, std::int64_t coins) {
     ProductInfo made{.itemID = id, .price = price};
     made.goods = {Pro_GoodsInfo{.type = 2, .num = coins}, Pro_GoodsInfo{.type = 6, .num = 5}};

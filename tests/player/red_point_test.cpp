@@ -12,7 +12,7 @@ struct RedPoints : PanelFixture {
   std::string Shown() const { return point.IsOn() ? badge->GetText() : "off"; }
 };
 
-TEST_F(RedPoints, AskOnceASecond) {
+TEST_F(RedPoints, UpdateOnceASecond) {
   EXPECT_EQ(Shown(), "off");
   waiting = 3;
   Run(1.1);
@@ -25,7 +25,7 @@ TEST_F(RedPoints, AskOnceASecond) {
   EXPECT_EQ(Shown(), "off");
 }
 
-TEST_F(RedPoints, AskAtOnceWhenTheyAreSeenAgain) {
+TEST_F(RedPoints, UpdateAtOnceWhenTheyAppearAgain) {
   button->SetActive(false);
   waiting = 1;
   Run(1.1);

@@ -22,7 +22,7 @@ struct Settings : ConfigFixture {
   }
 };
 
-TEST_F(Settings, ComeFromTheServerElseFromTheGame) {
+TEST_F(Settings, ComeFromTheServerOrElseFromTheShippedFile) {
   const auto model = Model(R"({"ShowAutoSpinCfg": {"bDKShow": true}, "LoginExImg": {"exImg": "shipped"},
                                "VersionTipCfg": "{\"tip\": \"a text that holds a record\"}"})",
                            R"({"LoginExImg": {"exImg": "sent"}, "ShowAutoSpinCfg": "{broken"})");
@@ -75,7 +75,7 @@ TEST_F(Settings, PlayersWithTheNewQuestHaveItsButtonInEachList) {
   }
 }
 
-TEST_F(Settings, OneSwitchTakesTheOtherSetOfKeys) {
+TEST_F(Settings, TheTestSwitchSelectsItsOwnSetOfKeys) {
   const auto model = Model(R"({"ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1}]},
                                "ThemeEntryInfo_TS": {"ThemeEntryCfg": [{"area": 5}]}, "RateStarCfg": {"bDKShow": true}})");
   EXPECT_EQ(model->GetThemeEntryInfo().ThemeEntryCfg[0].area, 1);

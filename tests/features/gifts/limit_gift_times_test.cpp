@@ -17,7 +17,7 @@ struct Case {
 
 // After an offer, the gift pauses: shortly at all moments, longer at the moment when it was shown, longest after a
 // purchase.
-TEST(LimitGiftTimes, TheGiftRestsAfterAnOffer) {
+TEST(LimitGiftTimes, TheGiftPausesAfterAnOffer) {
   constexpr Case kCases[] = {
       {PopScene::Login, 3, false, false, true},        {PopScene::Login, 5, false, true, false},
       {PopScene::Login, 13, false, true, true},        {PopScene::Login, 13, false, false, false},

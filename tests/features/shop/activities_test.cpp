@@ -24,7 +24,7 @@ struct Activities : Buyer {
   const Ref<ICLevelSystem> activities = System<ICLevelSystem>();
 };
 
-TEST_F(Activities, TheFirstSaleThatRunsMultiplies) {
+TEST_F(Activities, OnlyTheFirstRunningSaleMultipliesGoods) {
   EXPECT_EQ(activities->GetDoubleSellMult(0, 5), 0);
   ActivePromoCfg both;
   both.cfg = {ActivePromotionCfg{.type = 2, .coinMulti = 1.5, .gemsMulti = 1.25},
@@ -43,7 +43,7 @@ TEST_F(Activities, TheFirstSaleThatRunsMultiplies) {
     EXPECT_EQ(activities->GetDoubleSellMult(currency, price), mult) << currency << " " << price;
 }
 
-TEST_F(Activities, StarsAreCollectedOnceEachReachedLevelIs) {
+TEST_F(Activities, AllStarsAreCollectedWhenEachReachedLevelIsCollected) {
   ActiveLvCfg levels;
   levels.lvCfg = {ActiveCLevelCfg{.lv = 1}, ActiveCLevelCfg{.lv = 2, .exp = 100}, ActiveCLevelCfg{.lv = 3, .exp = 300}};
   for (const auto& [status, collected] : {std::pair{0b010, false}, {0b110, true}}) {
@@ -54,7 +54,7 @@ TEST_F(Activities, StarsAreCollectedOnceEachReachedLevelIs) {
   EXPECT_EQ(activities->CLevelEndTime(CLevel::Lottery), 1) << "over long ago";
 }
 
-TEST_F(Activities, TheLotteryIsOverForThoseWithoutATicket) {
+TEST_F(Activities, TheLotteryIsOverForPlayersWithoutATicket) {
   EXPECT_FALSE(activities->IsActiveOpen(CLevel::Lottery));
   Begin(CLevel::Lottery, ActiveLLotteryCfg(), UserLLotteryData{.progress = 2});
   EXPECT_FALSE(activities->IsActiveOpen(CLevel::Lottery));
