@@ -1,5 +1,6 @@
 #pragma once
-// Opens what comes when a player returns from a machine to the lobby, for tests that don't enter a machine.
+// Opens the pop-ups that appear when a player returns from a machine to the lobby, for tests that don't enter a
+// machine.
 
 #include "api/game_app.h"
 #include "api/pop_scene.h"

@@ -19,14 +19,15 @@ static std::vector<std::string> Said() {
         said.push_back(counter->node->Get<Text>()->GetText());
   return said;
 }
-// Returns true once, when `isSo` has held for `patience` seconds. `since`: when that began; 0: it doesn't hold.
+// Returns true once, when `isSo` has been true for `patience` seconds. `since`: the time at which it became true; 0: it
+// isn't.
 static bool Lasts(double& since, bool isSo, double patience) {
   if (!isSo) return since = 0, false;
   if (since == 0) since = Time::RealNow();
   return Time::RealNow() - since > patience && (since = INFINITY, true);
 }
 
-// Starts the waiting time again if a screen that may show the coins has opened and closed between two looks.
+// Starts the waiting time again if a screen that may show the coins is open, even between two calls of Look.
 void BalanceCheck::Follow() {
   if (heldSince_ != 0 && BalanceReconciler::MayBeShown()) heldSince_ = 0;
 }

@@ -1,13 +1,14 @@
 #pragma once
-// Checks the balance: what the counters show, and what screens have yet to show, is together what the player has.
+// Checks that no coins are lost or added on the way to the screen: the amount that the counters show and the gains that
+// are still to be shown must add up to the player's balance.
 
 #include <cstdint>
 
 class BalanceCheck {
  public:
-  void Follow();  // each frame
+  void Follow();  // called in each frame
   void Look();
-  bool isExact = false;  // also check that each screen shows exactly the coins that were paid
+  bool isExact = false;  // true: also checks that each screen shows exactly the coins that were paid
 
  private:
   std::int64_t shown_ = 0, surplus_ = 0, forgotten_ = 0;

@@ -46,7 +46,7 @@ Changes::Changes(const Driver& game, const std::string& page) : game_(game), pag
 std::string Changes::ReadNew() {
   const Parts before = std::exchange(before_, Read());
   std::map<std::string, const Part*> was, is;
-  std::map<std::string, int> endings;  // endings of places, and how many places have each
+  std::map<std::string, int> endings;  // endings of element paths, and how many elements have each
   const auto add = [&](const Parts& parts, std::map<std::string, const Part*>& to, const auto& known) {
     for (const Part& part : parts) {
       to[part.place] = &part;
@@ -64,7 +64,7 @@ std::string Changes::ReadNew() {
     return place;
   };
   std::string told;
-  // Names a part that has come or gone as a whole once, with its words.
+  // Names an element that has come or gone, with its words, but not the elements in it.
   const auto tell = [&](const Parts& parts, const auto& others, const char* what, bool withWords) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       const Part& part = parts[i];

@@ -1,5 +1,5 @@
 #pragma once
-// Records all that changes on a page during a step, so that a test notices unexpected changes, too:
+// Records everything that changes on a page during a step, so that a test also notices changes that nobody expected:
 //
 //   Changes all(game, "UIClubPassLevel");
 //   game.Tap("BtnCollect");
@@ -11,8 +11,8 @@
 //                         "Step3/Tick: there\n"
 //                         "Step4: there, 600 1B\n");
 //
-// Each place has the shortest name that no other place has. Not recorded: clocks, climbing jackpots, what other players
-// do in rankings or beside the reels, and rows out of view.
+// An element has the shortest name that no other element on the page has. Not recorded: clocks, climbing jackpots, what
+// other players do in rankings or beside the reels, and rows out of view.
 
 #include <string>
 #include <vector>

@@ -21,7 +21,7 @@
 class CrashFixture {
  protected:
   CrashFixture() {
-    Folders::Data();  // both processes use the same folder
+    Folders::Data();  // called before fork(), so that both processes use the same folder
     const pid_t first = fork();
     isFirst = first == 0;
     int end = 0;

@@ -9,7 +9,7 @@
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
 
-// Parts that may be empty, or may stand still: they are only filled sometimes.
+// Elements that may be empty or stand still, as they are only filled sometimes.
 constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
                                        "UIBottomNormalNode/ButtonSpin",
                                        "UIAwardTopDefault/mult",

@@ -1,6 +1,6 @@
 #pragma once
-// Finds parts of a page that somebody forgot to fill in: a text without words, a picture without its image, a button
-// that does nothing, a clock that stands still.
+// Finds elements of a page that somebody forgot to fill in: a text without words, an image without a picture, a button
+// that does nothing, a clock that has stopped.
 
 #include <map>
 #include <string>
@@ -10,7 +10,7 @@ class Text;
 
 class EmptyElementChecks {
  public:
-  void Look();  // twice a second
+  void Look();  // called twice a second
 
  private:
   bool StandsStill(const Text& text);
@@ -19,5 +19,5 @@ class EmptyElementChecks {
     double since = 0;
   };
   std::map<const Text*, Clock> clocks_;
-  std::map<std::string, int> looks_;  // for how many looks each part has been bare
+  std::map<std::string, int> looks_;  // for how many calls of Look each element has been empty
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Waits for a node that flies, until it has gone. Records where it started and ended, in the world:
+// Waits until a flying node has gone. Records where its flight began and ended, in world coordinates:
 //
 //   const Flight star(game, "Energy(Clone)");
 //   EXPECT_TRUE(game.Find("LabelPass").WorldRect().Contains(star.to));

@@ -34,7 +34,7 @@ static void WatchTexts() {
       const std::string& words = text->GetText();
       if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a win of " << words;
-      // Diamonds that fly count up from the balance without them.
+      // No check for "GoldValue": while diamonds fly, it counts up from the balance without them.
       if (text->node->name == "GoldValue" && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a balance of " << words;
       if (!text->style.markup && words.find("</color>") != words.npos)
@@ -42,7 +42,8 @@ static void WatchTexts() {
     }
 }
 
-// Checks that no place has two faces: a row that is used for another player must drop the previous face.
+// Checks that no place shows two faces: a row that is reused for another player must drop the face of the player
+// before.
 static void WatchFaces() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())
@@ -51,8 +52,8 @@ static void WatchFaces() {
           ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
-// Names the pop-ups that have opened by themselves. Purchases and new VIP tiers don't count: the player may buy in a
-// pop-up.
+// Returns the names of the pop-ups that have opened by themselves. Purchases and new VIP tiers don't count, because the
+// player may buy something in a pop-up.
 static std::string CameByThemselves() {
   constexpr std::string_view kAlways[] = {"UILvlUp",
                                           "UIPassLevelUp",
@@ -74,13 +75,13 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// Returns the first row that can't be reached: it is beyond the end of its list, or beside a list that only moves up
-// and down.
+// Returns the first row of a list that can't be scrolled into view: it is beyond the end of its list, or beside a list
+// that only moves up and down.
 static std::string OutOfReach() {
   constexpr float kExact = 2;
   for (const UIPanel* const panel : UIKit::Table())
     for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
-      // Skips lists that are switched off, because they cut nothing.
+      // Skips lists that are switched off: they show all rows.
       if (!list->content || !list->node->Active() || !list->Enabled()) continue;
       const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(), all = list->content->WorldRect();
       for (const Node* const row : list->content->Children()) {
@@ -112,7 +113,7 @@ static std::string Unseen() {
 }
 
 bool FrameChecks::Lasting::Comes(std::string now) {
-  constexpr int kPatience = 4;  // looks
+  constexpr int kPatience = 4;  // number of calls
   looks = now == what ? looks + 1 : 0;
   what = std::move(now);
   return !what.empty() && looks == kPatience;

@@ -1,5 +1,5 @@
 #pragma once
-// Checks for every frame of every played test.
+// Checks that run in each frame of each test that plays the game.
 
 #include <string>
 #include <vector>
@@ -16,7 +16,7 @@ class FrameChecks {
   struct Lasting {
     std::string what;
     int looks = 0;
-    bool Comes(std::string now);  // returns true once, when `now` has stayed the same for four looks
+    bool Comes(std::string now);  // returns true once, when `now` has been the same in four calls
   };
   void WatchStakes(const SlotGame& board);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Returns the names of the frames' pictures on a board, by cell.
+// Returns the names of the frame pictures on a board, by cell.
 
 #include <map>
 #include <string>

@@ -49,11 +49,12 @@ GameFixture::GameFixture(Who player) {
     Player::newcomer.SkipGuides();
     Player::newcomer.paid = 199, Player::newcomer.coins = 1'000'000;
   }
-  Calendar::hasHolidays = false;  // their pop-ups would cover what a test looks for
+  Calendar::hasHolidays = false;  // holiday pop-ups would cover what a test looks for
   Groups::areDrawn = false;
   if (const int seed = EnvNumber("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
-  // Starts in the afternoon: some tests play for hours, and the next day's reward would cover the lobby. Always on the
-  // first day of the same week: other players' points in a season grow with the days.
+  // Each test starts on the same Thursday afternoon. In the afternoon, because some tests play for hours, and the next
+  // day's reward would cover the lobby. On the same day, because other players' points in a season grow from day to
+  // day.
   constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // in days, hours, milliseconds
   Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
   // A player who knows the game has already collected today's reward.
@@ -61,7 +62,7 @@ GameFixture::GameFixture(Who player) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
   AllowOffers({});
   UseStandIns();
-  // Once the game runs, it takes over the log and reports its errors here. A refused spin isn't one.
+  // The running game reports its errors to this action of the native layer. Refused spins don't count.
   constexpr int kReport = 408;
   NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
     if (call.text.find("HandleSpinError") != std::string::npos) return "";
@@ -108,7 +109,7 @@ void GameFixture::PlayByItself() {
 
 void GameFixture::CollectAward() {
   game.Until("UIAward");
-  game.Wait(1);  // the panel has opened
+  game.Wait(1);  // until the panel has opened completely
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
 }
@@ -159,7 +160,7 @@ void GameFixture::SetGuest(const std::string& userID) {
 void GameFixture::AllowOffers(const std::vector<int>& gifts) {
   const std::string file = Folders::Persistent() + "/switches.json";
   auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
-  if (all.is_discarded()) return;  // a test has damaged the file on purpose
+  if (all.is_discarded()) return;  // a test may damage the file on purpose
   all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }

@@ -9,14 +9,14 @@
 #include "number_checks.h"
 #include "turn_checks.h"
 
-// Returns the number in an environment variable, else `otherwise`. For longer runs by hand: SEED=5 SPINS=1000 ... A
-// seed decides random numbers and the date, so that a run can be repeated.
+// Returns the number in an environment variable, else `otherwise`. Used for longer runs by hand: SEED=5 SPINS=1000
+// ./check ... SEED decides the random numbers and the date, so that a run can be repeated.
 int EnvNumber(const char* name, int otherwise);
 
 struct GameFixture : World {
   struct Tester : Driver {
     void Frame() override;
-    bool isJudged = true;  // false: no checks, while the gateway sends wrong messages on purpose
+    bool isJudged = true;  // false: no checks, for tests in which the gateway sends wrong messages on purpose
     FrameChecks rules;
     TurnChecks turns;
     int frames = 0;
@@ -30,10 +30,10 @@ struct GameFixture : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit GameFixture(Who player = Who::KnowsTheGame);
 
-  // An error that the game reports fails its test at the end. A test that causes errors on purpose names them, which
-  // removes them:
-  //   EXPECT_EQ(Reported("no network"), 1U);                  by a few of their words
-  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      by the request that the gateway refuses
+  // A test fails at its end if the game has reported an error. A test that causes errors on purpose removes them from
+  // the list, and checks their number:
+  //   EXPECT_EQ(Reported("no network"), 1U);                  finds errors by a few of their words
+  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      finds them by the request that the gateway refuses
   std::size_t Reported(std::string_view words);
   std::size_t Refused(int command);
   void TearDown() override;
@@ -43,24 +43,25 @@ struct GameFixture : World {
 
   // Returns a number that the gateway has saved for the player.
   static std::int64_t ServerValue(const std::string& what = "coins");
-  static std::int64_t Coins();  // the balance that the game knows
+  static std::int64_t Coins();  // the balance as the game knows it
   // Makes events happen, in the words of gateway/README.md: "levels 2\n". The gateway reads them within a second.
   static void TriggerEvents(const std::string& events);
   static bool CanBePressed(const Node& node);  // false if something covers the node's middle
 
-  // Taps a button of the lobby. The column there has room for some of them; the others are in a bar that opens.
+  // Taps a button of the lobby. The lobby's column shows some of the buttons; the others are in a bar, which this
+  // opens.
   void TapLobbyButton(const std::string& button);
-  void PlayByItself();  // starts automatic play in a machine: holds SPIN, and chooses how many
+  void PlayByItself();  // starts automatic play in a machine: holds SPIN, and chooses a number of spins
   void CollectAward();  // waits for the award panel, and collects it
   void CloseVipNews();  // closes the news of a new VIP tier, which a first purchase brings
-  // Checks that `place` opens without being covered, and that `popUp` doesn't open once `place` is closed by its
-  // `cross`.
+  // Checks that the page `place` opens without being covered, and that `popUp` doesn't open after `place` is closed
+  // with the button `cross`.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
-  void ExpectOpened(const std::string& page);       // and closes the page again
-  void LogOut();                                    // as if the phone's system logged the player out
-  static void SetGuest(const std::string& userID);  // the player whom the phone logs in from now on
-  // Allows these offers to open, by their keys. Call it before the login. All others stay closed: they would cover what
-  // a test looks for.
+  void ExpectOpened(const std::string& page);       // closes the page again
+  void LogOut();                                    // logs the player out, as the phone's system can do
+  static void SetGuest(const std::string& userID);  // sets the player for the next logins
+  // Allows the offers with these keys to open. All others stay closed, as they would cover what a test looks for. Call
+  // it before the login.
   static void AllowOffers(const std::vector<int>& gifts);
   // Logs in. `events` happen at the login, in the words of gateway/README.md: "age 8\nmidnight 40\n". Today's reward of
   // the calendar has already been collected.

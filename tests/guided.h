@@ -1,5 +1,6 @@
 #pragma once
-// Returns what a guide highlights, and what it says about it: "Total: And the whole page pays even more!"
+// Returns the name of the element that a guide highlights, and the guide's words: "Total: And the whole page pays even
+// more!"
 
 #include <string>
 

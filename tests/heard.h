@@ -1,10 +1,10 @@
 #pragma once
 // Checks which sounds are played:
 //
-//   IsHeard("quest_star")                            // just now
-//   const ExpectSounds all{"razovo_Bgm", "razovo_spin"};    // from here to the end of the test
-//   ExpectSounds sounds;                                    // from here on, and
-//   sounds.Expect({"rank_number", "rank_lock"});     // by now
+//   IsHeard("quest_star")                          // true while this sound is playing
+//   const ExpectSounds all{"game_bgm", "spin"};    // fails at its end, unless both have been played since this line
+//   ExpectSounds sounds;                           // or at any time:
+//   sounds.Expect({"rank_number", "rank_lock"});   // fails, unless both have been played since the line above
 
 #include <gtest/gtest.h>
 
@@ -33,7 +33,7 @@ class ExpectSounds {
   }
   ~ExpectSounds() { Expect(awaited_); }
   void Expect(const std::vector<std::string>& sounds) const { Expect("", sounds); }
-  void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {  // "th10007_"
+  void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {  // for example "th10007_"
     for (const std::string& sound : sounds)
       EXPECT_TRUE(heard_->contains(prefix + sound)) << prefix << sound << " was never heard";
   }

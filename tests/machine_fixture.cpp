@@ -18,8 +18,8 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/pop_up_queue.h"
 
-// Fails the test if the game asks for a picture that nobody has drawn: letters would stand in for it. Flags and numbers
-// come from outside, and may be missing.
+// Fails the test if the game asks for a picture that nobody has drawn, for which it would show letters. Flags and
+// numbered pictures come from elsewhere, and may be missing.
 static void ReportUnknownPictures() {
   SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
     constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
@@ -46,7 +46,7 @@ void MachineFixture::Enter() {
 void MachineFixture::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
-  game.Wait(1);  // the banners have opened, and the tiles stand still
+  game.Wait(1);  // until the banners have opened, and the machines' tiles stand still
   for (const char* const news : {"UITreasureFirstGet/BtnClose", "UIThreeDExtraBetPop/cha"})
     if (game.Sees(news)) game.Tap(news), game.Wait(1);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -89,7 +89,7 @@ void MachineFixture::AdvanceUntil(std::string_view name, double seconds) {
 }
 
 void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double seconds) {
-  // Checks before each press, so that no press closes what the test waits for.
+  // Checks `holds` before each press, so that no press closes what the test waits for.
   UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
 }
 
@@ -155,7 +155,7 @@ void MachineFixture::Play(int spins, const std::vector<std::string>& results) {
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
   game.Wait(3);
-  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still grow; a panel that was left behind has more nodes
+  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still grow; a forgotten panel would have more nodes
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
 }

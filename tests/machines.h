@@ -1,11 +1,11 @@
 #pragma once
-// All machines, read from the gateway's folder, for tests that play each of them.
+// The numbers of all machines, read from the gateway's folder, for tests that play each machine.
 
 #include "engine/folders.h"
 #include "gateway/play/slot_machine.h"
 
-// Returns the machines' numbers at the server: "1000". Leaves out machines that are the prize of a feature, whose tests
-// play them.
+// Returns the machines' numbers at the server, such as "1000". Leaves out machines that are only open as the prize of a
+// feature: that feature's tests play them.
 inline std::vector<std::string> AllMachines() {
   std::vector<std::string> numbers;
   for (const std::string& file : SlotMachine::FilesIn(Folders::Content() + "/../gateway/machines"))

@@ -229,7 +229,7 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
   const auto there = [&] {
     if (IsIdle()) return true;
     if (!InLobby()) return false;
-    const std::string button = entry + "/BtnEntry";  // it may be further down in the list, or further up
+    const std::string button = entry + "/BtnEntry";  // the machine may be further up or down in the list
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
     if (game.Sees(entry + "/PassLockBtn")) return true;             // new machines are locked for some players
@@ -256,10 +256,11 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
-  // A table-wide game may have begun at the same moment, instead of the spin.
+  // A table-wide game may have begun in place of the spin.
   if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
-  // Rewards may follow at any moment, and have to be collected. The pyramid shows a dozen gifts, one after the other.
+  // Rewards may appear at any moment, and have to be collected. The pyramid shows up to a dozen gifts, one after the
+  // other.
   constexpr int kPatience = 30;
   for (int i = 0; i < kPatience; ++i) {
     if (game.Text("GoldValue") == CoinsOnScreen(ServerValue())) return true;
@@ -291,8 +292,8 @@ void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // If the connection breaks during COLLECT or HELP, a second press may be refused, because the first one has
-    // counted.
+    // If the connection breaks during COLLECT or HELP, the player presses again, and the gateway refuses the second
+    // request because the first one has arrived.
     for (const char* const again :
          {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
       Reported(again);

@@ -47,8 +47,8 @@ struct MonkeyPlayer : GameFixture {
 
   void DoAnything();
 
-  // Presses the first button of `way` that is on the screen, until `there` holds. If none is there, presses any other
-  // now and then. False: it didn't hold within 3,000 seconds.
+  // Presses the first visible button of `way`, until `there` returns true. If none is visible, presses any other button
+  // now and then. Returns false if `there` isn't true within 3,000 seconds.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
   static constexpr std::string_view kOut[] = {"BtnClose",    "btn_close", "closeBtn", "CloseBtn", "btnSure",
                                               "BtnLater",    "BtnLogin",  "Back",     "Exit",     "BtnAutoSpinStop",
@@ -60,15 +60,16 @@ struct MonkeyPlayer : GameFixture {
   // True in a machine whose turn is over, so that the next one can begin.
   bool IsIdle() const;
   static std::string AtMachine();
-  // Enters a machine, and plays until the next turn can begin. Enters again if a press has led out of it.
+  // Enters a machine, and plays until the next turn can begin. Enters again if a press has led back to the lobby.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
   // A feature to be tested. `open` opens it from the lobby, which is ready when `lobby` is visible.
   struct Feature {
     std::string events;
     std::string_view lobby;
-    std::function<void()> open, after = {};       // after each round
-    std::vector<std::string_view> harmless = {};  // refusals that may be reported: the player is told of them
+    std::function<void()> open, after = {};  // after each round
+    // refusals that may be reported, because the game tells the player about them
+    std::vector<std::string_view> harmless = {};
   };
   void AlwaysFindsBackFrom(const Feature& feature);
   static std::string CoinsOnScreen(std::int64_t coins);

@@ -11,14 +11,14 @@
 enum class NetworkFault { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// What happens to the gateway's message number `frame`. Replies to heartbeats come at any time, and don't count.
+// What happens to the gateway's message number `frame`. Replies to heartbeats aren't counted, as they come at any time.
 struct Plan {
   NetworkFault trouble;
   int frame;
   int heard = 0;
 };
 inline std::optional<Plan> plan;
-// Connections that broke without a sign: the gateway still believes in them.
+// Connections that broke without notice: the gateway doesn't know it yet.
 inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class FaultySocket : public BaseUDSocket {
@@ -32,7 +32,7 @@ class FaultySocket : public BaseUDSocket {
     });
     road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
-  ~FaultySocket() override {  // a test may keep `road_` for longer
+  ~FaultySocket() override {  // a test may keep the connection `road_` for longer
     road_->ConnectServer.Clear();
     road_->ConnectError.Clear();
     road_->DisConnectServer.Clear();
@@ -91,7 +91,7 @@ class FaultySocket : public BaseUDSocket {
   Object time_;
 };
 
-// From now on, `plan` applies to each new connection.
+// From now on, each new connection has the fault that `plan` describes.
 inline void InjectNetworkFaults() {
   Engine::Current().At(FrameStep::Quit, [] { dead.clear(); });
   linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<FaultySocket>(make()); };

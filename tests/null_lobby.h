@@ -1,5 +1,6 @@
 #pragma once
-// A lobby that does nothing. Tests override only the function that they need. Other parts: null_parts.h.
+// A lobby that does nothing. Tests override only the functions that they need. For other parts of the game, see
+// null_parts.h.
 
 #include "api/lobby.h"
 #include "api/remote_config.h"

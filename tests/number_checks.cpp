@@ -34,7 +34,7 @@ static std::string PathOf(const Node& node) {
   return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
 }
 
-// Returns the part, 0 to 1, that "3/5" or "60%" stand for. None for other texts, which may mean something else.
+// Returns the fraction, from 0 to 1, that "3/5" or "60%" stand for; none for all other texts.
 static std::optional<double> PartIn(const std::string& words) {
   const auto numbers = NumbersIn(words);
   if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)
@@ -53,8 +53,8 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // These bars show something else than the text beside them: a part of the next token, steps at equal distances, half
-  // missions, or a level by the bar's width.
+  // The text beside these bars means something else: a fraction of the next token, steps at equal distances, half
+  // missions, or a level shown by the bar's width.
   constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kExact = 0.06;  // some bars always show a little
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
@@ -68,8 +68,8 @@ static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   }
 }
 
-// Checks that a ranking leaves out no place: "1", "2", "3", "4-10", "11+". Reads its rows from the top down, because
-// long lists use rows again further down.
+// Checks that a ranking leaves out no place: "1", "2", "3", "4-10", "11+". Sorts the rows by their position, because
+// long lists reuse rows that were scrolled out of view.
 static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
   double last = 0;
   std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
@@ -93,7 +93,8 @@ bool NumberChecks::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// True if a screen has shown this amount. Short texts are rounded down: "1M" may be nearly two, "12M" nearly thirteen.
+// Returns true if a screen has shown this amount. Short texts are rounded down: "1M" may stand for nearly two million,
+// "12M" for nearly thirteen.
 bool NumberChecks::WasWritten(double coins) const {
   constexpr double kExact = 0.01;
   const auto isIt = [&](const auto& said) {
@@ -104,8 +105,8 @@ bool NumberChecks::WasWritten(double coins) const {
   return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kExact)), isIt);
 }
 
-// True for goods that spins bring without a message: buttons beside the reels count them. There, also a box for the
-// dream town, which only members of the lounge are shown: others can't open it yet.
+// Returns true for goods that come with spins, without a message: only buttons beside the reels count them. A box for
+// the dream town is shown to members of the lounge only, as others can't open it yet.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
   const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;
@@ -126,7 +127,7 @@ void NumberChecks::Follow() {
   for (const auto& [id, count] : has) {
     const auto before = has_.find(id);
     if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
-    if (id != kDiamonds && count < before->second) continue;  // the end of a season takes what is left
+    if (id != kDiamonds && count < before->second) continue;  // goods expire at the end of a season
     changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
                         Time::RealNow()});
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Checks that the numbers on panels agree with each other, and with what the player gets and pays.
+// Checks that the numbers on panels agree with each other, and with the player's gains and payments.
 
 #include <cstdint>
 #include <map>
@@ -8,10 +8,10 @@
 
 class NumberChecks {
  public:
-  void Follow();             // each frame
-  void Look();               // twice a second
-  bool isTold = true;        // false: gains may be shown late, or their replies get lost
-  bool countsCoins = false;  // true: also check that a screen shows each gain of coins
+  void Follow();             // called in each frame
+  void Look();               // called twice a second
+  bool isTold = true;        // false: doesn't check gains, because a test delays or drops replies
+  bool countsCoins = false;  // true: also checks that a screen shows each gain of coins
 
  private:
   bool WasSaid(double number) const;
@@ -21,9 +21,9 @@ class NumberChecks {
     std::string what;
     double number, since;
   };
-  std::map<double, double> said_;     // each number, and when it was last seen
-  std::map<int, std::int64_t> has_;   // how much the player has of each of the goods
+  std::map<double, double> said_;     // each number on the screen, and when it was last seen
+  std::map<int, std::int64_t> has_;   // number of the player's goods, by ID
   std::int64_t shown_ = 0;            // the balance that was last shown
   std::vector<Change> changes_;       // gains that no screen has shown yet
-  std::map<std::string, int> wrong_;  // each mistake, and for how many looks it has lasted
+  std::map<std::string, int> wrong_;  // for how many calls of Look each mistake has lasted
 };

@@ -44,7 +44,7 @@ static int RankOf(const std::string& size) {
   return 0;
 }
 
-// Checks that each size of win looks and sounds unlike the others, and rains more coins than the smaller ones.
+// Checks that each size of win has its own picture and sounds, and rains more coins than the smaller ones.
 void OverlayChecks::Compare(const Node& screen, const std::string& size) {
   const int rank = RankOf(size);
   Look& look = looks_[size];
@@ -79,7 +79,7 @@ void OverlayChecks::Follow(const Node& screen, const std::string& size) {
   Compare(screen, size);
 }
 
-// Checks that a nice win's sum lights up once more, and then goes.
+// Checks that a nice win's sum lights up again after the celebration, and then disappears.
 void OverlayChecks::WatchAfterglow() {
   constexpr double kComes = 0.2, kGoes = 2.5;  // seconds
   const std::vector<UIPanel*> panels = UIKit::Table();
@@ -112,7 +112,7 @@ void OverlayChecks::WatchMasks() {
   leaving_ = std::move(leaving);
 }
 
-// Checks the end of a celebration: its last coins fall to the ground, and its sum was highlighted.
+// Checks the end of a celebration: its last coins fall to the ground, and its sum is highlighted.
 void OverlayChecks::WatchWin() {
   constexpr float kSwollen = 1.01F, kWhole = 0.95F;
   constexpr int kSwells = 10;  // frames; a press may close it earlier
@@ -134,7 +134,7 @@ void OverlayChecks::WatchWin() {
   EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
 }
 
-// Skips the screen that leads out of a machine: nothing moves behind it any more.
+// Checks nothing while the player leaves a machine: nothing moves behind the loading screen.
 void OverlayChecks::Watch() {
   if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
   WatchWin();

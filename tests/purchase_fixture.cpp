@@ -75,7 +75,8 @@ std::vector<Interruption> AllThatComesBetween() {
          player.PressAgain();
        }},
   };
-  // Breaks the connection at one of the gateway's first messages after the payment. FRAMES=12 tries more of them.
+  // Breaks the connection at each of the gateway's first three messages after the payment. FRAMES=12 tests the first
+  // twelve.
   for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead})
     for (int frame = 1; frame <= EnvNumber("FRAMES", 3); ++frame)
       all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
@@ -122,7 +123,7 @@ void PurchaseFixture::Pay() {
   if (between.trouble >= 0) plan = {.trouble = NetworkFault(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
   if (between.meanwhile) {
-    constexpr double kPhoneAsks = 0.1;  // until then, the phone's dialog covers the game
+    constexpr double kPhoneAsks = 0.1;  // in seconds; before that, the phone's dialog covers the game
     game.Wait(kPhoneAsks);
     between.meanwhile(*this);
   }
@@ -141,7 +142,7 @@ void PurchaseFixture::Pay() {
   EXPECT_EQ(ServerValue("paid") - cents, price) << "sold again";
 }
 
-// Opens the offer once more. Skips steps whose button has gone, or is covered by what was bought.
+// Opens the offer again. Skips steps whose button has gone, or is covered by what was bought.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kComes = 6, kPause = 0.1;

@@ -1,5 +1,5 @@
 #pragma once
 
-// True with the sanitizer that needs file handles: it reads memory through a pipe, and reports damage if it can't open
-// one.
+// True with the undefined-behaviour sanitizer. It reads memory through a pipe, and reports false errors if no file
+// handle is left for that.
 inline constexpr bool kNeedsHandles = __has_feature(undefined_behavior_sanitizer);

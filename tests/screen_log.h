@@ -1,5 +1,5 @@
 #pragma once
-// Records what some places show while a machine plays, step by step:
+// Records the texts and pictures of some elements while a machine plays, step by step:
 //
 //   ScreenLog story{"TextPicks", "TextDiamondsTimes", "Lamp{}"};
 //   FinishTurn();
@@ -7,10 +7,10 @@
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
-// The first line is the state at the beginning. A step is recorded once no place changes any more. A place gives its
-// words, else its picture; "-" while it is hidden. "Lamp{}" stands for a row of numbered nodes: "x" for a visible one,
-// "." for a hidden one. The last step before the turn's end may be missing: use testing::StartsWith if it doesn't
-// matter.
+// The first line is the state at the beginning. A step is recorded once no element changes any more. It has each
+// element's text, else its picture; "-": the element is hidden. "Lamp{}" stands for a row of numbered nodes: "x" for a
+// visible one, "." for a hidden one. The last step before the turn's end may be missing: use testing::StartsWith if it
+// doesn't matter.
 
 #include <initializer_list>
 #include <string>

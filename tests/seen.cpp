@@ -37,8 +37,8 @@ std::string ShownBy(const Node& node) {
   return shown;
 }
 
-// False for hidden nodes, and for what changes by itself: climbing jackpots, tickers, tips, and chance results on reels
-// and tables.
+// Returns false for hidden nodes, and for elements that change by themselves: climbing jackpots, tickers, tips, and
+// random results on reels and tables.
 bool CanBeSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
                                              "BonusBox",       "ReelsParent",   "awardbottom"};
@@ -53,7 +53,8 @@ static void Add(const Node& page, const Node& node, Seen& seen) {
   for (const Node* const child : node.Children()) Add(page, *child, seen);
 }
 
-// True if only a number has grown a little: other players' points in a ranking grow by the minute.
+// Returns true if the texts only differ by a number that has grown a little: other players' points in a ranking grow by
+// the minute.
 static bool HasGrownALittle(const std::string& before, const std::string& after) {
   static const std::regex kNumber(R"(\d[\d,]*)");
   const auto number = [](const std::string& words) {

@@ -1,5 +1,5 @@
 #pragma once
-// The successive texts of one place.
+// The texts that an element has shown, one after the other.
 
 #include <string>
 #include <vector>

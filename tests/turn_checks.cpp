@@ -37,7 +37,7 @@ void TurnChecks::WatchStake(bool asks) {
   // After a reconnect, the balance changes for other reasons, too.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Features add less than one bet. Larger differences have other reasons.
+    // A spin costs its bet, and features add less than one more bet. Larger differences have other reasons.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
@@ -47,7 +47,8 @@ void TurnChecks::WatchStake(bool asks) {
 
 constexpr int kNone = -1;
 
-// Returns the symbol in each row of a reel. Symbols more than `near` rows away from their place don't count.
+// Returns the symbol in each row of a reel. Leaves out symbols that are `near` units or more away from the middle of a
+// row.
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
   std::vector<int> rows(std::size_t(board.RowCount), kNone);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {
@@ -86,7 +87,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
     if (std::exchange(reels_[x], now) != now && now == kIsDown) down.push_back(x);
   }
   if (down.empty() || !Slot().SpinResult) return;
-  // Reels of these machines land on other symbols, which then turn into the result.
+  // At these machines, reels land on other symbols, which then turn into the result.
   constexpr int kChangeThem[] = {10004, 10019, 10020, 10057};
   const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
   const E_FEATURE_GAME state = machine->LocalCurStatus();
@@ -104,7 +105,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
   }
 }
 
-// Checks that the bar shows what the turn has won, once it is over.
+// Checks that the bar shows the turn's win after the turn.
 void TurnChecks::WatchWin(bool asks) {
   constexpr int kLooks = 30, kRolls = 8, kDigits = 12;
   if (++frames_ % kLooks != 0) return;
@@ -139,7 +140,7 @@ void TurnChecks::WatchFreeSpins() {
 
 // Checks that lights, shades and frames around wins have gone from the reels when the next turn begins.
 void TurnChecks::WatchLeftOvers(const SlotGame& board) {
-  // Some machines keep these from turn to turn: marks on cells, and moving symbols.
+  // Elements that some machines keep from turn to turn: marks on cells, and moving symbols.
   constexpr std::string_view kKept[] = {"Beds", "Frames", "Holes", "Rings", "UILineAnim"};
   std::vector<std::string> names;
   for (const Node* const on : {board.node, board.LineAnim() ? board.LineAnim()->node : nullptr})

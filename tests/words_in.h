@@ -1,5 +1,5 @@
 #pragma once
-// Returns the visible words in a part of a screen, without colour tags: "DAY 1, 150M, +1".
+// Returns the visible words in an element and below it, without colour tags: "DAY 1, 150M, +1".
 
 #include <regex>
 #include <sstream>

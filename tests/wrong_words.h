@@ -1,6 +1,6 @@
 #pragma once
-// Changes a random field of a message to another value that its schema allows. It needs no schema: the bytes themselves
-// tell numbers from texts and nested messages. So it works for all messages, future ones included.
+// Changes a random field of a message to another value of the same type. It needs no description of the message, as the
+// bytes tell numbers from texts and nested messages. So it works for all messages, future ones included.
 
 #include <algorithm>
 #include <cstdint>
@@ -42,8 +42,8 @@ class WrongWords {
     Kind Is() const { return Kind(tag & 7); }
   };
 
-  // Returns how many copies of a field to add. Limited by the message's size, because copies of copies would fill the
-  // memory.
+  // Returns how many copies of a field to add. The number is limited by the message's size, because copies of copies
+  // would fill the memory.
   std::size_t CopiesOf(const Field& field, std::size_t size) {
     constexpr std::size_t kMany = 300, kRoom = 500'000;
     const std::size_t fitting = (kRoom - std::min(size, kRoom)) / (field.bytes.size() + 1);
@@ -82,8 +82,8 @@ class WrongWords {
     to += char(value);
   }
 
-  // Returns the fields of a message. None: the bytes are no message. A few texts look like one, and are changed as if
-  // they were.
+  // Returns the fields of a message; none: the bytes aren't a message. The bytes of a few texts look like a message,
+  // and are changed as if they were one.
   static std::optional<std::vector<Field>> Read(std::string_view rest) {
     std::vector<Field> fields;
     while (!rest.empty()) {

@@ -14,10 +14,11 @@ using namespace BallDrop;
 namespace {
 
 constexpr int kStarts = kInRound, kMostTimes = 4;
-constexpr int kWanted[] = {0, 3, 2, 0, 1};  // number of paths for each prize, by its factor
+// Number of wanted paths, by the factor of their prize: 3 with factor 1, 2 with factor 2, 1 with factor 4.
+constexpr int kWanted[] = {0, 3, 2, 0, 1};
 
 struct Way {
-  std::vector<std::array<int, 3>> points;  // for each frame: what the ball touches, and its place times ten
+  std::vector<std::array<int, 3>> points;  // for each frame: what the ball touches, x * 10 and y * 10
   int slot = -1;
   int Hits(int mirror) const {
     return int(std::ranges::count(points, mirror, [](const auto& point) { return point[0]; }));
@@ -56,7 +57,7 @@ class Ball {
     way_.slot = std::clamp(int(std::floor(x_ / kSlotsApart + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
     touched_ = FirstSlot + way_.slot;
   }
-  // Notes what the ball touches in this frame. A mirror or a slot counts more than a pin.
+  // Records what the ball touches in this frame. A mirror or a slot replaces a pin.
   void Touch(int what) {
     if (touched_ == Nothing || touched_ == Pin) touched_ = what;
   }

@@ -58,7 +58,7 @@ class Reader {
 
  private:
   void Read(const msg::Message& message, const std::string& path, Facts& facts) const {
-    // Positions, and fields that only follow from others.
+    // Positions, and fields whose values follow from other fields.
     constexpr std::string_view kLeftOut[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
                                              "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
     for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
@@ -92,7 +92,8 @@ class Reader {
     for (const auto& [kind, count] : counts)
       if (kind > 0) facts.insert({name + ' ' + std::to_string(kind) + std::string(kCount), count});
   }
-  // Reads the machine's own message. That in "Slot2.TFreeGame" is the one whose name ends with "FreeGame".
+  // Reads the machine's own message, which is packed into a common one. In "Slot2.TFreeGame", it is the message whose
+  // name ends with "FreeGame", too.
   void ReadOwn(const msg::Message& message, const msg::FieldInfo& field, const std::string& path, Facts& facts) const {
     const std::string_view part = msg::TypeOf(message).name.substr(std::string_view("Slot2.T").size());
     const auto type = std::ranges::find_if(own_, [&](const auto* own) { return own->name.ends_with(part); });
@@ -102,7 +103,7 @@ class Reader {
   }
   static void ReadNumbers(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
                           Facts& facts) {
-    constexpr std::int64_t kMost = 10'000;  // larger numbers are coins
+    constexpr std::int64_t kMost = 10'000;  // larger numbers are amounts of coins
     msg::WithType(field.kind, [&]<class T>(const T&) {
       if constexpr (std::is_integral_v<T>) {
         const auto note = [&](std::int64_t value) {
@@ -180,7 +181,7 @@ class Search {
   }
 
   void Try(const std::string& name, const Told& told, bool isFree) {
-    // There can be more of anything than chance brings. So counts only matter for a described wish with numbers.
+    // Ignores counts if the wish has no number: any wish may bring more symbols of a kind than chance does.
     const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
     for (const std::string& wish : told.wishes) {
       Facts facts = Brought(wish, isFree);
@@ -188,8 +189,8 @@ class Search {
       Note(name, wish, facts);
     }
 
-    // Tries other numbers, too. Most mean nothing. Some wishes copy any number into the reply; the highest ones show
-    // this.
+    // Tries the wish with other numbers, too. No wish has a meaning for the numbers above kHighestMeaning: a field that
+    // still changes with them only repeats the number, and is ignored.
     constexpr int kHighest = 26, kNumbers = 31, kMostFailed = 3;
     std::set<int> numbers = told.numbers;
     for (int number = 0; number < kNumbers; ++number) numbers.insert(number);
@@ -209,7 +210,7 @@ class Search {
     }
   }
 
-  // What a wish always brings, but chance hardly ever.
+  // Returns what this wish always brings, but chance hardly ever.
   Facts Brought(const std::string& wish, bool isFree) {
     constexpr std::uint64_t kTimes = 3;
     Facts always;
@@ -219,7 +220,7 @@ class Search {
       std::erase_if(always, [&](const Fact& fact) { return !facts.contains(fact); });
       if (always.empty()) return {};
     }
-    // Jackpots that never come by chance are reported with the odds.
+    // Ignores jackpots that never come by chance: `odds 10000` reports them.
     bool wins = false;
     for (const Fact& fact : always) {
       if (!fact.field.ends_with(kJackpot)) continue;
@@ -246,12 +247,12 @@ class Search {
         session.FreeSpin(wish, kNow, rng);
         facts = reader_.Read(*session.last);
       }
-    } catch (const std::exception&) {  // no such number
+    } catch (const std::exception&) {  // the machine has no such outcome
       facts.clear();
     }
     SetLogHook({});
     if (hasFailed) facts.clear();
-    // If the number is a count, higher ones take longer and longer.
+    // A slow wish counts as failed: if its number is a count, higher numbers take longer and longer.
     failed_ += hasFailed || std::chrono::steady_clock::now() - begin > kLong;
     return facts;
   }
@@ -279,8 +280,8 @@ class Search {
   int most_;
   std::map<Fact, int> times_;  // how often each fact came by chance
   std::set<std::int64_t> jackpots_;
-  std::vector<MachineSession> freeGames_;  // some that came by chance
-  int failed_ = 0;                         // tries of a wish that failed or took too long
+  std::vector<MachineSession> freeGames_;  // free games that came by chance, as starting points for wishes
+  int failed_ = 0;                         // number of wishes that failed or took too long
   Facts noted_;
 };
 

@@ -31,7 +31,7 @@ ordered_json Settings() {
 
   // Has no buttons: the gateway adds those of the features.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
-  // The server names the machines. If it doesn't, the lobby has the first two.
+  // Normally the server lists the machines. Without its list, the lobby shows these two.
   both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
   both("ThemeEntryInfo", ThemeEntryInfo{{{.area = 5,
                                           .mainLabel = "1_35_1_0_1",

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kMachines = 8, kSpins = 90;
 
-// The values that 10 %, 50 % and 90 % of the players don't reach.
+// Returns the values that 10 %, 50 % and 90 % of the players don't reach.
 std::string Shares(std::vector<std::int64_t> all) {
   std::ranges::sort(all);
   std::string text;
@@ -31,7 +31,7 @@ void Play(int evenings, std::uint64_t seed) {
     std::vector<std::int64_t> coins, spins, bets, levels;
   } after[kMachines + 1];
   int lowered = 0, broke = 0;
-  std::map<std::string, double> earned;  // in spins
+  std::map<std::string, double> earned;  // earned coins by their source, in spins
   for (int evening = 0; evening < evenings; ++evening) {
     std::filesystem::create_directories(files);
     RegularPlayer player(files, std::nullopt, seed + std::uint64_t(evening));

@@ -21,7 +21,7 @@ const std::vector<Habit> kHabits = {
      .from = 1500,
      .until = 2500},
     {.name = "leaves within features", .place = [](const Past&) { return 4; }, .leaves = true},
-    // The first spins with a new bet may be lucky.
+    // Shows whether the first spins with a new bet pay more than later ones.
     {.name = "climbs after an evening",
      .place = [](const Past& past) { return past.turns < 1500 ? 0 : 1 + (past.turns - 1500) / 100; },
      .from = 1500,
@@ -48,7 +48,7 @@ bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
   return PaysBack() > Habit::kLeastBack - chance && PaysBack() < habit.mostBack + chance;
 }
 
-// Whether a meter is almost full: a few more spins bring a feature, whatever chance does.
+// Returns true if a meter is almost full: six more spins bring a feature, whatever random numbers they draw.
 static bool IsNear(const MachineSession& session, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
   constexpr int kTries = 3, kSpins = 6;
   Rng rng{seed};
@@ -64,7 +64,7 @@ static bool IsNear(const MachineSession& session, std::int64_t bet, std::int64_t
 
 HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
-  constexpr int kLooksEach = 4;  // looks ahead once in this many turns
+  constexpr int kLooksEach = 4;
   std::int64_t now = 1'700'000'000'000;
   Rng rng{1};
   MachineSession session{.machine = &machine};

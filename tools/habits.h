@@ -15,11 +15,11 @@ struct Habit {
     bool isNear = false;  // a meter is about to bring a feature; only known with looksAhead
   };
   const char* name;
-  int (*place)(const Past& past);               // chooses the next bet, by its place in the machine's list
-  int from = 0;                                 // earlier turns are preparation and don't count
-  int until = std::numeric_limits<int>::max();  // then a new player begins
+  int (*place)(const Past& past);               // returns the index of the next bet in the machine's list
+  int from = 0;                                 // number of turns that only prepare the habit, and don't count
+  int until = std::numeric_limits<int>::max();  // number of turns after which a new player begins
   bool leaves = false;                          // leaves the machine during each feature, and comes back
-  bool looksAhead = false;                      // knows `isNear`, which takes twice as long
+  bool looksAhead = false;                      // sets `isNear`, which takes twice as long
 
   double mostBack = 105;  // highest accepted payback, in percent
   static constexpr double kLeastBack = 85;

@@ -21,7 +21,7 @@ Bitmap Picture(const MachineLook& look, const std::string& name, int width, int 
 
 Bitmap Sign(const MachineLook& look) { return Picture(look, "sign", 200, 181, 0.8F); }
 
-// The middle of the screen at half its size, with a board of plain and special symbols.
+// Draws the middle of the screen at half its size, with a board of plain and special symbols.
 Bitmap Screen(const MachineLook& look, const std::string& stage, bool isWhole) {
   constexpr float kScale = 0.5F;
   constexpr int kWidth = 360, kHeight = 780, kTop = 170, kShown = 400, kOnlyPlace = 170;
@@ -96,7 +96,7 @@ void SaveSheet(const std::string& file, std::span<const int> machines, int colum
 int main(int count, char** words) {
   if (count < 2) return std::puts("look_sheet FOLDER [MACHINE...]"), 1;
   UseLooks();
-  AddThemes();  // some have pictures of their own
+  AddThemes();  // some machines add pictures of their own
   const std::string folder = words[1];
   std::filesystem::create_directories(folder);
   std::vector<int> machines;

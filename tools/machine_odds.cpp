@@ -29,8 +29,8 @@ class Player {
     for (; odds_.spins < spins; ++odds_.spins) PlayTurn();
     return Done();
   }
-  // Plays visits of 40 spins. Each player finds meters as the last one has left them, as in MachineSession::Warm, but
-  // maps start again.
+  // Plays visits of 40 spins each. At the start of a visit, meters are as the last player has left them, but maps begin
+  // again.
   MachineOdds PlayVisits(int spins) {
     constexpr int kStays = 40;
     session_.Warm({odds_.bet}, Now(), rng_);
@@ -70,8 +70,8 @@ class Player {
     EndTurn(won);
   }
   MachineOdds Done() {
-    // A jackpot isn't missing if a larger one came, or as many coins: some machines raise jackpots to the next one's
-    // value, or pay small ones as coins.
+    // A jackpot doesn't count as missing if a larger one came, or as many coins: some machines raise jackpots to the
+    // next one's value, or pay small ones as coins.
     bool hasLarger = false;
     for (const SlotMachine::Jackpot& jackpot : session_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
@@ -107,7 +107,7 @@ class Player {
     amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
-    // Leaves out a bonus that brings more than coins, and one without coins within free games.
+    // Leaves out bonuses that bring more than coins, and bonuses without coins during free games.
     if (!hasMore && (coins > 0 || !session_.IsAmidFreeGame())) {
       ++share.collected;
       share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
@@ -136,7 +136,7 @@ class Player {
       ++share.times, share.begun += session_.last->curFeature == FEATURE_MAIN_GAME;
     }
   }
-  // Counts what the player adds to the table-wide game, by what it pays on average.
+  // Adds the player's credit from the table-wide game, at the value that it has on average.
   void NoteTableGame() {
     if (const TableGame* const game = session_.machine->CommonGame())
       odds_.atTable += double(game->Adds(*session_.last).credit) * tableTimes_;
@@ -149,7 +149,7 @@ class Player {
     }
   }
 
-  // The average factor by which the table-wide game multiplies credits. Players take the first choice there.
+  // Returns the average factor by which the table-wide game multiplies credits. Players always take its first choice.
   double TimesAtTable() {
     constexpr int kGames = 2000;
     constexpr std::int64_t kCredit = 1'000'000;
@@ -172,7 +172,8 @@ class Player {
   MachineSession session_;
   std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  int empty_ = 0, dull_ = 0, plain_ = 0;  // lengths of the current series of such spins
+  // lengths of the current series, as in MachineOdds::longestEmpty, longestDull and longestPlain
+  int empty_ = 0, dull_ = 0, plain_ = 0;
   Rng rng_;
   double tableTimes_ = 0;
 };

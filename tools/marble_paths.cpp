@@ -1,7 +1,7 @@
-// marble_paths FILE   simulates balls on the marble table, and writes their paths: some for each result that the server
-// can draw.
+// marble_paths FILE   simulates balls on the marble table, and writes some of their paths for each result that the
+// server can draw.
 //
-// The file in the game's content is this program's output. Run it again when the table has changed.
+// The file in the game's content is this program's output. Run it again after a change of the table.
 
 #include <openssl/evp.h>
 #include <zlib.h>
@@ -22,7 +22,7 @@ namespace {
 struct Roll {
   std::vector<HalloweenBallPointInfo> points;
   float force = 0;
-  int hole = -1;  // -1: it took too long, or fell back on the spring
+  int hole = -1;  // -1: the ball took too long, or fell back on the spring
   int left = 0, right = 0, hits = 0;
   int AddHole() const { return left / 2 + right / 2; }
 };
@@ -66,7 +66,7 @@ class Table {
   static int CellOf(float x, float y) {
     return std::clamp(int(y / kCell), 0, kRows - 1) * kColumns + std::clamp(int(x / kCell), 0, kColumns - 1);
   }
-  // Adds a thing to all cells where a ball can touch it.
+  // Adds an obstacle to all cells where a ball can touch it.
   void Enter(std::size_t number) {
     const Thing& thing = things_[number];
     for (int row = 0; row < kRows; ++row)
@@ -109,7 +109,7 @@ class Table {
       Hit(roll, number, into);
     }
   }
-  // Notes that a thing was hit. Rolling along a wall counts as one hit.
+  // Records that the ball has hit an obstacle. Rolling along a wall counts as one hit.
   void Hit(Roll& roll, std::size_t number, float speed) {
     constexpr float kApart = 0.12F, kHeard = 40;
     const HalloweenBallEffectType type = things_[number].type;
@@ -126,13 +126,13 @@ class Table {
   std::vector<Thing> things_;
   std::array<std::vector<std::size_t>, std::size_t(kColumns* kRows)> cells_;
   Vec2 at_, speed_;
-  bool isOut_ = false;  // has left the spring's lane
+  bool isOut_ = false;  // true once the ball has left the spring's lane
   float now_ = 0;
   std::vector<float> lastHit_;
   std::map<HalloweenBallEffectType, float> lastWall_;
 };
 
-// Chooses some of the shorter paths, which last at least three seconds, so that players can follow the ball.
+// Chooses some of the shorter paths, but none below three seconds, so that players can follow the ball.
 std::vector<const Roll*> Choose(const std::vector<Roll>& all, std::size_t count) {
   constexpr std::size_t kShort = 3 * 60;
   std::vector<const Roll*> fit;
@@ -151,7 +151,7 @@ std::string PointsOf(const Roll& roll) {
   return nlohmann::json(points).dump();
 }
 
-// Base64 of a gzip stream.
+// Returns the text, compressed with gzip and encoded in base64.
 std::string Packed(std::string text) {
   constexpr int kGzip = 16, kMemory = 9;
   z_stream stream{};
@@ -178,7 +178,7 @@ int main(int count, char** arguments) {
     return 1;
   }
   constexpr float kWeakest = 320, kStrongest = 480, kFiner = 0.01F;
-  constexpr std::size_t kEach[] = {5, 3, 3};  // numbers of paths that add no hole, one, and two
+  constexpr std::size_t kEach[] = {5, 3, 3};  // number of wanted paths that open no further hole, one, and two
   std::map<std::pair<int, int>, std::vector<Roll>> rolls;
   Table table;
   for (float force = kWeakest; force < kStrongest; force += kFiner)

@@ -20,7 +20,7 @@ void Play(const RegularStart& start, int days, std::uint64_t seed) {
   RegularPlayer player(files, start.level > 0 ? std::optional(start) : std::nullopt, seed);
   for (int machine = 0; start.level == 0 && machine < kMachines; ++machine) player.TryMachine(kSpins);
   std::map<std::string, std::int64_t> before;
-  std::map<std::string, double> earned;  // in spins
+  std::map<std::string, double> earned;  // earned coins by their source, in spins
   std::printf("day   level          coins        bet   spins that they pay\n");
   for (int day = 1; day <= days; ++day) {
     player.PlayDay();

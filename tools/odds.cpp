@@ -1,11 +1,11 @@
-// odds 10000 [SPINS [BET]]   prints what a machine of the stand-in gateway pays back at each bet, how often its reels
-// win, and how often its features come, in 100,000 spins. It fails if a machine is beyond the limits of machine_odds.h.
-// The reels should win in 35 to 45 % of the spins. Only two million spins show that a jackpot never comes. At the end
-// it prints what players get back who try to outsmart their luck by changing bets.
+// odds 10000 [SPINS [BET]]   plays 100,000 spins at a machine of the stand-in gateway, and prints for each bet what it
+// pays back, how often its reels win, and how often its features come. Fails if a value is beyond the limits in
+// machine_odds.h. The reels should win in 35 to 45 % of the spins. Only two million spins show that a jackpot never
+// comes. At the end, it prints what players get back who change bets to outsmart their luck.
 //
-// odds 10000 wishes [SPINS]   prints which wishes bring what hardly ever comes by chance, at the highest bet, and which
-// field of the reply shows it. ("featureList 123": free games and a bonus together.) For a few of them this is
-// intended.
+// odds 10000 wishes [SPINS]   prints the outcomes that tests can wish for, but that hardly ever come by chance at the
+// highest bet, each with the field of the reply that shows it. ("featureList 123": free games and a bonus together.) A
+// few outcomes are meant to be that rare.
 
 #include <cstdio>
 
@@ -33,7 +33,7 @@ void Print(const MachineOdds& odds) {
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
-// Chance alone hardly ever causes more than two standard errors.
+// A difference of more than two standard errors hardly ever comes by chance.
 bool IsWanted(const MachineOdds& odds) {
   const std::vector<std::string> faults = odds.Faults(2);
   for (const std::string& fault : faults) std::printf("  NOT AS WANTED: %s\n", fault.c_str());
@@ -67,7 +67,7 @@ bool Play(const SlotMachine& machine, int spins, const std::vector<std::int64_t>
 
 void PrintRareOutcomes(const std::string& folder, int spins) {
   constexpr int kRarerThan = 20'000;
-  SetLogLevel(LogLevel::Off);  // hides errors about numbers that can't be wished for
+  SetLogLevel(LogLevel::Off);  // hides errors about wishes with impossible numbers
   for (const RareOutcome& outcome : RareOutcomes(folder, spins, kRarerThan)) {
     std::printf("\"%s\": %s", outcome.wish.c_str(), outcome.field.c_str());
     const char* before = " ";

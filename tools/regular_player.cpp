@@ -49,7 +49,7 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 
 }  // namespace
 
-// Keeps the last reply of each kind, and the calls that the gateway has postponed.
+// The player's connection. Stores the last reply of each kind, and the calls that the gateway has postponed.
 class RegularPlayer::Road : public GatewayTransport {
  public:
   explicit Road(std::set<std::int32_t>& given) : given_(given) {}
@@ -172,7 +172,8 @@ void RegularPlayer::Play(int spins, std::int64_t secondsEach) {
 // --- An evening ---
 
 void RegularPlayer::TryMachine(int spins) {
-  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;  // with the time to look at everything
+  // `kSecondsEach`: for a spin, with the time to look at everything new.
+  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;
   if (!client_) now_ += kEvening, LogIn();
   SitDown(NextInLobby());
   Play(spins, kSecondsEach);
@@ -183,7 +184,7 @@ void RegularPlayer::TryMachine(int spins) {
   ++visits_;
 }
 
-// The next machine of the lobby. The game begins with the same one for all players; the others come in random order.
+// Returns the next machine of the lobby. All players begin with the same one; the others come in random order.
 std::int32_t RegularPlayer::NextInLobby() {
   constexpr std::int32_t kFirst = 1001, kHunt = 1070;
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
@@ -267,7 +268,7 @@ void RegularPlayer::CollectStamps() {
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
   const std::int32_t season = told->info->userStampInfo->season;
   std::vector<std::int32_t> album(StampRules::kAlbum);
-  std::array<int, 2> magic{};  // numbers of those for any stamp, and for common ones
+  std::array<int, 2> magic{};  // numbers of magic stamps: for any stamp, and for common stamps only
   for (const auto& entry : told->info->userPropInfo) {
     const msg::Any held = ReadProp(*entry);
     if (const auto stamp = held.as<StampProp>(); stamp && stamp->stampSeason == season)
@@ -354,7 +355,7 @@ void RegularPlayer::PlayPipes() {
 
 // --- At the machines ---
 
-// The machine for this visit: the next one of the quest, or any other at every third visit.
+// Returns the machine for this visit: the next one of the quest, or at every third visit any machine.
 std::int32_t RegularPlayer::Machine() {
   constexpr std::int32_t kMachines[] = {1000, 1003, 1005, 1008, 1015, 1025, 1034, 1056};
   const auto any = kMachines[(std::size_t(visits_) * 5 + seed_) % std::size(kMachines)];
@@ -369,7 +370,7 @@ void RegularPlayer::SitDown(std::int32_t scene) {
   constexpr MessageId kEntered = AtTable(Slot2::CMD_NOTIFY_ENTER_GAME);
   road_->answers.erase(kEntered);
   Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
-  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // while simulated players play first
+  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // simulated players may play first
   const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(kEntered);
   if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
   bets_.assign(entered->betList.begin(), entered->betList.end());
@@ -379,10 +380,10 @@ void RegularPlayer::SitDown(std::int32_t scene) {
       if (city->sceneID == scene && city->cityStatus == 1)
         Ask(AtTable(Slot2::CMD_ENTER_EXTRA),
             Slot2::Req_EnterExtra{.islandID = *quest->islandID, .cityID = *city->cityID});
-  EndTurn();  // an open turn from the last visit
+  EndTurn();  // ends a turn that was left open at the last visit
 }
 
-// Keeps the proposed bet as long as the coins pay for 60 spins, and lowers it otherwise. Raises it if they pay for 250.
+// Lowers the proposed bet if the coins pay for less than 60 spins, and raises it if they pay for more than 250.
 void RegularPlayer::ChooseBet() {
   constexpr std::int64_t kLeastSpins = 60, kMany = 250;
   const auto place = std::ranges::find(bets_, bet_);
@@ -394,7 +395,7 @@ void RegularPlayer::ChooseBet() {
   }
 }
 
-// Plays a spin to its end. What levels and the lobby's features pay meanwhile isn't counted as a win.
+// Plays a spin to its end. Coins for levels and from the lobby's features don't count as the machine's win.
 void RegularPlayer::Spin() {
   if (player_->coins < bets_.front()) {
     ++broke_;
@@ -406,7 +407,7 @@ void RegularPlayer::Spin() {
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
   constexpr int kSpin = int(Players::BalanceReason::Spin), kLevelUp = int(Players::BalanceReason::LevelUp);
-  constexpr std::int64_t kHuge = 500;  // bets
+  constexpr std::int64_t kHuge = 500;  // in bets
   const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
   earned_[atMachine > kHuge * bet_ ? "jackpots" : "machines"] += atMachine;
   earned_["levels"] += levels;
@@ -419,8 +420,8 @@ std::int32_t RegularPlayer::Ask(std::int64_t bet) {
   const auto refusal = Answer<Slot2::Rsp_NotifyErrorMsg>(error);
   return refusal ? *refusal->errCode : 0;
 }
-// Plays the turn to its end: free games continue with any bet, other features are collected, or get a choice. If none
-// of them is open, the invalid bet is refused.
+// Plays the turn to its end. The request to spin continues free games at any bet; outside of them, its invalid bet is
+// refused. Other features are collected, or get a choice.
 void RegularPlayer::EndTurn() {
   constexpr std::int64_t kNoBet = 1;
   constexpr int kTries = 5000;

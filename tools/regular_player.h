@@ -9,12 +9,12 @@
 #include "gateway/players.h"
 
 struct RegularStart {
-  std::int64_t level, coins, bet;  // average of recent bets
+  std::int64_t level, coins, bet;  // the bet is the average of recent bets
 };
 
 class RegularPlayer {
  public:
-  // `files`: an empty folder. `seed`: for all random numbers. Without `start`, it is a new player.
+  // `files`: an empty folder. `seed`: for all random numbers. `start`: none for a new player.
   RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed);
   ~RegularPlayer();
 
@@ -25,12 +25,12 @@ class RegularPlayer {
 
   const Player& His() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
-  // Since the start: coins by their source, how often the player had to lower the bet, and how often the coins were
-  // used up.
+  // coins since the start, by their source
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int Lowered() const { return lowered_; }
-  int Stamps() const { return stamps_; }  // different ones in the season's album, at the last look
-  const std::set<std::int32_t>& Given() const { return given_; }  // timed props, by ID
+  // number of different stamps in the season's album, when the player last collected stamps
+  int Stamps() const { return stamps_; }
+  const std::set<std::int32_t>& Given() const { return given_; }  // IDs of the timed props that the player has got
   int Broke() const { return broke_; }
 
  private:
@@ -53,7 +53,7 @@ class RegularPlayer {
   void SitDown(std::int32_t scene);
   void ChooseBet();
   void Spin();
-  std::int32_t Ask(std::int64_t bet);  // returns the error; 0: the spin is accepted
+  std::int32_t Ask(std::int64_t bet);  // returns the error code; 0: the spin is accepted
   void EndTurn();
   void Wait(std::int64_t seconds);
   template <class T>
@@ -64,7 +64,7 @@ class RegularPlayer {
   Road* road_ = nullptr;
   Players* players_ = nullptr;
   Player* player_ = nullptr;
-  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // Unix milliseconds, at the beginning of a server's day
+  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // in Unix milliseconds; a day of the server begins then
   std::int64_t now_ = kBegins;
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;

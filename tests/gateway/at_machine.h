@@ -1,5 +1,5 @@
 #pragma once
-// Plays by a machine's rules alone, without a table or a balance:
+// Plays a machine by its rules alone, without a table or a balance:
 //
 //   AtMachine at("10018");
 //   at.Spin(30'000, Wish("free game"));

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Records what the gateway sends. A wait ends when the test calls it.
+// Records what the gateway sends. A call that the gateway postpones is made when the test makes it.
 struct Road : GatewayTransport {
   struct Told {
     std::string story;
@@ -80,7 +80,7 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
   EXPECT_EQ(spin(30), "3:0 ");
   EXPECT_EQ(spin(31), "(0) ");
   EXPECT_EQ(spin(30), "302!:17too poor closed ");
-  told.waits.back()();  // the client has disconnected by now
+  told.waits.back()();  // the client has already disconnected
   EXPECT_EQ(Said(), "");
   EXPECT_FALSE(script.Received(*client, {{302, 3002}, ""}));
 }

@@ -43,7 +43,7 @@ TEST(DatabaseTest, SetsADamagedFileAsideAndCreatesANewOne) {
     EXPECT_EQ(ReadFile(file + ".damaged" + name), damages[name.empty() ? 0 : name[0] - '1']);
 }
 
-// Limits a resource of the process, for example `RLIMIT_FSIZE`, while the object exists.
+// Limits a resource of the process, such as its largest file size (`RLIMIT_FSIZE`), while the object exists.
 class Limited {
  public:
   Limited(int what, rlim_t most) : what_(what) {
@@ -67,7 +67,7 @@ struct FileOfAPlayer : testing::Test {
     base.Run("CREATE TABLE coins (amount)");
     base.Run("INSERT INTO coins VALUES (5)");
   }
-  // Returns whether the database could be opened under this limit. Checks that the player's data is kept in any case.
+  // Returns whether the database can be opened under this limit. Checks that no data is lost in any case.
   bool OpensAndKeepsAll(const std::function<std::unique_ptr<Limited>()>& limit) {
     bool isOpen = false;
     try {

@@ -1,4 +1,4 @@
-// Unclaimed rewards of events that are over come by mail, once.
+// Unclaimed rewards of events that have ended come by mail, once.
 
 #include "features_fixture.h"
 
@@ -92,8 +92,8 @@ TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
 }
 
 struct Road {
-  const char *mail, *first, *later;  // wishes that raise the level
-  std::int64_t coins;                // for all steps together
+  const char *mail, *first, *later;  // `mail`: the mail's title; `first`, `later`: wishes that raise the level
+  std::int64_t coins;                // sum of the coins for all levels
   std::int32_t command;
   std::string request;
 };
@@ -193,7 +193,7 @@ TEST_F(LeftOver, BringsAnOfferPaidInAnOlderVersion) {
   EXPECT_FALSE(store.Paid(ServerPlayer().userID, kOffer)) << "it is already bought";
 }
 
-// The game may have no page for collecting them.
+// Unclaimed coins of a month card come by mail, as the game may have no page for collecting them.
 TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   const auto live = [this](int days) {
     now += days * kDay;
@@ -231,7 +231,7 @@ TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
   EXPECT_EQ(Coins("Machine pass"), std::vector<std::int64_t>{});
 }
 
-// At the payment, the gateway's time was ahead of the computer's clock. Later it isn't.
+// When the player pays, the gateway's time is ten days ahead of the computer's clock; later it is right.
 TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   const std::int64_t paidAt = now;
   Time::SetWallMillis(paidAt * 1000);
@@ -245,7 +245,7 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   }
 }
 
-// The next version may count the four weeks of a new machine from another day on.
+// The next version of the gateway may begin the four weeks of a new machine on another day.
 TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {
@@ -263,7 +263,7 @@ TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   EXPECT_FALSE(Coins("Machine pass").empty());
 }
 
-// The pass was ordered before the season's end, for levels already reached.
+// The player orders the pass before the season ends, and has already reached levels that it pays for.
 TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
   struct Late {
     const char *mail, *wishes;
@@ -287,11 +287,12 @@ TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
   }
 }
 
-// The event ends while they are being paid. All its other rewards have already come by mail.
+// The event ends during the payment. All its other rewards have already come by mail.
 TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
   Wish("holiday 1\nholiday points 100");
-  const Order orders[] = {store.Begin(ServerPlayer().userID, kDiamondPass), store.Begin(ServerPlayer().userID, kMarbles)};
+  const Order orders[] = {store.Begin(ServerPlayer().userID, kDiamondPass),
+                          store.Begin(ServerPlayer().userID, kMarbles)};
   now += 14 * kDay;
   AskForAll();
   for (const Order& order : orders) {
@@ -301,7 +302,7 @@ TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   }
 }
 
-// At least one of 200 tickets wins.
+// 200 tickets, so that at least one wins.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");
   now += 3 * kDay;
@@ -332,7 +333,8 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }
 
-// The prize for a place is collected on the map. If that hasn't happened by the next season's end, it comes by mail.
+// The prize for a place is collected on the quest's map. If the player doesn't come until the next season ends, it
+// comes by mail.
 TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   Wish("journey\njourney ends 2");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});

@@ -1,5 +1,5 @@
-// The gateway draws some spins again, depending on the player's luck. No habit of betting may earn more than others
-// from that.
+// The gateway draws some spins again, depending on the player's luck. No way of choosing bets may use this to earn more
+// than others.
 
 #include "gateway/play/luck.h"
 
@@ -24,7 +24,8 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// With a higher bet, the player stays the same number of bets ahead, up to 700. Beyond that, only the coins are kept.
+// A player who is ahead stays the same number of bets ahead at a higher bet. Only a lead of more than 700 bets shrinks
+// to its value in coins, but not below 700 bets.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {
@@ -36,7 +37,7 @@ TEST(Lucks, FollowAChangeOfTheBet) {
   }
 }
 
-// Older versions kept a single luck, in coins.
+// Older versions saved a single value for all bets, in coins.
 TEST(Lucks, StayAsTheyWereInAnOlderVersion) {
   for (const auto& [kept, lost] : {std::pair{"-9000000 0 1 5 3 0", -10}, {"9000000 0 1 5 3 0", 10}}) {
     Lucks lucks = Lucks::From(kept, 900'000);

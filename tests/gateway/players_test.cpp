@@ -83,11 +83,11 @@ TEST_F(PlayersTest, KeepTheirDataAfterARestart) {
   EXPECT_EQ(Coins(), begin);
   GatewayClient& client = *(*inside)->Clients().back();
   for (int spin = 0; spin < 7; ++spin)
-    players->Stake(client, 50'000);  // two levels, and 50 points on the way to the third
+    players->Stake(client, 50'000);  // enough for two levels, and 50 points for the third one
   players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
-  constexpr std::int64_t kLevel = 150'000;  // coins for each of the first levels
+  constexpr std::int64_t kLevel = 150'000;  // coins that each of the first levels pays
   EXPECT_EQ(Coins(), begin - 350'000 + 2 * kLevel);
 
   StartGateway();
@@ -101,7 +101,7 @@ TEST_F(PlayersTest, KeepTheirDataAfterARestart) {
   EXPECT_EQ(progress->userStatsInfo->guideDot, 4);
   EXPECT_EQ(progress->userIndepInfo->clientSt, 8);
 
-  // Another player has other data, and the name from that account.
+  // Another account has its own data, and its own name.
   SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
   EXPECT_EQ(Coins(), begin);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
@@ -179,7 +179,7 @@ TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
   EXPECT_FALSE(isOpen()) << "the next season has another pass";
 }
 
-// The wrong clock has ended the season, so its rewards have come by mail. The pass is still valid for the current
+// While the clock was ahead, the season ended, and its rewards came by mail. The pass must still be valid for the real
 // season.
 TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
@@ -358,7 +358,7 @@ TEST_F(PlayersTest, TheMiniSlotPaysWhatItsTableShows) {
     SCOPED_TRACE(player.level);
     const auto cfg = Ask<Rsp_GetPlatInfo>(GET_PLAT_INFO, Req_GetPlatInfo())->cfg;
     const auto slot = std::ranges::find_if(cfg->ftGroupCfg, [](const auto& each) { return each->type == 1001; });
-    ++player.level;  // a level with larger prizes, reached after the table was shown
+    ++player.level;  // the player has reached a level with larger prizes since the table was shown
     player.miniSlotSteps = 4;
     const auto win = Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 1001})->winInfo;
     EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)])

@@ -1,22 +1,24 @@
 #pragma once
-// Promises on the rule panels of machines.
+// What the rule panels of machines promise, to compare it with what the gateway does.
 
 #include <map>
 #include <string>
 #include <vector>
 
-// A promise for some symbols: "6 COINS. They lock in place ..." beside a coin's picture means that six coins start a
-// feature.
+// A promise about a number of symbols. The text "6 COINS. They lock in place ..." beside a coin's picture promises that
+// six coins start a feature.
 struct Promise {
   int symbol = 0;
   int count = 0;
   std::map<int, int> freeGames;  // number of free games by number of symbols
-  int less = 0, inVain = 0;      // spins with one symbol less; those of them without a feature
-  // A coin stands for all symbols of its thousand: 2000 for 2000 to 2999.
+  // `less`: spins with one symbol less than promised; `inVain`: how many of them had no feature
+  int less = 0, inVain = 0;
+  // Returns true if the promise is about this symbol. The first coin of a thousand stands for all of them: 2000 for
+  // 2000 to 2999.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);
     return isKind ? shown / kKind == symbol / kKind : shown == symbol;
   }
 };
-std::vector<Promise> PromisesOf(const std::string& machine);  // "10000"
+std::vector<Promise> PromisesOf(const std::string& machine);  // `machine`: "10000"

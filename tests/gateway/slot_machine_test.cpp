@@ -18,7 +18,7 @@ struct Small : SlotMachine {
     pays = {{1, {50}}, {2, {5}}};
     lines[1] = {{{0, 0}, {1, 0}, {2, 0}}, {{0, 2}, {1, 2}, {2, 2}}};
   }
-  // Judges a board, which is given row by row.
+  // Returns the result of a board, which is given row by row.
   Result Judged(std::int32_t wheelId, const std::vector<std::vector<std::int32_t>>& rows,
                 const std::vector<Cell>& wildCells = {}) const {
     Slot2::TWheelInfo window;

@@ -1,4 +1,4 @@
-// What the store gives for money, points and keys, and for free.
+// The store: what the player gets for money, points and keys, and for free.
 
 #include "features_fixture.h"
 
@@ -41,10 +41,11 @@ struct StoreRules : FeaturesTest {
     call();
     return ServerPlayer().*what - before;
   }
-  // When the player's timed item ends, in Unix seconds; now: none.
+  // Returns the end of the player's timed item, in Unix seconds; `now` if there is none.
   std::int64_t EndOf(const GoodsCfg& timed) {
-    const auto owned = timed.type == kTimed ? goods.Timed(ServerPlayer(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
-                                            : std::vector<msg::Sub<ExpireProp>>();
+    const auto owned = timed.type == kTimed
+                           ? goods.Timed(ServerPlayer(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
+                           : std::vector<msg::Sub<ExpireProp>>();
     return owned.empty() ? now : *owned.front()->expireTime;
   }
   std::int64_t Buys(int item) {
@@ -96,11 +97,11 @@ TEST_F(StoreRules, PointsBuyAsMuchOfEachAsADayAllows) {
       const GoodsCfg& what = *offer->cfg.front();
       const int keys = goods.Count(ServerPlayer(), kKeys);
       const std::int64_t ends = EndOf(what);
-      const std::int64_t diamonds = ServerPlayer().diamonds, coins = Brings(&Player::coins, [&] {
-                                                        EXPECT_EQ(buy(1, price), price);
-                                                        if (most > 1)
-                                                          EXPECT_EQ(buy(most - 1, price * most), price * (most - 1));
-                                                      });
+      const std::int64_t diamonds = ServerPlayer().diamonds,
+                         coins = Brings(&Player::coins, [&] {
+                           EXPECT_EQ(buy(1, price), price);
+                           if (most > 1) EXPECT_EQ(buy(most - 1, price * most), price * (most - 1));
+                         });
       EXPECT_EQ(coins, what.type == kCoins ? what.num * most : 0);
       EXPECT_EQ(ServerPlayer().diamonds - diamonds, what.type == kDiamonds ? what.num * most : 0);
       EXPECT_EQ(goods.Count(ServerPlayer(), kKeys) - keys, what.type == kThing ? most : 0);
@@ -124,7 +125,7 @@ TEST_F(StoreRules, FourKeysOpenTheChest) {
 
 TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
   constexpr int kPack = 339;
-  Wish("vip 4 8000\n");  // a tier that a few purchases don't raise
+  Wish("vip 4 8000\n");  // a VIP tier that these purchases don't raise
   const std::int64_t usual = Buys(kPack);
   Wish("coupon 10\ncoupon 20\n");
   const auto choose = [this](int coupon) {
@@ -155,15 +156,15 @@ TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
 // Besides coins or diamonds, packs contain points, keys, stamps, and time with double experience.
 TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
   constexpr int kStore = 1;
-  std::map<int, std::int64_t> cheaper;  // numbers of goods, by kind or ID
+  std::map<int, std::int64_t> cheaper;  // what the next cheaper pack contains: number of goods, by kind or ID
   double price = 0;
   for (const auto& pack : shelves->storeInfo->productInfos) {
     if (pack->scene != kStore) continue;
     SCOPED_TRACE(*pack->itemID);
-    if (pack->price < price) cheaper.clear();  // the packs of diamonds start here
+    if (pack->price < price) cheaper.clear();  // the packs of diamonds follow, which begin again with a low price
     price = *pack->price;
     const Player before = ServerPlayer();
-    // depends on the VIP tier, which rises with purchases
+    // The factor depends on the VIP tier, which rises with purchases.
     const double times = store.Begin(before.userID, pack->itemID).factor;
     const int points = goods.Count(ServerPlayer(), kPoints), keys = goods.Count(ServerPlayer(), kKeys),
               boxes = goods.Count(ServerPlayer(), kDreamBox);

@@ -28,14 +28,15 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;  // neighbours' messages come unasked
+      // messages about other players at the table come at any time
+      if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
       if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);
       if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
       if (command != CMD_SPIN) return;
       spin = msg::Parse<Rsp_Spin>(body);
-      // The balance in the reply: without the bet, and without the turn's wins.
+      // The reply has the balance after the bet was paid, but before the turn's wins.
       const std::int64_t paid = spin->curFeature == 2 ? *spin->themeInfo->ngWin : 0;
       EXPECT_EQ(*spin->coin + paid, test.Coins());
     }
@@ -54,7 +55,7 @@ struct TablesTest : SdkWorld {
     Module<GFW_Table>().AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE, [this](const auto&) { ++tablesEntered; });
     Enter();
   }
-  ~TablesTest() override { inside.reset(); }  // before `now`, which the gateway reads
+  ~TablesTest() override { inside.reset(); }  // must end before `now`, which the gateway reads
   void StartGateway() {
     inside.emplace();
     Gateway& gateway = **inside;
@@ -85,7 +86,7 @@ struct TablesTest : SdkWorld {
     machine->Register();
     RunFor(0.1);
   }
-  void Sleep() {  // until the next day
+  void Sleep() {  // leaves the machine, and waits for the next day
     Module<GFW_Table>().ReqLeaveTable(true);
     RunFor(0.1);
     now += 86'400;
@@ -111,16 +112,17 @@ struct TablesTest : SdkWorld {
   Player& ServerPlayer() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
-  std::uint64_t seed = 5;  // another one at each start: with the same seed, free games could be retriggered for ever
+  // changes with each start: with the same random numbers, free games could be retriggered for ever
+  std::uint64_t seed = 5;
   TempFolder folder;
   Players* players = nullptr;
   Tables* tables = nullptr;
   std::optional<Machine> machine;
   int tablesEntered = 0;
-  std::int64_t changes = 0;  // the sum of all changes of the balance that were announced
+  std::int64_t changes = 0;  // sum of all changes of the balance that the gateway has announced
 };
 
-// The sum of all wins on lines. Checks that each winning line shows its symbol.
+// Returns the sum of all wins on paylines. Checks that each winning payline shows its symbol.
 template <class Game>
 std::int64_t LineWins(const SlotMachine& rules, std::int32_t wheel, const Game& game, std::int64_t bet) {
   std::int64_t win = 0;

@@ -25,7 +25,7 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 }  // namespace
 
-// An unknown machine takes some frames to open.
+// The player chooses a known machine while an unknown one is still opening, which takes some frames.
 TEST_F(TablesTest, ThePlayerSitsAtTheMachineChosenLast) {
   constexpr std::int32_t kNew = 1003, kKnown = 1000;
   std::int32_t played = 0;
@@ -44,7 +44,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
   std::size_t jackpots = 0;
-  ServerPlayer().coins += 1'000'000'000, ServerPlayer().level = 30;  // enough for all of them
+  ServerPlayer().coins += 1'000'000'000, ServerPlayer().level = 30;  // enough coins for all spins
   players->Pay(*(*inside)->Clients().back(), 0, Players::BalanceReason::Gift);
   SitDown();
   for (int i = 0; i < 4000; ++i) {
@@ -97,7 +97,7 @@ TEST_F(TablesTest, RefusedRequestsCostNothing) {
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30000}), NO_COIN);
   EXPECT_EQ(ServerPlayer().coins, 29'999);
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
-  EXPECT_EQ(ServerPlayer().coins, 29'999);  // lower bets are possible
+  EXPECT_EQ(ServerPlayer().coins, 29'999);  // no help, because the player can still pay a lower bet
   ServerPlayer().coins = 9'999;
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
   EXPECT_EQ(Coins(), 309'999);
@@ -146,14 +146,14 @@ TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   Want("free game");
   Spin(60000);
   const std::int32_t table = Module<GFW_Table>().GetTableInfo()->tableID;
-  Enter();  // before the first free spin
+  Enter();  // re-entry before the first free spin
   EXPECT_EQ(*machine->entered->lastSpin->curFeature, 2);
   EXPECT_EQ(machine->entered->lastSpin->freeGame->wheel->reels.size(), 5);
   Spin(60000);
   const std::string left = msg::ToText(*Spin(60000).freeGame);
 
   now += 1199;
-  StartGateway();  // after a restart
+  StartGateway();  // restarts the gateway
   Enter();
   EXPECT_EQ(Module<GFW_Table>().GetTableInfo()->tableID, table);
   EXPECT_EQ(msg::ToText(*machine->entered->lastSpin->freeGame), left);
@@ -226,7 +226,8 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
                            {150'000, 400'000, 10'000},
                            {30'000, 100'000'000, 30'000}}) {
     SCOPED_TRACE(each.coins);
-    for (const std::int32_t scene : {1000, 1002}) {  // where that bet was played, and where the player has never been
+    // a machine where that bet was played, and one that the player has never entered
+    for (const std::int32_t scene : {1000, 1002}) {
       ServerPlayer().usualBet = each.usual, ServerPlayer().coins = each.coins;
       Enter(scene);
       EXPECT_EQ(*machine->entered->defaultBet, each.proposed) << scene;
@@ -288,7 +289,7 @@ TEST_F(TablesTest, AMachineCanAddItsOwnPartsToAReply) {
   EXPECT_EQ(Coins(), Player::newcomer.coins - 10000 + 7);
 }
 
-// A choice leads to two free games, and each of their spins brings a bonus with a jackpot.
+// A machine where a choice leads to two free games, and each free spin brings a bonus with a jackpot.
 struct Generous : SlotMachine {
   static constexpr std::int64_t kCoins = 5000;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result&, Rng&) const override {
@@ -349,7 +350,7 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
     EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
     EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
-    EXPECT_FALSE(machine->collected->themeInfo);  // nothing new to send
+    EXPECT_FALSE(machine->collected->themeInfo);  // no field of it has changed
     EXPECT_EQ(*machine->collected->mapInfo->msgBytes, std::to_string(left) + " left");
   }
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);

@@ -15,25 +15,26 @@ struct Symbol {
 // A symbol whose number differs from reel to reel.
 struct Extra {
   int id;
-  std::vector<int> counts;  // on each reel, or in each column of a board whose cells are reels
+  std::vector<int> counts;  // number on each reel, or in each column if each cell is a reel
   int stack = 1;            // height of the symbol in cells
 };
-// A board with its reels. What isn't set is the same as for the machine.
+// A set of reels. What isn't set here is the machine's.
 struct Wheel {
   int id;
   std::vector<Extra> extras;
-  std::vector<std::size_t> rows;  // one number for all reels, or one for each reel
+  std::vector<std::size_t> rows;  // number of rows: one for all reels, or one for each reel
   std::size_t reels = 0;
-  int lines = -1;             // -1: the machine's number; 0: it pays ways
-  bool isCells = false;       // in the game each cell is a reel of its own; the server still draws whole reels
-  bool isApart = false;       // has only its extras, and not the machine's symbols
-  std::size_t openRows = 0;   // the lowest rows, which have all lines; 0: all rows
-  int begins = 0;             // offset into its strips, so that a player's first board raises no hopes
-  std::vector<int> standIns;  // IDs that only roll by, replaced by other symbols; the server never sends them
+  int lines = -1;        // number of paylines; -1: the machine's; 0: pays ways
+  bool isCells = false;  // true: the game shows each cell as a reel of its own; the server still draws whole reels
+  bool isApart = false;
+  std::size_t openRows = 0;  // number of rows, from the bottom, that are always open and have all paylines; 0: all rows
+  int begins = 0;  // number of cells by which the strips are turned, so that a player's first board isn't almost a win
+  // IDs that the game replaces by other symbols while the reels turn; the server never sends them
+  std::vector<int> standIns;
 };
 struct Jackpot {
   int type;              // type of its counter in the game
-  int multiple;          // multiple of the bet; different for each jackpot, since the game finds jackpots by it
+  int multiple;          // factor of the bet; no two jackpots may have the same, since the game tells them apart by it
   bool isFixed = false;  // true: the jackpot doesn't grow
 };
 struct Sounds {
@@ -44,19 +45,23 @@ struct Machine {
   std::string name;
   int gameType, scene;
   std::size_t reels, rows;
-  bool plainFillers = false;  // while its reels turn, only symbols that pay roll by
+  bool plainFillers = false;  // true: while the reels turn, only symbols that pay roll by
   std::vector<Symbol> symbols;
   std::vector<int> wilds, scatters;
   std::vector<Wheel> wheels;  // the first is the base game's, the second the free game's
   int lines = 20;
-  int baseBets = 0;               // in a bet; 0: the number of lines
+  int baseBets = 0;               // number of base bets in a bet; 0: the number of paylines
   std::vector<Jackpot> jackpots;  // the lowest first; the server counts them from 0
-  std::map<int, int> freeSpins;   // by the number of scatters
+  std::map<int, int> freeSpins;   // number of free spins by number of scatters
   std::vector<std::pair<const char*, int>> times;
   std::vector<Sounds> sounds;
-  // What only this machine has, for the game and for the gateway.
+  // Settings of this machine alone: `ownConfig` for the game, `ownRules` for the gateway. `ownRules` may have
+  //   levels          the lowest bets that open the machine's jackpots and meters
+  //   jackpotBets     the lowest bets that open the jackpots; default: `levels`
+  //   jackpotWheels   IDs of the wheels whose reels can win jackpots; default: the first wheel
+  //   jackpotsApart   true: a reply's `baseWin` doesn't include jackpots, and the game adds them itself
   ordered_json ownConfig = ordered_json::object(), ownRules = ordered_json::object();
 };
 
-// Returns `count` lines, which go up or down by at most one row from reel to reel.
+// Returns `count` paylines, which go up or down by at most one row from reel to reel.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count);

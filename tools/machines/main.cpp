@@ -23,8 +23,8 @@ std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
   return std::size_t(wheel.lines < 0 ? machine.lines : wheel.lines);
 }
 
-// A strip of shuffled symbols. Extra symbols of one kind are far apart, so that a window shows at most one, or one
-// stack.
+// Returns a strip of shuffled symbols. Extra symbols of one kind are far apart, so that a window shows at most one of
+// them, or one stack.
 std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
   std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
@@ -45,9 +45,10 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
   return strip;
 }
 
-// A strip of symbols that only roll by. Each reel has its own order, so that neighbours don't look the same.
+// Returns a strip of symbols that are only shown while reels turn. Each reel has its own order, so that neighbours
+// don't look the same.
 std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int reel) {
-  constexpr int kTimes = 3;  // how often each symbol is there
+  constexpr int kTimes = 3;
   std::mt19937 chance(std::uint32_t(wheel.id * 100 + reel));
   std::vector<int> strip;
   for (int i = 0; i < kTimes; ++i) strip.insert(strip.end(), fillers.begin(), fillers.end());
@@ -87,7 +88,8 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
                                            {"weightList", std::vector(fillers.size(), 1)}});
 }
 
-// The machine's times. If it has none for symbols that have brought free spins, they are shown for 1.5 seconds.
+// Returns the machine's durations, in milliseconds. By default, the symbols that have brought free spins are shown for
+// 1.5 seconds.
 std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
   constexpr std::string_view kBringers = "MG_scatter_enter";
   constexpr int kSeen = 1500;
@@ -176,7 +178,8 @@ void Write(const Machine& machine, const std::string& folder) {
 
 }  // namespace
 
-// Each new line uses the cells that earlier lines use least. Among equal ones, it is the one with the fewest bends.
+// Chooses one payline after the other: the one whose cells are used least by the lines before it. Among equal ones, it
+// is the one with the fewest bends.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count) {
   std::vector<std::vector<int>> rest = {{}};
   for (std::size_t reel = 0; reel < reels && count > 0; ++reel) {

@@ -4,7 +4,7 @@ namespace Theme10001 {
 
 namespace {
 
-// The coins on the base game's strips. The gateway adds those with higher values.
+// The coins on the base game's strips. The gateway adds coins with higher values.
 const std::vector<Extra> kCoins = {{2001, {2, 2, 1, 2, 2}}, {2002, {1, 1, 1, 1, 1}}, {2003, {0, 1, 1, 1, 0}}};
 
 ordered_json MapNodes() {
@@ -123,7 +123,8 @@ Machine Content() {
                        "th10001_Minor jackpot",
                        "th10001_Wheel bonus"}}},
           .ownConfig = {{"MapNodeInfo", MapNodes()}},
-          .ownRules = {{"levels", {10000, 30000, 30000, 150000, 300000}},  // Mini, Minor, the meter, Major, Grand
+          // the lowest bets for Mini, Minor, the meter, Major and Grand
+          .ownRules = {{"levels", {10000, 30000, 30000, 150000, 300000}},
                        {"jackpotBets", {10000, 30000, 150000, 300000}},
                        {"jackpotWheels", {1001, 1011}},
                        {"jackpotsApart", true}}};

@@ -4,7 +4,7 @@ namespace Theme10002 {
 
 namespace {
 
-// Each step before a house may bring a skill, named by its number.
+// Returns the map's steps: houses, and between them steps that may bring a skill, given by its number.
 ordered_json MapNodes() {
   constexpr int kHouse = 0;
   ordered_json nodes;
@@ -51,7 +51,7 @@ Machine Content() {
           .sounds = {{600, {"th10002_base_bgm", "th10002_free_bgm", "th10002_mapfree_bgm", "th10002_wheel_bgm"}},
                      {1000, {"reel_stop", "th10002_win1", "th10002_win1end", "th10002_win2", "th10002_win2end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"MapNodeInfo", MapNodes()}},
-          // Mini, Minor, the map's meter, Major, Grand.
+          // `levels` are the lowest bets for Mini, Minor, the map's meter, Major and Grand.
           .ownRules = {{"levels", {10000, 30000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 30000, 60000, 150000}},
                        {"jackpotWheels", ordered_json::array()}}};

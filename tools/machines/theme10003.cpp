@@ -39,7 +39,7 @@ Machine Content() {
           .sounds = {{600, {"th10003_base_bgm", "th10003_free_bgm", "th10003_pick_bgm"}},
                      {1000, {"reel_stop", "th10003_win1", "th10003_win1end", "th10003_win2", "th10003_win2end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-          // Mini, Minor, a meter that this machine does not have, Major, Grand.
+          // `levels` are the lowest bets for Mini, Minor, a meter that this machine doesn't have, Major and Grand.
           .ownRules = {{"levels", {10000, 30000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 30000, 60000, 150000}},
                        {"jackpotWheels", ordered_json::array()}}};

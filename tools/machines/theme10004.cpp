@@ -94,7 +94,7 @@ Machine Content() {
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()},
                     {"MapNodeInfo", MapNodes()},
                     {"SymbolMultipleConfig", Multiples()}},
-      // Minor, Major, the map's meter, Grand.
+      // `levels` are the lowest bets for Minor, Major, the map's meter and Grand.
       .ownRules = {{"levels", {10000, 60000, 30000, 300000}},
                    {"jackpotBets", {10000, 60000, 300000}},
                    {"jackpotWheels", ordered_json::array()}}};

@@ -64,7 +64,7 @@ Machine Content() {
       .sounds = {{600, {"th10005_basegame_bgm", "th10005_feeegame_bgm", "th10005_bonusgame_bgm"}},
                  {1000, {"reel_stop", "th10005_win", "th10005_win_end", "th10005_nice_win", "th10005_nicewin_end"}}},
       .ownConfig = {{"nodeInfos", Steps()}},
-      // Mini, Minor, the meter, Major, Maxi, Grand.
+      // `levels` are the lowest bets for Mini, Minor, the meter, Major, Maxi and Grand.
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000, 300000}},
                    {"jackpotBets", {10000, 10000, 60000, 150000, 300000}},
                    {"jackpotWheels", ordered_json::array()}}};

@@ -32,7 +32,8 @@ Machine Content() {
       .sounds = {{600, {"th10006_base_bgm", "th10006_free_bgm", "th10006_respin_bgm", "th10006_pickgame_bgm"}},
                  {1000, {"reel_stop", "th10006_win", "th10006_win_end", "th10006_nice_win", "th10006_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},  // Mini, Minor, the row of respins, Major, Grand
+      // `levels` are the lowest bets for Mini, Minor, the row of respins, Major and Grand.
+      .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000}},
                    {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in a match
 }

@@ -5,7 +5,7 @@ namespace Theme10007 {
 Machine Content() {
   // No strip has fish, credits and the line on the last reel: the gateway puts them on the reels.
   const std::vector<Extra> wilds = {{1001, {0, 3, 4, 3, 0}}};
-  // The value of fish, in bets, and of credits, in two hundredths of a bet.
+  // The value of fish in bets, and of credits in 200ths of a bet.
   ordered_json worth = ordered_json::array();
   for (const auto& [id, multiple] : {std::pair{2001, 1},
                                      {2002, 2},

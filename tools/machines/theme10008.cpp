@@ -38,7 +38,8 @@ Machine Content() {
                    "th10008_pickgame_bgm"}},
                  {1000, {"reel_stop", "th10008_win", "th10008_win_end", "th10008_nice_win", "th10008_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},  // Mini, Minor, the row of free games, Major, Grand
+      // `levels` are the lowest bets for Mini, Minor, the row of free games, Major and Grand.
+      .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000}},
                    {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in bonuses
 }

@@ -3,8 +3,8 @@
 namespace Theme10009 {
 
 Machine Content() {
-  // No strip has coins: the gateway puts them on the reels. Of two equal wheels, the game only shows the second one
-  // while reels turn.
+  // No strip has coins: the gateway puts them on the reels. The game shows the second of two equal wheels only while
+  // reels turn.
   const std::vector<Extra> base = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 3, 3, 3, 3}}},
                            free = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 2, 2, 2, 2}}};
   return {

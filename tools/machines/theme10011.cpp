@@ -6,7 +6,7 @@ Machine Content() {
   // No strip has scatters, coins and the column that begins respins: the gateway puts them on the reels.
   const std::vector<Extra> base = {{2011, {2, 1, 1, 1, 1}, 3}, {1001, {0, 1, 1, 1, 1}, 3}};
   const std::vector<Extra> free = {{2011, {2, 2, 2, 1, 1}, 3}, {1001, {0, 2, 1, 2, 1}, 3}};
-  std::vector<Extra> plain;  // for respins: no medals
+  std::vector<Extra> plain;  // symbols for respins, without medals
   for (int symbol = 0; symbol < 9; ++symbol) plain.push_back({symbol, {5, 5, 5, 5, 5}});
   return {
       .name = "theme10011",

@@ -3,7 +3,7 @@
 namespace Theme10015 {
 
 Machine Content() {
-  // Some wilds multiply. They are only on the middle reel, so that a line has one at most.
+  // Wilds that multiply are only on the middle reel, so that a payline has one at most.
   const std::vector<Extra> base = {{21, {1, 1, 1, 1, 1}},   {22, {1, 1, 1, 1, 1}},   {23, {1, 1, 1, 1, 1}},
                                    {1001, {0, 2, 0, 2, 2}}, {1002, {0, 0, 2, 0, 0}}, {1003, {0, 0, 1, 0, 0}},
                                    {1005, {0, 0, 1, 0, 0}}};

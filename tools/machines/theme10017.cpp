@@ -23,7 +23,7 @@ const std::vector<std::vector<int>> kReels = {
     {5, 2, 4, 5, 1, 3, 5, 4, 1001, 5, 3, 2, 4, 5, 3, 4, 1, 5, kShake, 4, 2, 3},
     {4, 5, 3, 1002, 5, 2, 4, 1, 5, 3, 4, 5, 2, kShake, 5, 4, 3, 1, 4, 5, 2, 3},
     {3, 4, 1, 5, 2, 4, 5, 1003, 3, 5, 4, 2, 5, 1, 4, 3, 5, kShake, 2, 5, 4, 3}};
-// The persons' games have fewer symbols.
+// The games of the two persons have fewer symbols.
 const std::vector<std::vector<int>> kPersonsReels = {{5, 1, 4, 3, 2, 5, 1001, 4, 3, 5, 2, 4, kShake, 3},
                                                      {4, 3, 1001, 5, 2, 4, 1, 3, 5, 4, kShake, 2, 3, 5},
                                                      {3, 5, 2, 4, 1001, 3, 5, 1, 4, 2, 3, kShake, 5, 4}};

@@ -4,7 +4,7 @@ namespace Theme10035 {
 
 Machine Content() {
   constexpr int kStandIn = 20;
-  // No strip has scatters: the gateway puts them on the reels. The further boards only have lions, wilds and grass.
+  // No strip has scatters: the gateway puts them on the reels. The other boards only have lions, wilds and grass.
   const std::vector<Extra> lions = {
       {1, {6, 0, 0, 0, 0}, 2}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 1, 1, 1, 1}}, {1003, {0, 1, 0, 1, 0}}};
   const std::vector<Extra> further = {{13, {20, 20, 20, 20, 20}}, {1, {6, 6, 6, 6, 6}}, {1001, {0, 2, 2, 2, 2}}};
@@ -42,8 +42,8 @@ Machine Content() {
                 {"FG_endlin1_show", 1600}},
       .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
                  {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
-      // Where a strip has this symbol, the game shows mangos and flowers. On the fourth reel, it shows what two mangos
-      // can bring.
+      // Where a strip has this symbol, the game shows mangos and flowers, and on the fourth reel the prizes of two
+      // mangos.
       .ownConfig = {{"SymbolReplaceConfig",
                      {{{"wheelID", 1001},
                        {"symbolId", kStandIn},

@@ -3,8 +3,8 @@
 namespace Theme10039 {
 
 Machine Content() {
-  // Clovers that multiply are only on the fourth reel, those with a jackpot only on the fifth. If five bags or more
-  // should land, the gateway puts them on the reels.
+  // Clovers that multiply are only on the fourth reel, clovers with a jackpot only on the fifth. For five bags or more,
+  // the gateway puts bags on the reels.
   std::vector<Extra> base = {{1001, {0, 2, 3, 1, 2}}, {2001, {5, 0, 5, 0, 5}}, {4000, {1, 1, 1, 1, 1}}};
   for (const int clover : {1002, 1003, 1004, 1005, 1006, 1007, 1008})
     base.push_back({clover, {0, 0, 0, clover < 1004, 0}});

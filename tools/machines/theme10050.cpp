@@ -6,7 +6,7 @@ Machine Content();
 
 namespace Theme10050 {
 
-// The same as machine 10032. Fireballs stay in their columns, and a fire link among them begins the bonus.
+// The same as machine 10032, with fireballs and fire links instead of its hearts and burning hearts.
 Machine Content() {
   constexpr std::string_view kTwin = "10032";
   Machine machine = Theme10032::Content();

@@ -4,7 +4,8 @@ namespace Theme10052 {
 
 constexpr int kFirstWheel = 1011, kLastWheel = 1017;  // wheels of free games
 
-// Symbols that only roll by. The game shows plain symbols for them and, once a colour has landed, its coins.
+// IDs that are only shown while reels turn, as plain symbols. Once a coin has landed, they are shown as coins of its
+// colour.
 constexpr int kFillers[] = {41, 42, 43};
 
 static ordered_json PassingCoins() {
@@ -31,7 +32,7 @@ Machine Content() {
                                  {7000, {1, 0, 1, 0, 1}},
                                  {8000, {0, 1, 1, 1, 0}},
                                  {2001, {0, 0, 2, 0, 0}}}}};
-  // Free games have ten rows, of which the lowest are open: one more with each of these wheels.
+  // Free games have ten rows. The lowest rows are open: each of these wheels has one open row more than the one before.
   for (int id = kFirstWheel; id <= kLastWheel; ++id)
     wheels.push_back({.id = id,
                       .extras = {{1001, {0, 2, 2, 2, 2}}},

@@ -42,7 +42,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10053_win", "th10053_win_end", "th10053_nice_win", "th10053_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", standIns}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in the bonus
-                   {"levels", {30000}},                       // for the lamps
+                   {"levels", {30000}},                       // the lowest bet for the lamps
                    {"jackpotBets", ordered_json::array()}}};
 }
 

@@ -3,7 +3,7 @@
 namespace Theme10054 {
 
 Machine Content() {
-  // Canoes, gems and palms fly into the pots. After a stone, all further reels turn longer.
+  // Canoes, gems and palms fly into the pots. After a stone, the reels to its right turn longer.
   const std::vector<Extra> base = {
       {2001, {2, 2, 2, 2, 2}}, {4000, {2, 2, 2, 2, 2}}, {1001, {0, 3, 3, 3, 2}}, {11, {1, 0, 0, 0, 0}}};
   std::vector<Extra> free = base;

@@ -2,7 +2,7 @@
 
 namespace Theme10055 {
 
-// If no bonus comes, a cracker shows any coin.
+// Returns the coins of which a cracker shows a random one if no bonus comes.
 static ordered_json CoinsInCrackers() {
   ordered_json rows = ordered_json::array();
   for (int colour = 0; colour < 3; ++colour) {

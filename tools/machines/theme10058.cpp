@@ -3,7 +3,7 @@
 namespace Theme10058 {
 
 Machine Content() {
-  // No strip has bonus symbols and those that open in free games: the gateway puts them on the reels.
+  // No strip has bonus symbols, or the symbols that open in free games: the gateway puts them on the reels.
   return {
       .name = "theme10058",
       .gameType = 1058,

@@ -3,7 +3,7 @@
 namespace Theme10059 {
 
 Machine Content() {
-  // Coins with their value in tenths of the bet, and the symbols of the three drums.
+  // Coins are numbered by their value in tenths of the bet: 2005 pays half a bet. 31 to 33 belong to the three drums.
   const std::vector<Extra> base = {{2002, {1, 1, 1, 1, 1}}, {2005, {1, 1, 1, 1, 1}}, {2010, {1, 1, 1, 0, 1}},
                                    {2020, {0, 1, 0, 1, 1}}, {2050, {0, 0, 1, 0, 0}}, {31, {1, 1, 1, 1, 1}},
                                    {32, {1, 1, 1, 1, 1}},   {33, {1, 1, 1, 1, 1}},   {1001, {0, 2, 2, 2, 0}}};

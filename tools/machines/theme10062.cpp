@@ -42,7 +42,8 @@ Machine Content() {
                       {"reel_stop", "th10062_win_line1", "th10062_win_line1_end", "th10062_win_line2",
                        "th10062_win_line2_end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-          // The first level is for the meter. Two jackpots are open at all bets.
+          // The first of the `levels` is for the meter, all others are for the jackpots. Two jackpots are open at all
+          // bets.
           .ownRules = {{"jackpotWheels", ordered_json::array()},
                        {"levels", {30000, 0, 0, 60000, 150000, 300000}},
                        {"jackpotBets", {0, 0, 30000, 60000, 150000, 300000}}}};

@@ -34,7 +34,7 @@ Machine Content() {
       .sounds = {{600, {"th10068_basegame", "th10068_freegame_bgm", "th10068_featuregame_bgm"}},
                  {1000, {"reel_stop", "th10068_win", "th10068_win_end", "th10068_nice_win", "th10068_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // The third level is for the meter, all others are for one jackpot each.
+      // The third of the `levels` is for the meter, each of the others is for a jackpot.
       .ownRules = {{"jackpotWheels", ordered_json::array()},
                    {"jackpotBets", {10000, 30000, 60000, 150000, 300000}},
                    {"levels", {10000, 30000, 60000, 60000, 150000, 300000}}}};

@@ -2,7 +2,7 @@
 
 namespace Theme10070 {
 
-// Twenty lines are within the four rows that are always open. The others begin above these rows.
+// The first 20 paylines are within the four rows that are always open. The others begin above these rows.
 static ordered_json CrewLines() {
   constexpr std::size_t kLowLines = 20, kHighLines = 10, kMaxLines = 200;
   std::vector<std::vector<int>> lines = Lines(5, 4, kLowLines);
@@ -46,7 +46,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10070_win", "th10070_win_end", "th10070_nice_win", "th10070_nice_win_end"}}},
       .ownConfig = {{"LineWinConfig", CrewLines()}},
       .ownRules = {{"isPrize", true}, {"jackpotWheels", ordered_json::array()}}};
-  // Without the low cards.
+  // A wheel without the low cards.
   Wheel high{.id = 2003, .isApart = true};
   for (const Symbol& symbol : machine.symbols)
     if (symbol.id < 7) high.extras.push_back({symbol.id, {symbol.count}});
