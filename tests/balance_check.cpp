@@ -33,7 +33,7 @@ void BalanceCheck::Follow() {
 }
 
 void BalanceCheck::Look() {
-  constexpr double kRolls = 4, kPatience = 5;  // seconds
+  constexpr double kMaxCountingTime = 4, kMaxWait = 5;  // seconds
   const std::vector<std::string> said = Said();
   if (said.empty()) {  // no game yet, or a screen hides all counters
     wrongSince_ = heldSince_ = 0;
@@ -49,8 +49,8 @@ void BalanceCheck::Look() {
   const std::int64_t shown = user->VisibleGold(), held = user->Gold() - shown - coins.Reserved();
   const std::string expected = Coins::TransGoldValue(shown, 12);
   const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
-  if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))
+  if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kMaxCountingTime))
     ADD_FAILURE() << "a counter says " << said.front() << " or " << said.back() << ", not " << expected;
-  if (Lasts(heldSince_, held > 0 && !BalanceReconciler::MayBeShown(), kPatience))
+  if (Lasts(heldSince_, held > 0 && !BalanceReconciler::MayBeShown(), kMaxWait))
     ADD_FAILURE() << "no screen shows the player " << held << " coins";
 }

@@ -10,57 +10,57 @@
 #include "ui/widgets/button_feedback.h"
 
 // Elements that may be empty or stand still, as they are only filled sometimes.
-constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
-                                       "UIBottomNormalNode/ButtonSpin",
-                                       "UIAwardTopDefault/mult",
-                                       "UIBonusWheel/award_",
-                                       "UIBottomNormalNode/TextTotalBet",
-                                       "UIBottomNormalNode/TextTotalWin",
-                                       "UIBuildDreamExhibitionDetail/Title",
-                                       "UIBuildDreamMain/Text",
-                                       "UIChallengeTreasure/Multi",
-                                       "UIChallengeTreasureAw_Merge/Words",
-                                       "UIChallengeTreasureColKey_Merge/coinText",
-                                       "UIClubPassLevel/x",
-                                       "UIClubRankEnd/place",
-                                       "UICouponDialog/lAdd",
-                                       "UIDailyMission/Value",
-                                       "UIDoubleShow/timeGroupA",
-                                       "UIDoubleShow/timeGroupB",
-                                       "UIEmail/collectAllGrey",
-                                       "UIEmail/collectAllSocialGrey",
-                                       "UIEmail/deleteAllReadGrey",
-                                       "UIFBInviteAward/Words",
-                                       "UIHalloweenMarble/lBar",
-                                       "UILineAnim/TextFreeTimes",
-                                       "UILineAnim/TextGold",
-                                       "UILineAnim/Words",
-                                       "UILobbyJackpot/jpText",
-                                       "UILoungeFull/lLeftTime",
-                                       "UIMonthCard/Info",
-                                       "UINewVipInfo/Mult",
-                                       "UIPyramidMain/How_lPoint",
-                                       "UIQuestWheel/needCollectTv",
-                                       "UISawPuzzle/rewardText",
-                                       "UISigned_New/Info",
-                                       "UISigned_Normal/lTips",
-                                       "UIStampTip/Reached",
-                                       "UIThemeAutoSpinStop/lLeftTime",
-                                       "UIThemePyramid/BtnEntry",
-                                       "UIThemePyramid/StarValue",
-                                       "UIThemePyramid/lMul",
-                                       "UIThemeRank/BtnOpen",
-                                       "UIThemeRank/lLeftTime",
-                                       "UIThemeRank/lScore",
-                                       "UIThemeTool/TimeTxt",
-                                       "UIThemeTool/lTime",
-                                       "UIThemeUser/BtnChat",
-                                       "UIVersionTip/lTip",
-                                       "UIWaterPipeMain/lNews",
-                                       "UIWeeklyMission/Goal",
-                                       "UIWeeklyMission/ProgressTxt",
-                                       "UIWeeklyMission/Value",
-                                       "UIWorldHuntLuckyTip/Text"};
+constexpr std::string_view kMayBeEmpty[] = {"UIAwardItem/lDesc",
+                                            "UIBottomNormalNode/ButtonSpin",
+                                            "UIAwardTopDefault/mult",
+                                            "UIBonusWheel/award_",
+                                            "UIBottomNormalNode/TextTotalBet",
+                                            "UIBottomNormalNode/TextTotalWin",
+                                            "UIBuildDreamExhibitionDetail/Title",
+                                            "UIBuildDreamMain/Text",
+                                            "UIChallengeTreasure/Multi",
+                                            "UIChallengeTreasureAw_Merge/Words",
+                                            "UIChallengeTreasureColKey_Merge/coinText",
+                                            "UIClubPassLevel/x",
+                                            "UIClubRankEnd/place",
+                                            "UICouponDialog/lAdd",
+                                            "UIDailyMission/Value",
+                                            "UIDoubleShow/timeGroupA",
+                                            "UIDoubleShow/timeGroupB",
+                                            "UIEmail/collectAllGrey",
+                                            "UIEmail/collectAllSocialGrey",
+                                            "UIEmail/deleteAllReadGrey",
+                                            "UIFBInviteAward/Words",
+                                            "UIHalloweenMarble/lBar",
+                                            "UILineAnim/TextFreeTimes",
+                                            "UILineAnim/TextGold",
+                                            "UILineAnim/Words",
+                                            "UILobbyJackpot/jpText",
+                                            "UILoungeFull/lLeftTime",
+                                            "UIMonthCard/Info",
+                                            "UINewVipInfo/Mult",
+                                            "UIPyramidMain/How_lPoint",
+                                            "UIQuestWheel/needCollectTv",
+                                            "UISawPuzzle/rewardText",
+                                            "UISigned_New/Info",
+                                            "UISigned_Normal/lTips",
+                                            "UIStampTip/Reached",
+                                            "UIThemeAutoSpinStop/lLeftTime",
+                                            "UIThemePyramid/BtnEntry",
+                                            "UIThemePyramid/StarValue",
+                                            "UIThemePyramid/lMul",
+                                            "UIThemeRank/BtnOpen",
+                                            "UIThemeRank/lLeftTime",
+                                            "UIThemeRank/lScore",
+                                            "UIThemeTool/TimeTxt",
+                                            "UIThemeTool/lTime",
+                                            "UIThemeUser/BtnChat",
+                                            "UIVersionTip/lTip",
+                                            "UIWaterPipeMain/lNews",
+                                            "UIWeeklyMission/Goal",
+                                            "UIWeeklyMission/ProgressTxt",
+                                            "UIWeeklyMission/Value",
+                                            "UIWorldHuntLuckyTip/Text"};
 
 // Names a node by its screen or part, without digits, so that the name is the same at all machines:
 // "UIAwardItem/lDesc".
@@ -73,9 +73,9 @@ static std::string NameOf(const Node& node) {
 }
 
 static bool IsSeen(const Graphic& graphic) {
-  constexpr float kNothing = 0.1F;
-  return graphic.node->Active() && graphic.Enabled() && graphic.color.a > kNothing &&
-         GroupsOver(*graphic.node).alpha > kNothing;
+  constexpr float kMinAlpha = 0.1F;
+  return graphic.node->Active() && graphic.Enabled() && graphic.color.a > kMinAlpha &&
+         GroupsOver(*graphic.node).alpha > kMinAlpha;
 }
 
 static bool IsBare(const Text& text) { return text.GetText().empty() && !text.node->GetAbove<InputField>(); }
@@ -96,12 +96,12 @@ static bool IsDead(const Button& button) {
 
 // True for a clock that hasn't changed for three seconds: "1:30:00" or "05:12", but not "2026-12-28 05:12".
 bool EmptyElementChecks::StandsStill(const Text& text) {
-  constexpr double kPatience = 3;
+  constexpr double kMaxStandstill = 3;
   auto& [words, since] = clocks_[&text];
   if (words != text.GetText()) words = text.GetText(), since = Time::RealNow();
   const bool isClock =
       words.size() > 4 && words[words.size() - 3] == ':' && words.find_first_not_of("0123456789:") == words.npos;
-  return isClock && Time::RealNow() - since > kPatience;
+  return isClock && Time::RealNow() - since > kMaxStandstill;
 }
 
 void EmptyElementChecks::Look() {
@@ -111,7 +111,7 @@ void EmptyElementChecks::Look() {
   const auto add = [&](const Component& part, std::string_view what) {
     const std::string name = NameOf(*part.node);
     // Skips a machine's own parts: they come and go with the results of the reels.
-    if (name.find("_/") != name.npos || std::ranges::count(kMayBe, name) > 0) return;
+    if (name.find("_/") != name.npos || std::ranges::count(kMayBeEmpty, name) > 0) return;
     now[name + " " + std::string(what)] = 1;
   };
   for (const UIPanel* const panel : UIKit::Table()) {

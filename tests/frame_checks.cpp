@@ -78,7 +78,7 @@ static std::string CameByThemselves() {
 // Returns the first row of a list that can't be scrolled into view: it is beyond the end of its list, or beside a list
 // that only moves up and down.
 static std::string OutOfReach() {
-  constexpr float kExact = 2;
+  constexpr float kTolerance = 2;
   for (const UIPanel* const panel : UIKit::Table())
     for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
       // Skips lists that are switched off: they show all rows.
@@ -88,9 +88,9 @@ static std::string OutOfReach() {
         const auto* const element = row->Get<LayoutElement>();
         if (!row->Active() || (element && element->ignored)) continue;  // decoration, like a line behind the rows
         const Rect at = row->WorldRect();
-        const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
-        const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kExact
-                                               : at.x < view.x - kExact || at.Right() > view.Right() + kExact;
+        const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kTolerance;
+        const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kTolerance
+                                               : at.x < view.x - kTolerance || at.Right() > view.Right() + kTolerance;
         if (isBelow || isBeside) return panel->node->name + "/" + list->node->name + "/" + row->name;
       }
     }
@@ -99,10 +99,10 @@ static std::string OutOfReach() {
 
 // Returns the first button at a machine that takes touches although it is invisible.
 static std::string Unseen() {
-  constexpr float kNothing = 0.01F;
+  constexpr float kMinAlpha = 0.01F;
   for (const UIPanel* const panel : UIKit::Table())
     for (const CanvasGroup* const group : panel->node->GetAllBelow<CanvasGroup>()) {
-      if (group->alpha > kNothing || !GroupsOver(*group->node).blocksRays) continue;
+      if (group->alpha > kMinAlpha || !GroupsOver(*group->node).blocksRays) continue;
       for (const Control* const control : group->node->GetAllBelow<Control>()) {
         const Node* const hit = Input::At(Input::WorldToScreen(control->node->WorldRect().Center()));
         if (control->Usable() && hit && (hit == control->node || hit->IsBelow(control->node)))
@@ -113,10 +113,10 @@ static std::string Unseen() {
 }
 
 bool FrameChecks::Lasting::Comes(std::string now) {
-  constexpr int kPatience = 4;  // number of calls
+  constexpr int kCalls = 4;
   looks = now == what ? looks + 1 : 0;
   what = std::move(now);
-  return !what.empty() && looks == kPatience;
+  return !what.empty() && looks == kCalls;
 }
 
 void FrameChecks::WatchStakes(const SlotGame& board) {
@@ -139,8 +139,8 @@ void FrameChecks::Watch() {
   if (together.size() > together_.size() && SlotGame::instance && SlotGame::instance->InSpin)
     ADD_FAILURE() << "opened by themselves over turning reels: " << together;
   together_ = together;
-  constexpr int kLooks = 30;
-  if (++frames_ % kLooks != 0) return;
+  constexpr int kFramesBetweenLooks = 30;
+  if (++frames_ % kFramesBetweenLooks != 0) return;
   WatchTexts();
   WatchFaces();
   if (hidden_.Comes(OutOfReach())) ADD_FAILURE() << "can't be scrolled to: " << hidden_.what;

@@ -33,8 +33,8 @@ void GameFixture::Tester::Frame() {
   if (!isJudged) return;
   balance.Follow();
   numbers.Follow();
-  constexpr int kLooks = 30;
-  if (++frames % kLooks == 0) balance.Look(), numbers.Look(), bare.Look();
+  constexpr int kFramesBetweenLooks = 30;
+  if (++frames % kFramesBetweenLooks == 0) balance.Look(), numbers.Look(), bare.Look();
   rules.Watch();
   turns.Watch();
 }

@@ -104,15 +104,15 @@ void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double
 std::string MachineFixture::CoinsOnScreen(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
 void MachineFixture::PlayTurn(const std::string& results) {
-  constexpr double kPatience = 60;
-  AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kPatience);  // a panel may still be open
+  constexpr double kMaxWait = 60;
+  AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kMaxWait);  // a panel may still be open
   Wish(results);
   game.Tap("ButtonSpin");
   FinishTurn(false);
 }
 
 void MachineFixture::FinishTurn(bool isRestless) {
-  constexpr double kPatience = 600;
+  constexpr double kMaxWait = 600;
   const auto tap = [&] {
     if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
     PressOn();
@@ -120,7 +120,7 @@ void MachineFixture::FinishTurn(bool isRestless) {
     return IsIdle();
   };
   try {
-    UntilSinceAnswer(tap, kPatience);
+    UntilSinceAnswer(tap, kMaxWait);
   } catch (const DriveFailure&) {
     const auto slot = Model<ISlotGameModel>();
     FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")

@@ -26,8 +26,8 @@
 MonkeyPlayer::MonkeyPlayer() {
   if (EnvNumber("SEED", 0) != 0) {  // each seed has its own date
     // In hours since 1970; the first date is late in 2025.
-    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
-    Time::SetWallMillis((kFirst + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
+    constexpr std::int64_t kFirstDate = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
+    Time::SetWallMillis((kFirstDate + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
   }
   Player::newcomer.level = EnvNumber("LEVEL", int(Player::newcomer.level));  // higher levels have more to press
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
@@ -187,7 +187,7 @@ bool MonkeyPlayer::GetsToTheLobby() {
     if (InLobby()) game.Wait(3);
     return InLobby();
   };
-  return GetsTo(stays, {std::begin(kOut), std::end(kOut)});
+  return GetsTo(stays, {std::begin(kExitButtons), std::end(kExitButtons)});
 }
 
 bool MonkeyPlayer::IsIdle() const {
@@ -261,8 +261,8 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
   // Rewards may appear at any moment, and have to be collected. The pyramid shows up to a dozen gifts, one after the
   // other.
-  constexpr int kPatience = 30;
-  for (int i = 0; i < kPatience; ++i) {
+  constexpr int kMaxSeconds = 30;
+  for (int i = 0; i < kMaxSeconds; ++i) {
     if (game.Text("GoldValue") == CoinsOnScreen(ServerValue())) return true;
     game.Wait(1);
     if (!IsIdleAt(entry)) return false;

@@ -50,9 +50,9 @@ struct MonkeyPlayer : GameFixture {
   // Presses the first visible button of `way`, until `there` returns true. If none is visible, presses any other button
   // now and then. Returns false if `there` isn't true within 3,000 seconds.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
-  static constexpr std::string_view kOut[] = {"BtnClose",    "btn_close", "closeBtn", "CloseBtn", "btnSure",
-                                              "BtnLater",    "BtnLogin",  "Back",     "Exit",     "BtnAutoSpinStop",
-                                              "ButtonClose", "Close",     "cha",      "BtnMenu"};
+  static constexpr std::string_view kExitButtons[] = {
+      "BtnClose", "btn_close", "closeBtn",        "CloseBtn",    "btnSure", "BtnLater", "BtnLogin",
+      "Back",     "Exit",      "BtnAutoSpinStop", "ButtonClose", "Close",   "cha",      "BtnMenu"};
   bool InLobby() const;
   bool CanBePressed(std::string_view name) const;
   // Returns to the lobby, and waits there for a moment: some pop-ups lead into a machine.

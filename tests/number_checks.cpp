@@ -55,15 +55,15 @@ static const Text* CountBeside(const Node& bar) {
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   // The text beside these bars means something else: a fraction of the next token, steps at equal distances, half
   // missions, or a level shown by the bar's width.
-  constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
-  constexpr double kExact = 0.06;  // some bars always show a little
+  constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
+  constexpr double kTolerance = 0.06;  // some bars always show a little
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
     const bool isFilled = bar->type == Image::Type::Filled;
     if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;
     const Text* const count = CountBeside(*bar->node);
-    if (!count || std::ranges::count(kOthers, count->node->name) > 0) continue;
+    if (!count || std::ranges::count(kIgnoredTexts, count->node->name) > 0) continue;
     const double shown = isFilled ? bar->fillAmount : 1;  // an image without a fill amount looks full
-    if (std::abs(shown - *PartIn(count->GetText())) > kExact)
+    if (std::abs(shown - *PartIn(count->GetText())) > kTolerance)
       wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(shown) + " of " + count->GetText());
   }
 }
@@ -96,13 +96,13 @@ bool NumberChecks::WasSaid(double number) const {
 // Returns true if a screen has shown this amount. Short texts are rounded down: "1M" may stand for nearly two million,
 // "12M" for nearly thirteen.
 bool NumberChecks::WasWritten(double coins) const {
-  constexpr double kExact = 0.01;
+  constexpr double kTolerance = 0.01;
   const auto isIt = [&](const auto& said) {
     double unit = 1;
     while (unit * 10 <= said.first && std::fmod(said.first, unit * 10) == 0) unit *= 10;
-    return coins <= said.first + std::max(unit, said.first * kExact) && WasSaid(said.first);
+    return coins <= said.first + std::max(unit, said.first * kTolerance) && WasSaid(said.first);
   };
-  return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kExact)), isIt);
+  return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kTolerance)), isIt);
 }
 
 // Returns true for goods that come with spins, without a message: only buttons beside the reels count them. A box for
@@ -135,14 +135,14 @@ void NumberChecks::Follow() {
 }
 
 void NumberChecks::Look() {
-  constexpr double kPatience = 15;
+  constexpr double kMaxWait = 15;
   constexpr int kLasts = 4;
   for (const UIPanel* const panel : UIKit::Table())
     for (const Text* const text : panel->node->GetAllBelow<Text>())
       for (const double number : NumbersIn(text->GetText())) said_[number] = Time::RealNow();
   std::erase_if(changes_, [this](const Change& change) {
     if (!isTold || (change.what == kCoins ? WasWritten(change.number) : WasSaid(std::abs(change.number)))) return true;
-    if (Time::RealNow() - change.since < kPatience) return false;
+    if (Time::RealNow() - change.since < kMaxWait) return false;
     ADD_FAILURE() << "no screen has told the player of " << change.number << " " << change.what;
     return true;
   });

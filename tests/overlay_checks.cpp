@@ -63,40 +63,40 @@ void OverlayChecks::Compare(const Node& screen, const std::string& size) {
 }
 
 void OverlayChecks::Follow(const Node& screen, const std::string& size) {
-  constexpr double kSettles = 0.05, kFlashes = 0.7;  // seconds
-  constexpr float kBright = 0.15F, kPale = 0.05F;
+  constexpr double kStartDelay = 0.05, kMaxFlashTime = 0.7;  // seconds
+  constexpr float kMinFlashAlpha = 0.15F, kFadedAlpha = 0.05F;
   const double now = Time::RealNow();
   const std::string sum = Shown::Words(screen, "TextTotalWin");
   for (const char* const under : {"TextTotalWin2", "TextTotalWin3"})
     EXPECT_EQ(Shown::Words(screen, under), sum) << "lies under the sum";
   if (std::exchange(size_, size) != size) since_ = brightSince_ = now, isCompared_ = false;
   const float flash = Shown::Is(screen, "Flash") ? screen.FindDeep("Flash")->Get<Image>()->color.a : 0;
-  if (flash < kPale) brightSince_ = now;
-  if (now - brightSince_ > kFlashes) ADD_FAILURE() << "the flash of " << size << " stays", brightSince_ = now;
-  if (now - since_ < kSettles || std::exchange(isCompared_, true)) return;
+  if (flash < kFadedAlpha) brightSince_ = now;
+  if (now - brightSince_ > kMaxFlashTime) ADD_FAILURE() << "the flash of " << size << " stays", brightSince_ = now;
+  if (now - since_ < kStartDelay || std::exchange(isCompared_, true)) return;
   EXPECT_NE(sum, "") << size << " has no sum";
-  if (RankOf(size) > 0) EXPECT_GT(flash, kBright) << size << " comes without a flash";
+  if (RankOf(size) > 0) EXPECT_GT(flash, kMinFlashAlpha) << size << " comes without a flash";
   Compare(screen, size);
 }
 
 // Checks that a nice win's sum lights up again after the celebration, and then disappears.
 void OverlayChecks::WatchAfterglow() {
-  constexpr double kComes = 0.2, kGoes = 2.5;  // seconds
+  constexpr double kFadeInTime = 0.2, kMaxShowTime = 2.5;  // seconds
   const std::vector<UIPanel*> panels = UIKit::Table();
   const auto after = std::ranges::find_if(
       panels, [](const UIPanel* panel) { return panel->node->name == "UINiceWin_Text" && panel->node->Active(); });
   const double now = Time::RealNow();
   if (after == panels.end()) return void(glowsSince_ = now);
   const double glows = now - glowsSince_;
-  if (glows > kComes && !(*after)->Leaving())
+  if (glows > kFadeInTime && !(*after)->Leaving())
     EXPECT_GT((*after)->node->Get<CanvasGroup>()->alpha, 0.9F) << "isn't seen";
-  EXPECT_LT(glows, kGoes) << "a nice win's sum stays";
+  EXPECT_LT(glows, kMaxShowTime) << "a nice win's sum stays";
 }
 
 // Checks that the dark mask behind a panel fades together with the panel.
 void OverlayChecks::WatchMasks() {
-  constexpr double kFades = 0.35;  // seconds
-  constexpr float kPale = 0.1F;
+  constexpr double kFadeTime = 0.35;  // seconds
+  constexpr float kFadedAlpha = 0.1F;
   std::map<const Node*, double> leaving;
   for (const UIPanel* const panel : UIKit::Table()) {
     if (!panel->Leaving() || !panel->node->Active()) continue;
@@ -105,8 +105,8 @@ void OverlayChecks::WatchMasks() {
       if (!mask || !child->Active()) continue;
       const auto before = leaving_.find(child);
       const double since = leaving[child] = before == leaving_.end() ? Time::RealNow() : before->second;
-      if (Time::RealNow() - since > kFades)
-        EXPECT_LT(GroupsOver(*child).alpha, kPale) << panel->node->name << " goes and leaves the screen dark";
+      if (Time::RealNow() - since > kFadeTime)
+        EXPECT_LT(GroupsOver(*child).alpha, kFadedAlpha) << panel->node->name << " goes and leaves the screen dark";
     }
   }
   leaving_ = std::move(leaving);
@@ -114,19 +114,19 @@ void OverlayChecks::WatchMasks() {
 
 // Checks the end of a celebration: its last coins fall to the ground, and its sum is highlighted.
 void OverlayChecks::WatchWin() {
-  constexpr float kSwollen = 1.01F, kWhole = 0.95F;
-  constexpr int kSwells = 10;  // frames; a press may close it earlier
+  constexpr float kHighlightedScale = 1.01F, kMaxStartScale = 0.95F;
+  constexpr int kHighlightDelay = 10;  // frames; a press may close it earlier
   UIPanel* const display = Display();
   if (shown_.Get() != display) {
-    EXPECT_TRUE(isMarked_ || leaves_ < kSwells) << "the sum of " << size_ << " just ends";
+    EXPECT_TRUE(isMarked_ || leaves_ < kHighlightDelay) << "the sum of " << size_ << " just ends";
     shown_ = display, size_.clear(), isMarked_ = false, leaves_ = 0;
     brightSince_ = Time::RealNow();
     if (display)
-      EXPECT_LT(display->node->FindDeep("root")->scale.x, kWhole) << display->node->name << " doesn't jump in";
+      EXPECT_LT(display->node->FindDeep("root")->scale.x, kMaxStartScale) << display->node->name << " doesn't jump in";
   }
   if (!display) return;
   const Node& screen = *display->node;
-  isMarked_ = isMarked_ || screen.FindDeep("TextTotalWin")->scale.x > kSwollen;
+  isMarked_ = isMarked_ || screen.FindDeep("TextTotalWin")->scale.x > kHighlightedScale;
   if (!display->Leaving()) return Follow(screen, Shown::Words(screen, "Title"));
   if (++leaves_ > 1 || !isCompared_ || RankOf(size_) == 0) return;
   const Node* const rain = UIKit::Root().EffectUIUp->Find("Rain");

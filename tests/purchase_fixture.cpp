@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr double kDeadLine = 60;  // seconds until the game has noticed the broken connection, and logged in again
+constexpr double kReconnectTime = 60;  // seconds until the game has noticed the broken connection, and logged in again
 
 std::vector<Interruption> AllThatComesBetween() {
   std::vector<Interruption> all = {
@@ -83,7 +83,7 @@ std::vector<Interruption> AllThatComesBetween() {
                      .phone = "paid 0\n",
                      .trouble = int(trouble),
                      .frame = frame,
-                     .quiet = kDeadLine});
+                     .quiet = kReconnectTime});
   return all;
 }
 
@@ -123,8 +123,8 @@ void PurchaseFixture::Pay() {
   if (between.trouble >= 0) plan = {.trouble = NetworkFault(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
   if (between.meanwhile) {
-    constexpr double kPhoneAsks = 0.1;  // in seconds; before that, the phone's dialog covers the game
-    game.Wait(kPhoneAsks);
+    constexpr double kPhoneDialogTime = 0.1;  // in seconds; before that, the phone's dialog covers the game
+    game.Wait(kPhoneDialogTime);
     between.meanwhile(*this);
   }
   SeeAll(between.quiet);
@@ -145,9 +145,9 @@ void PurchaseFixture::Pay() {
 // Opens the offer again. Skips steps whose button has gone, or is covered by what was bought.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
-    constexpr double kComes = 6, kPause = 0.1;
+    constexpr double kMaxWait = 6, kPause = 0.1;
     const auto isThere = [&] { return game.Sees(step) && CanBePressed(game.Find(step)); };
-    for (double waited = 0; !isThere() && waited < kComes; waited += kPause) game.Wait(kPause);
+    for (double waited = 0; !isThere() && waited < kMaxWait; waited += kPause) game.Wait(kPause);
     return isThere();
   };
   if (Offer().open) Offer().open(*this);

@@ -52,7 +52,7 @@ class ScreenLog::Eyes : public Component {
   }
 
  private:
-  static constexpr int kLooks = 2, kStands = 4;
+  static constexpr int kFramesBetweenLooks = 2, kEqualLooks = 4;
   std::vector<std::string> places_;
   int frames_ = 0, stands_ = 0;
   std::string now_, last_;
@@ -63,11 +63,11 @@ class ScreenLog::Eyes : public Component {
     return now;
   }
   void OnFrame() override {
-    if (++frames_ % kLooks != 0) return;
+    if (++frames_ % kFramesBetweenLooks != 0) return;
     std::string now = Look();
     stands_ = now == now_ ? stands_ + 1 : 0;
     now_ = std::move(now);
-    if (stands_ == kStands && now_ != last_) told += last_ = now_;
+    if (stands_ == kEqualLooks && now_ != last_) told += last_ = now_;
   }
 };
 

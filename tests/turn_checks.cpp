@@ -45,12 +45,12 @@ void TurnChecks::WatchStake(bool asks) {
   if (!asks) coins_ = coins, shown_ = shown;
 }
 
-constexpr int kNone = -1;
+constexpr int kNoSymbol = -1;
 
 // Returns the symbol in each row of a reel. Leaves out symbols that are `near` units or more away from the middle of a
 // row.
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
-  std::vector<int> rows(std::size_t(board.RowCount), kNone);
+  std::vector<int> rows(std::size_t(board.RowCount), kNoSymbol);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {
     const Node* const cell = board.Reels[reel]->CellAt(i);
     const float row =
@@ -72,7 +72,7 @@ static void WatchRest(const SlotGame& board) {
     for (const auto& [at, symbol] : board.LineAnim()->Layer(layer).allSymbol)
       if (symbol && !HasPicture(*symbol)) ADD_FAILURE() << symbol->name << " has no picture";
   for (std::size_t reel = 0; reel < board.Reels.size(); ++reel)
-    EXPECT_EQ(std::ranges::count(RowsOf(board, reel, 1), kNone), 0)
+    EXPECT_EQ(std::ranges::count(RowsOf(board, reel, 1), kNoSymbol), 0)
         << "symbols of reel " << reel << " rest between rows";
 }
 
@@ -88,7 +88,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
   }
   if (down.empty() || !Slot().SpinResult) return;
   // At these machines, reels land on other symbols, which then turn into the result.
-  constexpr int kChangeThem[] = {10004, 10019, 10020, 10057};
+  constexpr int kMachinesThatChangeSymbols[] = {10004, 10019, 10020, 10057};
   const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
   const E_FEATURE_GAME state = machine->LocalCurStatus();
   msg::Sub<Slot2::TWheelInfo> told;
@@ -98,7 +98,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
     WatchFreeSpins();
   }
   const bool isByCell = !told || told->reels.size() != reels_.size();
-  if (isByCell || std::ranges::count(kChangeThem, machine->GetCurLocalThemeId()) > 0) return;
+  if (isByCell || std::ranges::count(kMachinesThatChangeSymbols, machine->GetCurLocalThemeId()) > 0) return;
   for (const std::size_t x : down) {
     const std::vector<int> seen = RowsOf(board, x, float(board.SymbolSize) / 2);
     EXPECT_EQ(std::vector(seen.begin() + board.ClosedRows, seen.end()), told->reels[x]->symbols) << "of reel " << x;
@@ -107,14 +107,14 @@ void TurnChecks::WatchReels(const SlotGame& board) {
 
 // Checks that the bar shows the turn's win after the turn.
 void TurnChecks::WatchWin(bool asks) {
-  constexpr int kLooks = 30, kRolls = 8, kDigits = 12;
-  if (++frames_ % kLooks != 0) return;
+  constexpr int kFramesBetweenLooks = 30, kEqualLooks = 8, kDigits = 12;
+  if (++frames_ % kFramesBetweenLooks != 0) return;
   const std::string won = TextOf(*bar_->FindDeep("InfoTotalWin"), "TextTotalWin");
   wonStands_ = won == won_ && !asks ? wonStands_ + 1 : 0;
   won_ = won;
   const bool isOver =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty;
-  if (wonStands_ != kRolls || won.empty() || !isOver || Slot().GetTotalWin() == 0) return;
+  if (wonStands_ != kEqualLooks || won.empty() || !isOver || Slot().GetTotalWin() == 0) return;
   EXPECT_EQ(won, Coins::TransGoldValue(Slot().GetTotalWin(), kDigits)) << "is the win that the bar shows";
 }
 
@@ -141,12 +141,12 @@ void TurnChecks::WatchFreeSpins() {
 // Checks that lights, shades and frames around wins have gone from the reels when the next turn begins.
 void TurnChecks::WatchLeftOvers(const SlotGame& board) {
   // Elements that some machines keep from turn to turn: marks on cells, and moving symbols.
-  constexpr std::string_view kKept[] = {"Beds", "Frames", "Holes", "Rings", "UILineAnim"};
+  constexpr std::string_view kKeptElements[] = {"Beds", "Frames", "Holes", "Rings", "UILineAnim"};
   std::vector<std::string> names;
   for (const Node* const on : {board.node, board.LineAnim() ? board.LineAnim()->node : nullptr})
     for (const Node* const child : on ? on->Children() : std::span<Node* const>())
       if (child->Active() && child->GetBelow<Graphic>() && !child->name.starts_with("Symbol") &&
-          std::ranges::count(kKept, child->name) == 0)
+          std::ranges::count(kKeptElements, child->name) == 0)
         names.push_back(child->name);
   std::ranges::sort(names);
   std::string there;
@@ -169,8 +169,8 @@ void TurnChecks::Watch() {
   WatchReels(*SlotGame::instance);
   WatchWin(asks);
   WatchSpinsLeft(asks);
-  constexpr int kStands = 60;  // frames
-  if (asks && !wasAsking_ && !stake_.empty() && rests_ > kStands) WatchLeftOvers(*SlotGame::instance);
+  constexpr int kRestFrames = 60;
+  if (asks && !wasAsking_ && !stake_.empty() && rests_ > kRestFrames) WatchLeftOvers(*SlotGame::instance);
   rests_ = SlotGame::instance->InSpin ? 0 : rests_ + 1;
   wasAsking_ = asks;
 }

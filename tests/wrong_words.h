@@ -45,9 +45,9 @@ class WrongWords {
   // Returns how many copies of a field to add. The number is limited by the message's size, because copies of copies
   // would fill the memory.
   std::size_t CopiesOf(const Field& field, std::size_t size) {
-    constexpr std::size_t kMany = 300, kRoom = 500'000;
-    const std::size_t fitting = (kRoom - std::min(size, kRoom)) / (field.bytes.size() + 1);
-    return Any(3) == 0 ? std::clamp<std::size_t>(fitting, 1, kMany) : 1;
+    constexpr std::size_t kMaxCopies = 300, kMaxSize = 500'000;
+    const std::size_t fitting = (kMaxSize - std::min(size, kMaxSize)) / (field.bytes.size() + 1);
+    return Any(3) == 0 ? std::clamp<std::size_t>(fitting, 1, kMaxCopies) : 1;
   }
 
   void ChangeValue(Field& field) {

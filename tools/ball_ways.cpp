@@ -13,9 +13,9 @@ using namespace BallDrop;
 
 namespace {
 
-constexpr int kStarts = kInRound, kMostTimes = 4;
+constexpr int kStarts = kInRound, kMaxFactor = 4;
 // Number of wanted paths, by the factor of their prize: 3 with factor 1, 2 with factor 2, 1 with factor 4.
-constexpr int kWanted[] = {0, 3, 2, 0, 1};
+constexpr int kWantedPaths[] = {0, 3, 2, 0, 1};
 
 struct Way {
   std::vector<std::array<int, 3>> points;  // for each frame: what the ball touches, x * 10 and y * 10
@@ -31,10 +31,10 @@ class Ball {
 
   // Returns the ball's path; none if it takes too long.
   std::optional<Way> Fall() {
-    constexpr int kLongest = 60 * 6, kStepsAFrame = 8;
-    for (int frame = 0; frame < kLongest; ++frame) {
+    constexpr int kMaxFrames = 60 * 6, kStepsPerFrame = 8;
+    for (int frame = 0; frame < kMaxFrames; ++frame) {
       touched_ = Nothing;
-      for (int step = 0; step < kStepsAFrame && way_.slot < 0; ++step) Step(1 / 60.0F / kStepsAFrame);
+      for (int step = 0; step < kStepsPerFrame && way_.slot < 0; ++step) Step(1 / 60.0F / kStepsPerFrame);
       way_.points.push_back({touched_, int(std::nearbyint(x_ * 10)), int(std::nearbyint(y_ * 10))});
       if (way_.slot >= 0) return std::move(way_);
     }
@@ -50,9 +50,9 @@ class Ball {
     static const std::vector<Round> pins = Pins();
     for (const Round& pin : pins)
       if (Bounces(pin, 0.55F, 0)) Touch(Pin);
-    constexpr float kKick = 420;  // mirrors throw the balls back
+    constexpr float kMirrorSpeed = 420;  // mirrors throw the balls back
     for (int side = 0; side < 2; ++side)
-      if (Bounces(kMirrors[side], 0.9F, kKick)) Touch(LeftMirror + side);
+      if (Bounces(kMirrors[side], 0.9F, kMirrorSpeed)) Touch(LeftMirror + side);
     if (y_ > kSlotY) return;
     way_.slot = std::clamp(int(std::floor(x_ / kSlotsApart + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
     touched_ = FirstSlot + way_.slot;
@@ -86,12 +86,12 @@ struct Ways {
 };
 
 bool Write(const std::string& folder, int start, std::mt19937_64& chance) {
-  constexpr int kMostTries = 3'000'000;
+  constexpr int kMaxTries = 3'000'000;
   std::map<std::pair<int, int>, int> left;
   for (const int prize : kSlots)
-    for (int times = 1; times <= kMostTimes; times *= 2) left[{prize, times}] = kWanted[times];
+    for (int times = 1; times <= kMaxFactor; times *= 2) left[{prize, times}] = kWantedPaths[times];
   Ways ways;
-  for (int tries = 0; !left.empty() && tries < kMostTries; ++tries) {
+  for (int tries = 0; !left.empty() && tries < kMaxTries; ++tries) {
     const float aside = float(chance() % 2001) / 100 - 10;
     const auto way = Ball(float(start - kStarts / 2) * kStartsApart + aside, chance).Fall();
     if (!way) continue;

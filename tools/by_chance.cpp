@@ -59,11 +59,11 @@ class Reader {
  private:
   void Read(const msg::Message& message, const std::string& path, Facts& facts) const {
     // Positions, and fields whose values follow from other fields.
-    constexpr std::string_view kLeftOut[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
-                                             "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
+    constexpr std::string_view kIgnoredFields[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
+                                                   "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
     for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
       const std::string name = path + '.' + field.name;
-      if (std::ranges::count(kLeftOut, std::string_view(field.name)) != 0) continue;
+      if (std::ranges::count(kIgnoredFields, std::string_view(field.name)) != 0) continue;
       if (field.kind == msg::Kind::Message)
         ReadParts(message, field, name, facts);
       else if (field.kind == msg::Kind::Bytes)
@@ -103,11 +103,11 @@ class Reader {
   }
   static void ReadNumbers(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
                           Facts& facts) {
-    constexpr std::int64_t kMost = 10'000;  // larger numbers are amounts of coins
+    constexpr std::int64_t kMaxValue = 10'000;  // larger numbers are amounts of coins
     msg::WithType(field.kind, [&]<class T>(const T&) {
       if constexpr (std::is_integral_v<T>) {
         const auto note = [&](std::int64_t value) {
-          if (value != 0 && value < kMost) facts.insert({name, value});
+          if (value != 0 && value < kMaxValue) facts.insert({name, value});
         };
         if (!field.repeated) return note(msg::Access::At<msg::Value<T>>(message, field).value);
         const auto& all = msg::Access::At<std::vector<T>>(message, field);
@@ -149,17 +149,17 @@ class Search {
   std::vector<RareOutcome> found;
 
   Search(const std::string& folder, int spins, int rarerThan)
-      : machine_(SlotMachine::Load(folder + "/rules.json")), reader_(*machine_), most_(spins / rarerThan) {
+      : machine_(SlotMachine::Load(folder + "/rules.json")), reader_(*machine_), maxTimes_(spins / rarerThan) {
     constexpr std::int64_t kMillisOfSpin = 4000;
     constexpr std::size_t kGames = 3;
-    constexpr int kApart = 1000;
+    constexpr int kFreeSpinInterval = 1000;
     Rng rng(1);
     MachineSession session = FirstRound(rng);
     int freeSpins = 0;
     for (int spin = 0; spin < spins; ++spin)
       session.PlayTurn(machine_->bets.back(), {}, kNow + spin * kMillisOfSpin, rng, [&] {
         for (const Fact& fact : reader_.Read(*session.last)) ++times_[fact];
-        if (session.HasFreeSpin() && freeSpins++ % kApart == 0 && freeGames_.size() < kGames)
+        if (session.HasFreeSpin() && freeSpins++ % kFreeSpinInterval == 0 && freeGames_.size() < kGames)
           freeGames_.push_back(session);
       });
     for (const auto& [fact, times] : times_)
@@ -191,16 +191,16 @@ class Search {
 
     // Tries the wish with other numbers, too. No wish has a meaning for the numbers above kHighestMeaning: a field that
     // still changes with them only repeats the number, and is ignored.
-    constexpr int kHighest = 26, kNumbers = 31, kMostFailed = 3;
+    constexpr int kHighestMeaning = 26, kNumbers = 31, kMaxFailed = 3;
     std::set<int> numbers = told.numbers;
     for (int number = 0; number < kNumbers; ++number) numbers.insert(number);
     std::map<int, Facts> brought;
     std::map<std::string, int> repeated;
     failed_ = 0;
     for (const int number : numbers) {
-      if (failed_ >= kMostFailed) break;
+      if (failed_ >= kMaxFailed) break;
       brought[number] = Brought(name + ' ' + std::to_string(number), isFree);
-      for (const Fact& fact : brought[number]) repeated[fact.field] += number > kHighest && number < kNumbers;
+      for (const Fact& fact : brought[number]) repeated[fact.field] += number > kHighestMeaning && number < kNumbers;
     }
     for (auto& [number, facts] : brought) {
       std::erase_if(facts, [&](const Fact& fact) {
@@ -212,9 +212,9 @@ class Search {
 
   // Returns what this wish always brings, but chance hardly ever.
   Facts Brought(const std::string& wish, bool isFree) {
-    constexpr std::uint64_t kTimes = 3;
+    constexpr std::uint64_t kTries = 3;
     Facts always;
-    for (std::uint64_t time = 0; time < kTimes; ++time) {
+    for (std::uint64_t time = 0; time < kTries; ++time) {
       const Facts facts = Wished(Wish(wish), isFree, time);
       if (time == 0) always = facts;
       std::erase_if(always, [&](const Fact& fact) { return !facts.contains(fact); });
@@ -227,12 +227,12 @@ class Search {
       if (!jackpots_.contains(fact.value)) return {};
       wins = true;
     }
-    std::erase_if(always, [&](const Fact& fact) { return Times(fact) > (wins ? 0 : most_); });
+    std::erase_if(always, [&](const Fact& fact) { return Times(fact) > (wins ? 0 : maxTimes_); });
     return always;
   }
   // Plays a wished spin. Returns nothing if the machine can't fulfil the wish.
   Facts Wished(const Wish& wish, bool isFree, std::uint64_t time) {
-    constexpr std::chrono::milliseconds kLong{200};
+    constexpr std::chrono::milliseconds kMaxTime{200};
     const auto begin = std::chrono::steady_clock::now();
     bool hasFailed = false;
     SetLogHook([&](LogLevel, const std::string&, const std::string&) { hasFailed = true; });
@@ -253,7 +253,7 @@ class Search {
     SetLogHook({});
     if (hasFailed) facts.clear();
     // A slow wish counts as failed: if its number is a count, higher numbers take longer and longer.
-    failed_ += hasFailed || std::chrono::steady_clock::now() - begin > kLong;
+    failed_ += hasFailed || std::chrono::steady_clock::now() - begin > kMaxTime;
     return facts;
   }
 
@@ -277,7 +277,7 @@ class Search {
 
   std::unique_ptr<SlotMachine> machine_;
   Reader reader_;
-  int most_;
+  int maxTimes_;
   std::map<Fact, int> times_;  // how often each fact came by chance
   std::set<std::int64_t> jackpots_;
   std::vector<MachineSession> freeGames_;  // free games that came by chance, as starting points for wishes

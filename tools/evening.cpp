@@ -35,7 +35,7 @@ void Play(int evenings, std::uint64_t seed) {
   for (int evening = 0; evening < evenings; ++evening) {
     std::filesystem::create_directories(files);
     RegularPlayer player(files, std::nullopt, seed + std::uint64_t(evening));
-    const Player& data = player.His();
+    const Player& data = player.PlayerData();
     const auto note = [&](Standing& standing) {
       standing.coins.push_back(data.coins / 1000);
       standing.spins.push_back(data.coins / data.usualBet);
@@ -50,7 +50,7 @@ void Play(int evenings, std::uint64_t seed) {
       for (const auto& [from, coins] : player.Earned())
         earned[from] += double(coins - std::exchange(before[from], coins)) / double(data.usualBet) / evenings;
     }
-    lowered += player.Lowered() > 0, broke += player.Broke() > 0;
+    lowered += player.LoweredBets() > 0, broke += player.TimesBroke() > 0;
     std::filesystem::remove_all(files);
   }
   std::printf(

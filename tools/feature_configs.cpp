@@ -21,7 +21,7 @@ ShopProductInfo Packs() {
   ShopProductInfo config;
   for (const StorePack& pack : kStorePacks) {
     config.ShopProduct.push_back({.itemID = pack.itemID, .iconUrl = pack.icon});
-    // packs for 100 and more are only sold in the lounge
+    // Packs for 100 and more are only sold in the lounge.
     if (pack.price < 100) config.ISShopProduct.push_back(config.ShopProduct.back());
   }
   return config;

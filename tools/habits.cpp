@@ -26,11 +26,11 @@ const std::vector<Habit> kHabits = {
      .place = [](const Past& past) { return past.turns < 1500 ? 0 : 1 + (past.turns - 1500) / 100; },
      .from = 1500,
      .until = 1900,
-     .mostBack = 120},
+     .maxPayback = 120},
     {.name = "raises the bet before a step",
      .place = [](const Past& past) { return past.isNear ? 4 : 1; },
      .looksAhead = true,
-     .mostBack = 115},
+     .maxPayback = 115},
     {.name = "lowers the bet before a step",
      .place = [](const Past& past) { return past.isNear ? 1 : 4; },
      .looksAhead = true},
@@ -38,14 +38,14 @@ const std::vector<Habit> kHabits = {
      .place = [](const Past& past) { return past.turns < 5 ? past.turns : (past.turns - 5) / 1500; },
      .from = 1505,
      .until = 7505,
-     .mostBack = 115},
+     .maxPayback = 115},
 };
 
 double HabitOdds::PaysBack() const { return 100 * won / staked; }
 double HabitOdds::Error() const { return 100 * std::sqrt(squares) / staked; }
 bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
   const double chance = errors * Error();
-  return PaysBack() > Habit::kLeastBack - chance && PaysBack() < habit.mostBack + chance;
+  return PaysBack() > Habit::kMinPayback - chance && PaysBack() < habit.maxPayback + chance;
 }
 
 // Returns true if a meter is almost full: six more spins bring a feature, whatever random numbers they draw.
@@ -64,7 +64,7 @@ static bool IsNear(const MachineSession& session, std::int64_t bet, std::int64_t
 
 HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
-  constexpr int kLooksEach = 4;
+  constexpr int kTurnsPerLook = 4;
   std::int64_t now = 1'700'000'000'000;
   Rng rng{1};
   MachineSession session{.machine = &machine};
@@ -86,7 +86,7 @@ HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
     }
     const double won = double(session.last->themeInfo->ngWin), stake = double(bet);
     past.won = won / stake;
-    if (habit.looksAhead && (past.turns % kLooksEach == 0 || past.plain == 0))
+    if (habit.looksAhead && (past.turns % kTurnsPerLook == 0 || past.plain == 0))
       past.isNear = IsNear(session, machine.bets.back(), now, std::uint64_t(past.turns));
     if (past.turns < habit.from) continue;
     ++counted;

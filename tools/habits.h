@@ -21,8 +21,8 @@ struct Habit {
   bool leaves = false;                          // leaves the machine during each feature, and comes back
   bool looksAhead = false;                      // sets `isNear`, which takes twice as long
 
-  double mostBack = 105;  // highest accepted payback, in percent
-  static constexpr double kLeastBack = 85;
+  double maxPayback = 105;  // highest accepted payback, in percent
+  static constexpr double kMinPayback = 85;
 };
 extern const std::vector<Habit> kHabits;
 

@@ -24,7 +24,7 @@ Bitmap Sign(const MachineLook& look) { return Picture(look, "sign", 200, 181, 0.
 // Draws the middle of the screen at half its size, with a board of plain and special symbols.
 Bitmap Screen(const MachineLook& look, const std::string& stage, bool isWhole) {
   constexpr float kScale = 0.5F;
-  constexpr int kWidth = 360, kHeight = 780, kTop = 170, kShown = 400, kOnlyPlace = 170;
+  constexpr int kWidth = 360, kHeight = 780, kCropTop = 170, kCropHeight = 400, kCropHeightWithoutBoard = 170;
   const BoardShape board{std::vector<int>(5, 3)};
   Bitmap screen = Picture(look, stage, kWidth, kHeight, kScale);
   const float cell = float(board.Cell()) * kScale, foot = kHeight / 2 - BoardShape::kFoot * kScale;
@@ -50,8 +50,8 @@ Bitmap Screen(const MachineLook& look, const std::string& stage, bool isWhole) {
                  left + 3 + int(float(i % 5) * cell), top + 3 + int(float(i / 5) * cell));
     }
   }
-  Bitmap part(kWidth, isWhole ? kShown : kOnlyPlace);
-  part.Put(screen, 0, -kTop);
+  Bitmap part(kWidth, isWhole ? kCropHeight : kCropHeightWithoutBoard);
+  part.Put(screen, 0, -kCropTop);
   return part;
 }
 
@@ -103,8 +103,8 @@ int main(int count, char** words) {
   for (int i = 2; i < count; ++i) machines.push_back(std::atoi(words[i]));
   if (machines.empty()) machines = AllLooks();
   SaveSheet(folder + "/signs.png", machines, 8, Sign);
-  constexpr std::size_t kEach = 8;
-  for (std::size_t i = 0; i < machines.size(); i += kEach)
-    SaveSheet(folder + "/boards-" + std::to_string(i / kEach + 1) + ".png",
-              std::span(machines).subspan(i, std::min(kEach, machines.size() - i)), 4, Board);
+  constexpr std::size_t kMachinesPerSheet = 8;
+  for (std::size_t i = 0; i < machines.size(); i += kMachinesPerSheet)
+    SaveSheet(folder + "/boards-" + std::to_string(i / kMachinesPerSheet + 1) + ".png",
+              std::span(machines).subspan(i, std::min(kMachinesPerSheet, machines.size() - i)), 4, Board);
 }

@@ -32,10 +32,10 @@ class Player {
   // Plays visits of 40 spins each. At the start of a visit, meters are as the last player has left them, but maps begin
   // again.
   MachineOdds PlayVisits(int spins) {
-    constexpr int kStays = 40;
+    constexpr int kSpinsPerVisit = 40;
     session_.Warm({odds_.bet}, Now(), rng_);
     for (; odds_.spins < spins; ++odds_.spins) {
-      if (odds_.spins % kStays == 0) session_.machine->BeginWay(*session_.last);
+      if (odds_.spins % kSpinsPerVisit == 0) session_.machine->BeginWay(*session_.last);
       PlayTurn();
     }
     return Done();
@@ -60,7 +60,7 @@ class Player {
     odds_.wins += won > 0;
     empty_ = won > 0 || session_.last->featureList.size() > 1 ? 0 : empty_ + 1;
     odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
-    dull_ = won >= MachineOdds::kGoodBets * odds_.bet || session_.last->featureList.size() > 1 ? 0 : dull_ + 1;
+    dull_ = won >= MachineOdds::kGoodWin * odds_.bet || session_.last->featureList.size() > 1 ? 0 : dull_ + 1;
     odds_.longestDull = std::max(odds_.longestDull, dull_);
     plain_ = session_.last->featureList.size() > 1 ? 0 : plain_ + 1;
     odds_.longestPlain = std::max(odds_.longestPlain, plain_);
@@ -110,7 +110,7 @@ class Player {
     // Leaves out bonuses that bring more than coins, and bonuses without coins during free games.
     if (!hasMore && (coins > 0 || !session_.IsAmidFreeGame())) {
       ++share.collected;
-      share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
+      share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kSmallWin * odds_.bet;
     }
     if (!session_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
@@ -200,21 +200,21 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
   };
   const auto text = [](auto number) { return std::to_string(std::llround(double(number))); };
   const double back = PaysBack() + AtTable(), rng = errors * Error();
-  say(back < kLeastBack - rng || back > kMostBack + rng, "it pays back " + text(back) + " %");
-  say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
-  say(longestDull > kMostDull,
-      text(longestDull) + " spins in a row bring neither a feature nor " + text(kGoodBets) + " bets");
-  say(longestPlain > kMostPlain, text(longestPlain) + " spins in a row bring no feature");
+  say(back < kMinPayback - rng || back > kMaxPayback + rng, "it pays back " + text(back) + " %");
+  say(longestEmpty > kMaxEmpty, text(longestEmpty) + " spins in a row bring nothing");
+  say(longestDull > kMaxDull,
+      text(longestDull) + " spins in a row bring neither a feature nor " + text(kGoodWin) + " bets");
+  say(longestPlain > kMaxPlain, text(longestPlain) + " spins in a row bring no feature");
   for (const auto& [name, share] : shares) {
-    const double small = double(share.collected) * kMostSmall / 100, times = double(spins) / kMostApart;
+    const double small = double(share.collected) * kMaxSmallWins / 100, times = double(spins) / kMaxFeatureInterval;
     say(double(share.small) > small + errors * std::sqrt(small), text(share.small) + " of " + text(share.collected) +
-                                                                     ' ' + name + " bring less than " + text(kFewBets) +
+                                                                     ' ' + name + " bring less than " + text(kSmallWin) +
                                                                      " bets");
     say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
         name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
   }
   for (const std::int32_t id : closed) say(true, "jackpot " + text(id) + " is won though it is closed");
-  const bool isLong = spins > 2 * errors * kJackpotsApart;
+  const bool isLong = spins > 2 * errors * kMaxJackpotInterval;
   for (const std::int32_t id : missing) say(isLong, "jackpot " + text(id) + " never comes");
   return faults;
 }

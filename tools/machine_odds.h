@@ -6,9 +6,10 @@
 struct MachineOdds {
   // Limits for all machines. `kMinPayback`, `kMaxPayback` and `kMaxSmallWins` are percentages, `kSmallWin` and
   // `kGoodWin` are in bets, all others are numbers of spins.
-  static constexpr double kLeastBack = 88, kMostBack = 98, kMostSmall = 5;
-  static constexpr std::int64_t kFewBets = 4, kGoodBets = 5;
-  static constexpr int kMostEmpty = 7, kMostDull = 86, kMostPlain = 300, kMostApart = 200, kJackpotsApart = 400'000;
+  static constexpr double kMinPayback = 88, kMaxPayback = 98, kMaxSmallWins = 5;
+  static constexpr std::int64_t kSmallWin = 4, kGoodWin = 5;
+  static constexpr int kMaxEmpty = 7, kMaxDull = 86, kMaxPlain = 300, kMaxFeatureInterval = 200,
+                       kMaxJackpotInterval = 400'000;
 
   struct Share {
     std::int64_t times = 0, coins = 0;

@@ -37,12 +37,12 @@ class Table {
   }
 
   Roll Launch(float force) {
-    constexpr int kStepsAFrame = 16, kMostFrames = 60 * 9;
+    constexpr int kStepsAFrame = 16, kMaxFrames = 60 * 9;
     constexpr float kStep = 1.F / 60 / kStepsAFrame, kGravity = 1150, kForce = 4, kEnd = 30;
     Roll roll{.force = force};
     at_ = kStart, speed_ = {0, force * kForce}, isOut_ = false;
     lastHit_.assign(things_.size(), -1e9F), lastWall_.clear();
-    for (int frame = 0; frame < kMostFrames; ++frame) {
+    for (int frame = 0; frame < kMaxFrames; ++frame) {
       Note(roll, None);
       for (int step = 0; step < kStepsAFrame; ++step) {
         speed_.y -= kGravity * kStep;
@@ -111,13 +111,14 @@ class Table {
   }
   // Records that the ball has hit an obstacle. Rolling along a wall counts as one hit.
   void Hit(Roll& roll, std::size_t number, float speed) {
-    constexpr float kApart = 0.12F, kHeard = 40;
+    constexpr float kPauseBetweenHits = 0.12F, kMinSpeed = 40;
     const HalloweenBallEffectType type = things_[number].type;
     const float last = std::exchange(lastHit_[number], now_);
     const bool isWall = type >= EndLeft;
-    if (isWall && lastWall_.contains(type) && lastWall_[type] > now_ - kApart) return void(lastWall_[type] = now_);
+    if (isWall && lastWall_.contains(type) && lastWall_[type] > now_ - kPauseBetweenHits)
+      return void(lastWall_[type] = now_);
     if (isWall) lastWall_[type] = now_;
-    if (now_ - last < kApart || speed < kHeard) return;
+    if (now_ - last < kPauseBetweenHits || speed < kMinSpeed) return;
     ++roll.hits;
     roll.left += type == LeftDouble, roll.right += type == RightDouble;
     Note(roll, type);
@@ -177,17 +178,17 @@ int main(int count, char** arguments) {
     std::fputs("marble_paths FILE\n", stderr);
     return 1;
   }
-  constexpr float kWeakest = 320, kStrongest = 480, kFiner = 0.01F;
-  constexpr std::size_t kEach[] = {5, 3, 3};  // number of wanted paths that open no further hole, one, and two
+  constexpr float kMinForce = 320, kMaxForce = 480, kForceStep = 0.01F;
+  constexpr std::size_t kWantedPaths[] = {5, 3, 3};  // number of wanted paths that open no further hole, one, and two
   std::map<std::pair<int, int>, std::vector<Roll>> rolls;
   Table table;
-  for (float force = kWeakest; force < kStrongest; force += kFiner)
+  for (float force = kMinForce; force < kMaxForce; force += kForceStep)
     if (Roll roll = table.Launch(force); roll.hole >= 0) rolls[{roll.hole, roll.AddHole()}].push_back(std::move(roll));
 
   HalloweenBallGame game;
   for (int hole = 0; hole < kHoles; ++hole)
-    for (int added = 0; added < int(std::size(kEach)); ++added) {
-      const auto chosen = Choose(rolls[{hole, added}], kEach[added]);
+    for (int added = 0; added < int(std::size(kWantedPaths)); ++added) {
+      const auto chosen = Choose(rolls[{hole, added}], kWantedPaths[added]);
       if (chosen.empty()) {
         std::fprintf(stderr, "no ball came to hole %d and added %d\n", hole, added);
         return 1;

@@ -26,10 +26,12 @@ void Play(const RegularStart& start, int days, std::uint64_t seed) {
     player.PlayDay();
     for (const auto& [from, coins] : player.Earned())
       earned[from] += double(coins - std::exchange(before[from], coins)) / double(player.Bet());
-    std::printf("%3d   %5lld %14lld %10lld   %lld\n", day, (long long)player.His().level, (long long)player.His().coins,
-                (long long)player.Bet(), (long long)(player.His().coins / player.Bet()));
+    std::printf("%3d   %5lld %14lld %10lld   %lld\n", day, (long long)player.PlayerData().level,
+                (long long)player.PlayerData().coins, (long long)player.Bet(),
+                (long long)(player.PlayerData().coins / player.Bet()));
   }
-  std::printf("lower bets: %d, without coins: %d, stamps: %d\n\n", player.Lowered(), player.Broke(), player.Stamps());
+  std::printf("lower bets: %d, without coins: %d, stamps: %d\n\n", player.LoweredBets(), player.TimesBroke(),
+              player.Stamps());
   std::multimap<double, std::string, std::greater<>> most;
   for (const auto& [from, spins] : earned) most.emplace(spins / days, from);
   for (const auto& [spins, from] : most) std::printf("%-28s %7.1f spins a day\n", from.c_str(), spins);

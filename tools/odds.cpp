@@ -25,7 +25,7 @@ void Print(const MachineOdds& odds) {
     if (share.times > 0) std::printf("   once in %.0f spins", double(odds.spins) / double(share.times));
     if (share.collected > 0)
       std::printf(", %.0f %% for less than %lld bets", 100 * double(share.small) / double(share.collected),
-                  static_cast<long long>(MachineOdds::kFewBets));
+                  static_cast<long long>(MachineOdds::kSmallWin));
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");

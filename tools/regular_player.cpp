@@ -131,12 +131,12 @@ void RegularPlayer::Wait(std::int64_t seconds) {
 // --- A day ---
 
 void RegularPlayer::PlayDay() {
-  constexpr std::int64_t kMorning = 8 * kHour, kApart = 5 * kHour;
+  constexpr std::int64_t kMorning = 8 * kHour, kVisitInterval = 5 * kHour;
   constexpr int kVisits = 3, kSpins = 42;
   constexpr std::int64_t kDay = 24 * kHour;
   const std::int64_t day = kBegins + (now_ - kBegins + kDay - 1) / kDay * kDay;
   for (int visit = 0; visit < kVisits; ++visit) {
-    now_ = day + kMorning + visit * kApart;
+    now_ = day + kMorning + visit * kVisitInterval;
     Visit(kSpins);
   }
   now_ = day + kDay;
@@ -186,12 +186,13 @@ void RegularPlayer::TryMachine(int spins) {
 
 // Returns the next machine of the lobby. All players begin with the same one; the others come in random order.
 std::int32_t RegularPlayer::NextInLobby() {
-  constexpr std::int32_t kFirst = 1001, kHunt = 1070;
+  constexpr std::int32_t kFirstMachine = 1001, kHuntMachine = 1070;
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
   std::vector<std::int32_t> others;
   for (const auto& machine : told->cfg->hallPlayCfg) {
-    if (machine->playID == kFirst && visits_ == 0) return machine->sceneInfo.front()->sceneID;
-    if (machine->playID != kFirst && machine->playID != kHunt) others.push_back(machine->sceneInfo.front()->sceneID);
+    if (machine->playID == kFirstMachine && visits_ == 0) return machine->sceneInfo.front()->sceneID;
+    if (machine->playID != kFirstMachine && machine->playID != kHuntMachine)
+      others.push_back(machine->sceneInfo.front()->sceneID);
   }
   std::ranges::shuffle(others, std::mt19937_64(seed_));
   return others[std::size_t(visits_) % others.size()];
@@ -300,11 +301,11 @@ void RegularPlayer::CollectStamps() {
 }
 
 void RegularPlayer::CollectJourney() {
-  constexpr std::int32_t kAll = 1, kChest = 1, kWheel = 2, kFirstCase = 30'008, kCases = 4;
-  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kAll, .islandID = 1});
+  constexpr std::int32_t kWholeQuest = 1, kChest = 1, kWheel = 2, kFirstCase = 30'008, kCases = 4;
+  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kWholeQuest, .islandID = 1});
   auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
   if (!quest) return;
-  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kAll, .islandID = *quest->lastIsland});
+  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kWholeQuest, .islandID = *quest->lastIsland});
   quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
   for (std::int32_t city = 1; city <= std::ssize(quest->city); ++city)
     Collect("quest", Lobby(COLLECT_NEW_ISLAND_REWARD),
@@ -385,12 +386,12 @@ void RegularPlayer::SitDown(std::int32_t scene) {
 
 // Lowers the proposed bet if the coins pay for less than 60 spins, and raises it if they pay for more than 250.
 void RegularPlayer::ChooseBet() {
-  constexpr std::int64_t kLeastSpins = 60, kMany = 250;
+  constexpr std::int64_t kMinSpins = 60, kMaxSpins = 250;
   const auto place = std::ranges::find(bets_, bet_);
-  if (player_->coins < kLeastSpins * bet_ && place != bets_.begin()) {
+  if (player_->coins < kMinSpins * bet_ && place != bets_.begin()) {
     bet_ = *std::prev(place);
     ++lowered_;
-  } else if (player_->coins >= kMany * bet_ && place + 1 < bets_.end()) {
+  } else if (player_->coins >= kMaxSpins * bet_ && place + 1 < bets_.end()) {
     bet_ = *std::next(place);
   }
 }
@@ -407,9 +408,9 @@ void RegularPlayer::Spin() {
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
   constexpr int kSpin = int(Players::BalanceReason::Spin), kLevelUp = int(Players::BalanceReason::LevelUp);
-  constexpr std::int64_t kHuge = 500;  // in bets
+  constexpr std::int64_t kSmallestJackpot = 500;  // in bets
   const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
-  earned_[atMachine > kHuge * bet_ ? "jackpots" : "machines"] += atMachine;
+  earned_[atMachine > kSmallestJackpot * bet_ ? "jackpots" : "machines"] += atMachine;
   earned_["levels"] += levels;
   earned_["while playing"] += player_->coins - coins - atMachine - levels;
 }

@@ -23,15 +23,15 @@ class RegularPlayer {
   // Plays one machine of a new player's first evening, each time another one.
   void TryMachine(int spins);
 
-  const Player& His() const { return *player_; }
+  const Player& PlayerData() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
   // coins since the start, by their source
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
-  int Lowered() const { return lowered_; }
+  int LoweredBets() const { return lowered_; }
   // number of different stamps in the season's album, when the player last collected stamps
   int Stamps() const { return stamps_; }
   const std::set<std::int32_t>& Given() const { return given_; }  // IDs of the timed props that the player has got
-  int Broke() const { return broke_; }
+  int TimesBroke() const { return broke_; }
 
  private:
   class Road;
@@ -64,8 +64,9 @@ class RegularPlayer {
   Road* road_ = nullptr;
   Players* players_ = nullptr;
   Player* player_ = nullptr;
-  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // in Unix milliseconds; a day of the server begins then
-  std::int64_t now_ = kBegins;
+  static constexpr std::int64_t kStartTime =
+      1'750'032'000'000;  // in Unix milliseconds; a day of the server begins then
+  std::int64_t now_ = kStartTime;
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;
   std::int64_t bet_ = 0;

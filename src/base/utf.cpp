@@ -44,8 +44,8 @@ void Append(std::string& text, char32_t c) {
     return;
   }
   const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-  constexpr std::uint8_t kFirst[] = {0, 0xC0, 0xE0, 0xF0};
-  text += char(kFirst[more] | c >> 6 * more);
+  constexpr std::uint8_t kFirstByteMarks[] = {0, 0xC0, 0xE0, 0xF0};
+  text += char(kFirstByteMarks[more] | c >> 6 * more);
   for (int i = more - 1; i >= 0; --i) text += char(0x80 | (c >> 6 * i & 0x3F));
 }
 

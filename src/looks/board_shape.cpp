@@ -3,13 +3,13 @@
 #include <charconv>
 
 std::optional<BoardShape> BoardShape::From(std::string_view text) {
-  constexpr int kMost = 20;
+  constexpr int kMaxCells = 20;
   BoardShape shape;
   bool isEven = false;
   for (const char *at = text.data(), *const end = at + text.size(); at < end;) {
     int number = 0;
     const auto [next, error] = std::from_chars(at, end, number);
-    if (error != std::errc() || number < 1 || number > kMost) return {};
+    if (error != std::errc() || number < 1 || number > kMaxCells) return {};
     shape.rows.push_back(number);
     if (next == end) break;
     if ((*next != 'x' && *next != '-' && *next != '+') || next + 1 == end) return {};
@@ -26,6 +26,6 @@ int BoardShape::Rows() const { return *std::ranges::max_element(rows); }
 bool BoardShape::IsEven() const { return *std::ranges::min_element(rows) == Rows(); }
 
 int BoardShape::Cell() const {
-  constexpr int kWidth = 700, kHighest = int(kRoomTop - kFoot), kLargest = 190;
-  return std::min({kWidth / Columns(), kHighest / Rows(), kLargest});
+  constexpr int kWidth = 700, kMaxHeight = int(kRoomTop - kFoot), kMaxCellSize = 190;
+  return std::min({kWidth / Columns(), kMaxHeight / Rows(), kMaxCellSize});
 }

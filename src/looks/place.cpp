@@ -249,17 +249,17 @@ void FillSky(Bitmap& into, Color top, Color bottom, float from, float to) {
 }
 
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board) {
-  constexpr float kRoom = 258;
+  constexpr float kLandHeight = 258;
   const float foot = float(into.height) / 2 - (BoardShape::kFoot + board.Size().y + BoardShape::kRim) * scale;
-  Draw({into, look.Scene(scene), scale, float(into.width) / 2, kRoom * scale, foot}, 1);
+  Draw({into, look.Scene(scene), scale, float(into.width) / 2, kLandHeight * scale, foot}, 1);
   MakeSolid(into);
 }
 
 void DrawLoading(Bitmap& into, float scale, const MachineLook& look) {
-  constexpr float kRoom = 420, kFoot = -470, kNearer = 1.5f;
+  constexpr float kLandHeight = 420, kFoot = -470, kZoom = 1.5f;
   const float foot = float(into.height) / 2 - kFoot * scale;
-  const Place place{into, look.Scene(""), scale, float(into.width) / 2, kRoom * scale, foot};
-  Draw(place, kNearer);
+  const Place place{into, look.Scene(""), scale, float(into.width) / 2, kLandHeight * scale, foot};
+  Draw(place, kZoom);
   if (!look.host.empty()) {
     const Bitmap host = DrawFigure(look.host, 300 * scale);
     into.Put(host, int(place.middle - 300 * scale), int(foot + 60 * scale - float(host.height)));

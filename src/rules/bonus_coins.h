@@ -8,8 +8,8 @@ struct BonusCoin {
 
 // 2001 to 3000 are worth 1 to 1000 bets, 2000 is worth one, and 3001 is the first jackpot.
 constexpr BonusCoin BonusCoinOf(int symbol) {
-  constexpr int kFirst = 2000, kLast = 3000;
-  if (symbol < kFirst) return {};
-  return symbol > kLast ? BonusCoin{.jackpot = symbol - kLast - 1}
-                        : BonusCoin{.bets = symbol == kFirst ? 1 : symbol - kFirst};
+  constexpr int kFirstCoin = 2000, kLastCoin = 3000;
+  if (symbol < kFirstCoin) return {};
+  return symbol > kLastCoin ? BonusCoin{.jackpot = symbol - kLastCoin - 1}
+                            : BonusCoin{.bets = symbol == kFirstCoin ? 1 : symbol - kFirstCoin};
 }

@@ -17,8 +17,8 @@ Hits HitsOf(std::span<const Grid> boards, int shown) {
 }
 
 HitCoin HitCoinOf(int symbol) {
-  constexpr int kFirstJackpot = 21, kLastJackpot = 25, kClosed = 2999, kCoin = 3000;
+  constexpr int kFirstJackpot = 21, kLastJackpot = 25, kClosedCoin = 2999, kCoin = 3000;
   if (symbol >= kFirstJackpot && symbol <= kLastJackpot) return {.jackpot = symbol - kFirstJackpot};
-  if (symbol < kClosed) return {};
+  if (symbol < kClosedCoin) return {};
   return {.tenths = symbol <= kCoin ? 10 : symbol - kCoin};
 }

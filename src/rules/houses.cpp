@@ -59,12 +59,12 @@ std::vector<int> RowFrom(int first) {
 }
 
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance) {
-  constexpr int kLower = 13, kHigher[] = {18, 24};
+  constexpr int kLowPlaces = 13, kHighPlaces[] = {18, 24};
   std::vector<int> run;
-  for (int place = 1; place <= kLower; ++place) run.push_back(place);
-  run.insert(run.end(), std::begin(kHigher), std::end(kHigher));
-  const auto lower = [&] { return 1 + int(chance() * kLower); };
-  const auto higher = [&] { return kHigher[chance() < 0.5 ? 0 : 1]; };
+  for (int place = 1; place <= kLowPlaces; ++place) run.push_back(place);
+  run.insert(run.end(), std::begin(kHighPlaces), std::end(kHighPlaces));
+  const auto lower = [&] { return 1 + int(chance() * kLowPlaces); };
+  const auto higher = [&] { return kHighPlaces[chance() < 0.5 ? 0 : 1]; };
   // The light first sweeps, mostly over the lower places. Then it teases: it shows the highest ones more often.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();

@@ -18,10 +18,10 @@ int HeightOf(int gems, int rows) {
 
 // The spins for growing to this height. The higher board has more steps.
 int SpinsOf(int newHeight, int rows) {
-  constexpr int kLow[] = {3, 2, 1}, kHigh[] = {3, 3, 3, 2, 1, 1};
+  constexpr int kSpinsOnLowBoard[] = {3, 2, 1}, kSpinsOnHighBoard[] = {3, 3, 3, 2, 1, 1};
   const auto step = std::size_t(newHeight - kFirstHeight - 1);
-  if (rows > kColumns) return step < std::size(kHigh) ? kHigh[step] : 0;
-  return step < std::size(kLow) ? kLow[step] : 0;
+  if (rows > kColumns) return step < std::size(kSpinsOnHighBoard) ? kSpinsOnHighBoard[step] : 0;
+  return step < std::size(kSpinsOnLowBoard) ? kSpinsOnLowBoard[step] : 0;
 }
 
 class Collector {

@@ -19,11 +19,11 @@ TEST(Numbers, RoundHalvesToTheEvenNeighbour) {
 }
 
 TEST(Numbers, SumsGoAroundTheEnd) {
-  constexpr auto kMost = std::numeric_limits<std::int32_t>::max();
-  EXPECT_EQ(WrapAdd(kMost, 1), std::numeric_limits<std::int32_t>::min());
+  constexpr auto kMaxInt = std::numeric_limits<std::int32_t>::max();
+  EXPECT_EQ(WrapAdd(kMaxInt, 1), std::numeric_limits<std::int32_t>::min());
   EXPECT_EQ(WrapSub(std::numeric_limits<std::int64_t>::min(), std::int64_t(1)),
             std::numeric_limits<std::int64_t>::max());
-  EXPECT_EQ(WrapMul(kMost, kMost), 1);
+  EXPECT_EQ(WrapMul(kMaxInt, kMaxInt), 1);
   EXPECT_EQ(WrapMul<std::uint16_t>(65535, 65535), 1);
 }
 

@@ -26,7 +26,7 @@ void Hear(void*, std::uint8_t* stream, int bytes) {
 }
 
 struct Loudspeaker : World {
-  static constexpr int kLoud = 16000;
+  static constexpr int kPeak = 16000;
   AudioSource* source = Node::Create("source")->Add<AudioSource>();
 
   Loudspeaker() {
@@ -52,14 +52,14 @@ struct Loudspeaker : World {
     add(16, 4), add(1, 2), add(kToneChannels, 2), add(kToneRate, 4), add(4 * kToneRate, 4), add(4, 2), add(16, 2);
     wave += "data";
     add(4 * samples, 4);
-    for (std::uint32_t i = 0; i < 2 * samples; ++i) add(kLoud, 2);
+    for (std::uint32_t i = 0; i < 2 * samples; ++i) add(kPeak, 2);
     return ReadAsset<AudioClip>("level", wave);
   }
   bool Becomes(int loudness) {
-    constexpr int kPatience = 2000, kExact = kLoud / 50;
-    for (int i = 0; i < kPatience; ++i) {
+    constexpr int kMaxFrames = 2000, kTolerance = kPeak / 50;
+    for (int i = 0; i < kMaxFrames; ++i) {
       engine.RunFrame(0.0001);
-      if (std::abs(peak - loudness) <= kExact) return true;
+      if (std::abs(peak - loudness) <= kTolerance) return true;
       std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     return false;
@@ -69,28 +69,28 @@ struct Loudspeaker : World {
 TEST_F(Loudspeaker, IsAsLoudAsTheGameWantsIt) {
   source->clip = Clip(0.5), source->loop = true;
   source->Play();
-  EXPECT_TRUE(Becomes(kLoud));
+  EXPECT_TRUE(Becomes(kPeak));
   source->volume = 0.5F;
-  EXPECT_TRUE(Becomes(kLoud / 2)) << "while it plays";
+  EXPECT_TRUE(Becomes(kPeak / 2)) << "while it plays";
   Audio::SetVolume(0.5F);
-  EXPECT_TRUE(Becomes(kLoud / 4));
+  EXPECT_TRUE(Becomes(kPeak / 4));
   source->mute = true;
   EXPECT_TRUE(Becomes(0));
   source->mute = false;
-  EXPECT_TRUE(Becomes(kLoud / 4));
+  EXPECT_TRUE(Becomes(kPeak / 4));
   source->Pause();
   EXPECT_TRUE(Becomes(0));
   source->Resume();
-  EXPECT_TRUE(Becomes(kLoud / 4));
+  EXPECT_TRUE(Becomes(kPeak / 4));
   Audio::SetVolume(1);
   source->PlayOnce(Clip(4), 0.25F);
-  EXPECT_TRUE(Becomes(kLoud / 2 + kLoud / 8)) << "both are heard";
+  EXPECT_TRUE(Becomes(kPeak / 2 + kPeak / 8)) << "both are heard";
   source->Stop();
   EXPECT_TRUE(Becomes(0));
   Audio::Close(), Audio::Open();  // as if the loudspeaker was unplugged
   Mix_SetPostMix(Hear, nullptr);
   source->Play();
-  EXPECT_TRUE(Becomes(kLoud / 2));
+  EXPECT_TRUE(Becomes(kPeak / 2));
   Audio::Hush();
   source->node->SetActive(false);
   EXPECT_TRUE(Becomes(0));
@@ -103,7 +103,7 @@ TEST_F(Loudspeaker, ASoundThatIsPlayedFasterIsOverSooner) {
     frames = 0, peak = 0;
     source->pitch = pitch;
     source->PlayOnce(clip);
-    EXPECT_TRUE(Becomes(kLoud));
+    EXPECT_TRUE(Becomes(kPeak));
     EXPECT_TRUE(Becomes(0));
     EXPECT_NEAR(frames, kSeconds / pitch * kToneRate, 2) << pitch;
     source->Stop();

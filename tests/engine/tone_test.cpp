@@ -18,14 +18,14 @@ int Loudest(const std::vector<std::int16_t>& samples) {
 
 // Returns the power of a tune in each part of `seconds`, as heard on a phone, which has no low tones.
 std::vector<double> Loudness(const Heard& heard, double seconds) {
-  constexpr double kLow = 0.05;  // 350 Hz
+  constexpr double kLowPassFactor = 0.05;  // 350 Hz
   const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
   const auto part = std::size_t(seconds * kToneRate) * kToneChannels;
   std::vector<double> parts;
   double low = 0, power = 0;
   for (std::size_t i = 0; i < samples.size(); i += kToneChannels) {
     const double value = samples[i] * double(heard.volume);
-    low += (value - low) * kLow;
+    low += (value - low) * kLowPassFactor;
     power += (value - low) * (value - low);
     if ((i + kToneChannels) % part == 0) parts.push_back(std::sqrt(std::exchange(power, 0) / seconds / kToneRate));
   }
@@ -36,7 +36,7 @@ std::vector<double> Loudness(const Heard& heard, double seconds) {
 
 // Sounds that are made by rule can be heard and aren't distorted, even where a tune starts again.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
-  constexpr int kQuiet = 3000, kDistorted = 32000;
+  constexpr int kMinPeak = 3000, kMaxPeak = 32000;
   for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
                                               {"th1_base_bgm", true},
                                               {"th1_free_bgm", true},
@@ -68,8 +68,8 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
                                               {"x"},
                                               {""}}) {
     const int loudest = Loudest(Render(TuneOf(name, repeats)));
-    EXPECT_GT(loudest, kQuiet) << name;
-    EXPECT_LT(loudest, kDistorted) << name;
+    EXPECT_GT(loudest, kMinPeak) << name;
+    EXPECT_LT(loudest, kMaxPeak) << name;
   }
 }
 
@@ -101,7 +101,7 @@ TEST(Tone, RepeatedTunesAreLong) {
 // The music is muted during an anticipation, a choice, and a jackpot's dialog: the sounds that replace it must have no
 // gaps.
 TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
-  constexpr double kPart = 0.25, kSilent = 300;
+  constexpr double kPartLength = 0.25, kMinLoudness = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
       {{"Regular_slot_speed", "th1_symbol_jackpot", "th2_reel_notify2", "th3_free_anti1", "th4_scatter_speedup",
         "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
@@ -113,15 +113,15 @@ TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
        7.5}};
   for (const auto& [names, seconds] : moments)
     for (const char* name : names) {
-      const std::vector<double> parts = Loudness({name}, kPart);
-      EXPECT_GE(double(parts.size()) * kPart, seconds) << name;
-      EXPECT_GT(std::ranges::min(parts), kSilent) << name;
+      const std::vector<double> parts = Loudness({name}, kPartLength);
+      EXPECT_GE(double(parts.size()) * kPartLength, seconds) << name;
+      EXPECT_GT(std::ranges::min(parts), kMinLoudness) << name;
     }
 }
 
 // Each larger win is louder than the one before, at the volumes at which machines play them.
 TEST(Tone, WinsRise) {
-  constexpr double kPart = 5;
+  constexpr double kPartLength = 5;
   double before = 0;
   const std::pair<Heard, std::size_t> line[] = {{{"th1_basegame", true, 0.6f}, 0},
                                                 {{"th1_win"}, 0},
@@ -131,8 +131,8 @@ TEST(Tone, WinsRise) {
                                                 {{"common_winbgm"}, 4},
                                                 {{"th1_jackpot_win", false, 0.5f}, 0}};
   for (const auto& [heard, part] : line) {
-    const double loudness = Loudness(heard, kPart)[part];
-    EXPECT_GT(loudness, before) << heard.name << " after " << kPart * double(part);
+    const double loudness = Loudness(heard, kPartLength)[part];
+    EXPECT_GT(loudness, before) << heard.name << " after " << kPartLength * double(part);
     before = loudness;
   }
 }

@@ -112,10 +112,10 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
 // Files may be large. Replies stay in memory, so their size is limited.
 TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
   big = std::string((std::size_t(64) << 20) + 1, 'x');
-  constexpr double kPatience = 60;  // seconds
+  constexpr double kMaxWait = 60;  // seconds
   const std::string file = Folders::Data() + "/module";
   const auto download = Web::Send(At("/big"), {.file = file}), answer = Web::Get(At("/big"));
-  download->Wait(kPatience), answer->Wait(kPatience);
+  download->Wait(kMaxWait), answer->Wait(kMaxWait);
   EXPECT_FALSE(download->Failed()) << download->Error();
   EXPECT_EQ(std::filesystem::file_size(file), big.size());
   EXPECT_TRUE(answer->Failed());

@@ -78,11 +78,11 @@ void ShowOutlines(Node& stage) {
   bar->sprite = house::Bar(palette::kGreen);
   bar->SetFill(0.35f);
 
-  constexpr std::pair<ControlType, Color> kLooks[] = {{ControlType::AddColor, {1, 1, 1, 1}},
-                                                      {ControlType::MultColor, {1, 0.5f, 0.5f, 1}},
-                                                      {ControlType::Gray, {1, 1, 1, 1}}};
+  constexpr std::pair<ControlType, Color> kColors[] = {{ControlType::AddColor, {1, 1, 1, 1}},
+                                                       {ControlType::MultColor, {1, 0.5f, 0.5f, 1}},
+                                                       {ControlType::Gray, {1, 1, 1, 1}}};
   float x = -180;
-  for (const auto& [type, color] : kLooks) {
+  for (const auto& [type, color] : kColors) {
     Image* const gem = AddImage(&stage, "Gem", {130, 130}, StandInSprite("diamond"));
     gem->node->anchoredPosition = {x, 50};
     auto* const look = gem->node->Add<UIColorControl>();

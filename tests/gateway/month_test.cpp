@@ -17,19 +17,20 @@ INSTANTIATE_TEST_SUITE_P(, Month,
 
 TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   constexpr int kDays = 30;
-  constexpr std::int64_t kFewest = 40, kMost = 1500;  // one player in twelve has coins for 1,000 spins on some day
+  constexpr std::int64_t kMinSpins = 40,
+                         kMaxSpins = 1500;  // one player in twelve has coins for 1,000 spins on some day
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);
   for (int day = 1; day <= kDays; ++day) {
     player.PlayDay();
-    const std::int64_t spins = player.His().coins / player.Bet();
-    EXPECT_GE(spins, kFewest) << "day " << day;
+    const std::int64_t spins = player.PlayerData().coins / player.Bet();
+    EXPECT_GE(spins, kMinSpins) << "day " << day;
     const auto jackpots = player.Earned().find("jackpots");  // may come at any time
     const std::int64_t won = jackpots == player.Earned().end() ? 0 : jackpots->second;
-    EXPECT_LE(spins - won / player.Bet(), kMost) << "day " << day;
+    EXPECT_LE(spins - won / player.Bet(), kMaxSpins) << "day " << day;
   }
   EXPECT_GE(player.Bet(), 2 * GetParam().bet) << "the bet has grown";
-  EXPECT_GT(player.His().level, GetParam().level + 10);
+  EXPECT_GT(player.PlayerData().level, GetParam().level + 10);
 }
 
 // Rare goods, which other features promise, and which come only by chance or with a season.
@@ -57,20 +58,20 @@ TEST(Months, BringLooksCouponsAndStampsOfChoice) {
 
 TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {
   constexpr int kEvenings = 15, kMachines = 8, kSpins = 90;
-  constexpr std::int64_t kFewest = 40, kMost = 900;
+  constexpr std::int64_t kMinSpins = 40, kMaxSpins = 900;
   std::vector<std::int64_t> coins, spins;
   for (std::uint64_t seed = 1; seed <= kEvenings; ++seed) {
     TempFolder folder;
     RegularPlayer player(folder / "", std::nullopt, seed);
     for (int machine = 0; machine < kMachines; ++machine) player.TryMachine(kSpins);
-    EXPECT_EQ(player.Broke(), 0) << seed;
-    EXPECT_GE(player.His().coins / player.His().usualBet, kFewest) << seed;
-    coins.push_back(player.His().coins);
-    spins.push_back(player.His().coins / player.His().usualBet);
+    EXPECT_EQ(player.TimesBroke(), 0) << seed;
+    EXPECT_GE(player.PlayerData().coins / player.PlayerData().usualBet, kMinSpins) << seed;
+    coins.push_back(player.PlayerData().coins);
+    spins.push_back(player.PlayerData().coins / player.PlayerData().usualBet);
   }
   std::ranges::sort(coins);
   std::ranges::sort(spins);
-  EXPECT_LE(spins[kEvenings - 2], kMost) << "one of them may have won a large jackpot";
+  EXPECT_LE(spins[kEvenings - 2], kMaxSpins) << "one of them may have won a large jackpot";
   EXPECT_GE(coins[kEvenings / 2], 3 * Player::newcomer.coins / 2);
 }
 

@@ -281,14 +281,14 @@ TEST_F(PlayersTest, GetTheBonusThatAnOlderVersionHasShown) {
   const auto award = [this](int type) {
     return *Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type})->winInfo->baseWin;
   };
-  constexpr std::int64_t kShown = 750'000;  // more than any egg holds now
+  constexpr std::int64_t kShownPrize = 750'000;  // more than any egg holds now
   LogIn();
   players->SaveValue(players->Of(*(*inside)->Clients().back())->userID, "bonus",
-                     msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShown}}));
-  EXPECT_LT(award(1), kShown);
-  EXPECT_EQ(award(2), kShown);
+                     msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShownPrize}}));
+  EXPECT_LT(award(1), kShownPrize);
+  EXPECT_EQ(award(2), kShownPrize);
   Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 2});
-  EXPECT_EQ(Coins(), begin + kShown);
+  EXPECT_EQ(Coins(), begin + kShownPrize);
 }
 
 TEST_F(PlayersTest, CollectStarsOnShortVisits) {

@@ -27,14 +27,14 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 // The player chooses a known machine while an unknown one is still opening, which takes some frames.
 TEST_F(TablesTest, ThePlayerSitsAtTheMachineChosenLast) {
-  constexpr std::int32_t kNew = 1003, kKnown = 1000;
+  constexpr std::int32_t kNewMachine = 1003, kKnownMachine = 1000;
   std::int32_t played = 0;
   tables->OnAnswer([&](auto&, const SlotMachine& machine, auto&, bool) { played = machine.scene; });
-  Module<GFW_Table>().ReqEnterTable(kNew, true, -1, -1, -1, 0, "");
-  SitDown(kKnown);
+  Module<GFW_Table>().ReqEnterTable(kNewMachine, true, -1, -1, -1, 0, "");
+  SitDown(kKnownMachine);
   RunFor(0.5);
   Spin(30'000);
-  EXPECT_EQ(played, kKnown);
+  EXPECT_EQ(played, kKnownMachine);
 }
 
 TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
@@ -131,13 +131,13 @@ TEST_F(TablesTest, ANewPlayerFindsFilledMetersButStartsTheMapAtItsBeginning) {
 }
 
 TEST_F(TablesTest, ALongWaitForAFeatureAlsoCountsAtTheNextMachine) {
-  constexpr int kSpins = 110, kNext = 1003;
+  constexpr int kSpins = 110, kNextMachine = 1003;
   ServerPlayer().coins += 1'000'000'000;
   for (int i = 0; i < kSpins; ++i) {
     Want("nothing");
     ASSERT_EQ(Spin(10'000).featureList.size(), 1U);
   }
-  Enter(kNext);
+  Enter(kNextMachine);
   const auto getsIt = [this] { return Spin(10'000).featureList.size() > 1; };
   EXPECT_TRUE(getsIt() || getsIt() || getsIt()) << "usually, a feature takes about 40 spins";
 }

@@ -65,11 +65,11 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
     EXPECT_EQ(kCoins.Of(row.symbol), row.worth) << row.symbol;
     EXPECT_EQ(kCoins.Raised(row.symbol, 3005), row.withFive) << row.symbol;
   }
-  constexpr Coins kOthers{.firstJackpot = 9021};
-  EXPECT_EQ(kOthers.Raised(3002, 4012), 3014);  // only what exceeds 4000 counts
-  EXPECT_EQ(kOthers.Raised(9022, 4012), 5012);
-  EXPECT_EQ(kOthers.Of(9023), (Worth{.jackpot = 2}));
-  EXPECT_EQ(kOthers.Of(3022), (Worth{.tenths = 22}));
+  constexpr Coins kOtherCoins{.firstJackpot = 9021};
+  EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);  // only what exceeds 4000 counts
+  EXPECT_EQ(kOtherCoins.Raised(9022, 4012), 5012);
+  EXPECT_EQ(kOtherCoins.Of(9023), (Worth{.jackpot = 2}));
+  EXPECT_EQ(kOtherCoins.Of(3022), (Worth{.tenths = 22}));
 }
 
 TEST(LockLink, NoRaiseTurnsACoinIntoAJackpot) {

@@ -8,11 +8,11 @@
 
 namespace {
 
-constexpr int kOurs = 20010, kOther = 20011, kRepeated = 20012;
+constexpr int kOwnCommand = 20010, kOtherCommand = 20011, kRepeatedCommand = 20012;
 
 struct Page : Component {
   Element<Button> spin{*this, "spin"};
-  ButtonRequest ask{*this, kOurs, {&spin}}, repeated{*this, kRepeated};
+  ButtonRequest ask{*this, kOwnCommand, {&spin}}, repeated{*this, kRepeatedCommand};
   BlockingRequest wait{*this};
 };
 
@@ -31,8 +31,8 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
     std::function<void()> happens;
     bool isFree, isLost;
   } cases[] = {{"nothing", [] {}, false, false},
-               {"another refusal", [] { Refuse(kOther); }, false, false},
-               {"its refusal", [] { Refuse(kOurs); }, true, true},
+               {"another refusal", [] { Refuse(kOtherCommand); }, false, false},
+               {"its refusal", [] { Refuse(kOwnCommand); }, true, true},
                {"a new login", [] { GameApp::Interface().SendEvent<RspGetPlatInfoEvent>(); }, true, true},
                {"the answer", [this] { EXPECT_TRUE(page.ask.End()); }, true, false},
                {"some seconds", [this] { Run(kResponseTimeout - 9.8); }, true, true}};
@@ -53,7 +53,7 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
 }
 
 TEST_F(OneRequest, WaitsForARepeatedRequestUntilTheReconnect) {
-  static constexpr PlatHandler kRows[] = {{kRepeated, [](std::string_view) {}, kResend}};
+  static constexpr PlatHandler kRows[] = {{kRepeatedCommand, [](std::string_view) {}, kResend}};
   AddPlatHandlers(kRows);
   GameApp& game = GameApp::Interface();
   const std::function<void()> hasNoLine[] = {[&] { game.SendEvent<NetDisConnectEvent>(); },
@@ -74,7 +74,7 @@ TEST_F(OneRequest, CoversTheScreenOnlyWhileAReplyMayCome) {
   int lost = 0;
   page.wait.lost = [&] { ++lost; };
   const std::pair<const char*, std::function<void()>> cases[] = {
-      {"a refusal", [] { Refuse(kOurs); }},
+      {"a refusal", [] { Refuse(kOwnCommand); }},
       {"a new connection", [] { GameApp::Interface().SendEvent(NetConnectEvent{.ret = true}); }},
       {"some seconds", [this] { Run(kResponseTimeout - 4.9); }}};
   for (const auto& [what, happens] : cases) {

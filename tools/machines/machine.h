@@ -26,9 +26,9 @@ struct Wheel {
   std::size_t reels = 0;
   int lines = -1;        // number of paylines; -1: the machine's; 0: pays ways
   bool isCells = false;  // true: the game shows each cell as a reel of its own; the server still draws whole reels
-  bool isApart = false;
+  bool hasOnlyExtras = false;
   std::size_t openRows = 0;  // number of rows, from the bottom, that are always open and have all paylines; 0: all rows
-  int begins = 0;  // number of cells by which the strips are turned, so that a player's first board isn't almost a win
+  int offset = 0;  // number of cells by which the strips are turned, so that a player's first board isn't almost a win
   // IDs that the game replaces by other symbols while the reels turn; the server never sends them
   std::vector<int> standIns;
 };

@@ -28,7 +28,7 @@ std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
 std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
   std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
-  if (!wheel.isApart)
+  if (!wheel.hasOnlyExtras)
     for (const Symbol& symbol : machine.symbols) strip.insert(strip.end(), std::size_t(symbol.count), symbol.id);
   for (std::size_t i = strip.size(); i > 1; --i) std::swap(strip[i - 1], strip[chance() % i]);
   for (const Extra& extra : wheel.extras) {
@@ -41,17 +41,17 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
       strip.insert(strip.begin() + std::ptrdiff_t(at), stack, extra.id);
     }
   }
-  std::ranges::rotate(strip, strip.begin() + wheel.begins);
+  std::ranges::rotate(strip, strip.begin() + wheel.offset);
   return strip;
 }
 
 // Returns a strip of symbols that are only shown while reels turn. Each reel has its own order, so that neighbours
 // don't look the same.
 std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int reel) {
-  constexpr int kTimes = 3;
+  constexpr int kCopies = 3;
   std::mt19937 chance(std::uint32_t(wheel.id * 100 + reel));
   std::vector<int> strip;
-  for (int i = 0; i < kTimes; ++i) strip.insert(strip.end(), fillers.begin(), fillers.end());
+  for (int i = 0; i < kCopies; ++i) strip.insert(strip.end(), fillers.begin(), fillers.end());
   for (std::size_t i = strip.size(); i > 1; --i) std::swap(strip[i - 1], strip[chance() % i]);
   return strip;
 }
@@ -92,10 +92,10 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
 // 1.5 seconds.
 std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
   constexpr std::string_view kBringers = "MG_scatter_enter";
-  constexpr int kSeen = 1500;
+  constexpr int kShowTime = 1500;
   auto times = machine.times;
   if (std::ranges::none_of(times, [=](const auto& time) { return time.first == kBringers; }))
-    times.emplace_back(kBringers.data(), kSeen);
+    times.emplace_back(kBringers.data(), kShowTime);
   return times;
 }
 
@@ -115,7 +115,7 @@ ordered_json FirstGame(const Machine& machine) {
       game["SoundConfig"].push_back({{"key", key}, {"soundRate", volume}, {"soundType", 0}});
   for (const Wheel& wheel : machine.wheels) {
     std::vector<int> fillers;
-    if (wheel.isApart)
+    if (wheel.hasOnlyExtras)
       for (const Extra& extra : wheel.extras) fillers.push_back(extra.id);
     else
       for (const Symbol& symbol : machine.symbols) fillers.push_back(symbol.id);

@@ -123,7 +123,7 @@ Machine Content() {
                        "th10001_Minor jackpot",
                        "th10001_Wheel bonus"}}},
           .ownConfig = {{"MapNodeInfo", MapNodes()}},
-          // the lowest bets for Mini, Minor, the meter, Major and Grand
+          // `levels` are the lowest bets for Mini, Minor, the meter, Major and Grand.
           .ownRules = {{"levels", {10000, 30000, 30000, 150000, 300000}},
                        {"jackpotBets", {10000, 30000, 150000, 300000}},
                        {"jackpotWheels", {1001, 1011}},

@@ -47,7 +47,7 @@ Machine Content() {
                                  {2025, {3, 3, 3, 3, 3}},
                                  {2026, {2, 2, 2, 2, 2}}},
                       .lines = 0,
-                      .isApart = true}},
+                      .hasOnlyExtras = true}},
           .lines = 30,
           .jackpots = {{1, 20}, {2, 50}, {3, 100}, {4, 1000}},
           .times = {{"bigWin_Nice", 1000}, {"bigWin_big", 2500}, {"Map_Transition", 1000}, {"respin_wait", 600}},

@@ -31,7 +31,7 @@ Machine Content() {
                  {1011, free},
                  {1002, base},
                  {1012, free},
-                 {.id = 2001, .extras = plain, .rows = {10}, .isCells = true, .isApart = true}},
+                 {.id = 2001, .extras = plain, .rows = {10}, .isCells = true, .hasOnlyExtras = true}},
       .lines = 60,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 200}, {4, 1000}},
       .times = {{"MG_win_bonus", 3000}, {"MG_win_linetobigwin", 1000}},

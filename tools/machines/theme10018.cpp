@@ -30,7 +30,7 @@ Machine Content() {
       .wheels = {{1001, base},
                  {.id = 1021, .extras = free, .rows = {6}},
                  {.id = 1011},
-                 {.id = 1031, .extras = super, .rows = {6}, .isApart = true}},
+                 {.id = 1031, .extras = super, .rows = {6}, .hasOnlyExtras = true}},
       .lines = 50,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {4, 100}, {5, 1000}},
       .freeSpins = {{3, 8}, {4, 10}, {5, 12}},

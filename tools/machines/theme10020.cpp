@@ -13,7 +13,7 @@ Machine Content() {
   std::vector<Wheel> wheels = {{1001, with(2, 2)}, {1011, with(3, 2)}, {1002, with(2, 2)}};
   // Wheels of free games without the lowest symbol, without the two lowest symbols, and so on.
   for (int missing = 1; missing <= 4; ++missing) {
-    Wheel wheel{.id = 1011 + missing, .extras = with(3, 2), .lines = 0, .isApart = true};
+    Wheel wheel{.id = 1011 + missing, .extras = with(3, 2), .lines = 0, .hasOnlyExtras = true};
     for (std::size_t i = 0; i + std::size_t(missing) < symbols.size(); ++i)
       wheel.extras.push_back({symbols[i].id, std::vector(5, symbols[i].count)});
     wheels.push_back(std::move(wheel));

@@ -24,7 +24,7 @@ Machine Content() {
                   {8, 8, {8, 30, 80}}},
       .wilds = {1001, 1002, 1003},
       .scatters = {2001},
-      .wheels = {{.id = 1001, .extras = base, .begins = 4},
+      .wheels = {{.id = 1001, .extras = base, .offset = 4},
                  {1011, free},
                  {.id = 1021, .lines = 0, .isCells = true},
                  {.id = 1022, .lines = 0, .isCells = true}},

@@ -26,7 +26,7 @@ Machine Content() {
       .scatters = {2001},
       .wheels = {{1001, {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 4, 4, 4, 4}}}},
                  {.id = 1011, .extras = {{1001, {0, 2, 2, 2, 2}}}, .rows = {4}},
-                 {.id = 1021, .extras = gems, .rows = {8}, .isApart = true}},
+                 {.id = 1021, .extras = gems, .rows = {8}, .hasOnlyExtras = true}},
       .lines = 0,
       .baseBets = 20,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},

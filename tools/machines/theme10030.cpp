@@ -72,7 +72,7 @@ Machine Content() {
                               .rows = {3},
                               .reels = 3,
                               .lines = 0,
-                              .isApart = true});
+                              .hasOnlyExtras = true});
   return machine;
 }
 

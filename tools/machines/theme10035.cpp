@@ -30,7 +30,7 @@ Machine Content() {
       .scatters = {},
       .wheels = {{.id = 1001, .extras = {{1001, {0, 2, 2, 2, 0}}, {1002, {0, 1, 0, 1, 0}}}, .standIns = {kStandIn}},
                  {1011, lions},
-                 {.id = 1021, .extras = further, .isApart = true}},
+                 {.id = 1021, .extras = further, .hasOnlyExtras = true}},
       .lines = 0,
       .baseBets = 50,
       .jackpots = {{4, 500}},

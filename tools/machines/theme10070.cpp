@@ -47,7 +47,7 @@ Machine Content() {
       .ownConfig = {{"LineWinConfig", CrewLines()}},
       .ownRules = {{"isPrize", true}, {"jackpotWheels", ordered_json::array()}}};
   // A wheel without the low cards.
-  Wheel high{.id = 2003, .isApart = true};
+  Wheel high{.id = 2003, .hasOnlyExtras = true};
   for (const Symbol& symbol : machine.symbols)
     if (symbol.id < 7) high.extras.push_back({symbol.id, {symbol.count}});
   high.extras.push_back({1001, wilds});

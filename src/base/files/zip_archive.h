@@ -28,17 +28,17 @@ struct ZipEntry {
 class ZipReader {
  public:
   // Limit for the unpacked size of one archive, in bytes.
-  static constexpr std::int64_t kMostUnpacked = 1 << 30;
+  static constexpr std::int64_t kMaxUnpackedSize = 1 << 30;
 
   // Throws if a name in the archive would leave the target folder. Extract fails after more than `atMost` bytes in all.
-  explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMostUnpacked);
+  explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMaxUnpackedSize);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // without the folders
 
   // Unpacks the entry to `target`, and returns the number of bytes written. Stops once that is more than `atMost`.
-  static constexpr std::int64_t kAll = INT64_MAX;
-  std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kAll);
+  static constexpr std::int64_t kNoLimit = INT64_MAX;
+  std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kNoLimit);
 
  private:
   ZipHandle archive_;

@@ -197,15 +197,15 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
     report(0, 0);
     return;
   }
-  const std::int64_t limit = blockSize == -1 ? ZipReader::kMostUnpacked : blockSize;
+  const std::int64_t limit = blockSize == -1 ? ZipReader::kMaxUnpackedSize : blockSize;
   std::int64_t claimed = 0, written = 0;
   bool tooLarge = false;
   try {
     const std::string folder = WithSlash(strDirectory.empty() ? Folders::Persistent() : strDirectory);
-    ZipReader archive(zipedFile, password, ZipReader::kAll);  // checks the limit itself
+    ZipReader archive(zipedFile, password, ZipReader::kNoLimit);  // checks the limit itself
     std::vector<std::string> files;
     for (const ZipEntry& entry : archive.Entries()) {
-      claimed = entry.size > ZipReader::kAll - claimed ? ZipReader::kAll : claimed + entry.size;
+      claimed = entry.size > ZipReader::kNoLimit - claimed ? ZipReader::kNoLimit : claimed + entry.size;
       tooLarge = claimed > limit;
       if (tooLarge) break;
       Files::MakeFolder(folder + entry.folder);

@@ -50,6 +50,6 @@ bool UnZip(const std::string& zipFilePath, const std::string& unZipDir);
 // Unpacks some files per frame. The last call of `progress` has finished == total. A failure, also unpacking to more
 // than `atMost` bytes, calls `errorCb` and makes the task throw.
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
-                  std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMostUnpacked);
+                  std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMaxUnpackedSize);
 
 }  // namespace ZipHelper

@@ -13,7 +13,7 @@ using SDK::Util;
 
 namespace {
 
-constexpr std::int32_t kStarted = 1, kReady = 2;
+constexpr std::int32_t kStateStarted = 1, kStateReady = 2;
 constexpr std::int32_t kActionDownload = 169;
 
 }  // namespace
@@ -22,7 +22,7 @@ void GFW_NativeXz::StartUpdate(std::int32_t kind, const std::string& url, XzCall
                                XzCallBackFinish finish) {
   if (_isCurXz) Log->LogError("正在下载中，不重复下载");
   if (_isCurXz || kind != kNative) {
-    if (finish) finish(false, kReady, 0, "");
+    if (finish) finish(false, kStateReady, 0, "");
     return;
   }
   _isCurXz = true;
@@ -45,15 +45,15 @@ void GFW_NativeXz::OnPlatEventActionBack(std::int32_t code, const std::string& d
     UpdateProcess({{"byte", {{"progress", TextOf(percent / 100)}, {"qwXia", 1}, {"total", 1}}},
                    {"file", {{"progress", 1}, {"qwXia", 1}, {"total", 1}}}});
   } else {
-    UpdateFinish(Util::JsonData(answer, "ret", 0) == 1, kReady, 0, Util::JsonData(answer, "path", ""));
+    UpdateFinish(Util::JsonData(answer, "ret", 0) == 1, kStateReady, 0, Util::JsonData(answer, "path", ""));
   }
 }
 
 void GFW_NativeXz::UpdateStart() {
-  if (_cbStart) _cbStart(kStarted, 0, nullptr);
+  if (_cbStart) _cbStart(kStateStarted, 0, nullptr);
 }
 void GFW_NativeXz::UpdateProcess(const ordered_json& info) {
-  if (_cbProgress) _cbProgress(kReady, 0, info);
+  if (_cbProgress) _cbProgress(kStateReady, 0, info);
 }
 void GFW_NativeXz::UpdateFinish(bool success, std::int32_t readyState, std::int32_t statusCode,
                                 const std::string& path) {

@@ -33,7 +33,7 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
   }
   const bool arrived = !messages.empty();
   EnqueueMessages(messages);
-  if (ret == 0 && arrivals_->waiting > Arrivals::kMostWaiting) {
+  if (ret == 0 && arrivals_->waiting > Arrivals::kMaxWaitingSize) {
     Debuger::LogError("[SDK]:[TCP] -> too many messages wait");
     ret = kMalformed;
   }
@@ -48,7 +48,7 @@ std::int32_t FrameReader::ParseMessage(std::string_view& bytes, std::deque<NetMs
     const NetMsg::Cut cut = message.BytesToObject(_isConnSvr, bytes);
     if (cut != NetMsg::Cut::Whole) return cut == NetMsg::Cut::Malformed ? kMalformed : 0;
     if (message.msgHead.mOption & kOptionGzip) {
-      auto content = UnZip(message.msgBody, kMostInflated);
+      auto content = UnZip(message.msgBody, kMaxInflatedSize);
       if (!content) return kMalformed;
       message.msgBody = std::move(*content);
     }

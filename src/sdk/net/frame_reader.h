@@ -13,7 +13,7 @@
 // Messages on their way from the receiving thread to the main thread.
 struct Arrivals {
   // Limit for messages not taken yet, in bytes. Only a flood of messages exceeds it.
-  static constexpr std::size_t kMostWaiting = 64 << 20;
+  static constexpr std::size_t kMaxWaitingSize = 64 << 20;
   static std::size_t Weight(const NetMsg& message) { return sizeof(NetMsg) + message.msgBody.size(); }
 
   // Moves all of `from` to the end of `to`. If `to` is empty, the two are swapped, which copies nothing.
@@ -26,7 +26,7 @@ struct Arrivals {
 
 class FrameReader {
  public:
-  static constexpr std::size_t kMostInflated = 8 << 20;
+  static constexpr std::size_t kMaxInflatedSize = 8 << 20;
 
   // `report` is called on the receiving thread, with 0: messages have arrived, or the code for closing the connection,
   // after which nothing more is read.

@@ -37,13 +37,13 @@ struct StreamEvents {
 
 // A connection. All threads may use it.
 struct NetStream {
-  static constexpr std::size_t kMostUnsent = 1 << 20;
+  static constexpr std::size_t kMaxUnsentSize = 1 << 20;
   static constexpr std::size_t kReadSize = 100000;
   static constexpr double kClosingTime = 1;            // seconds for sending the rest after Close
   static inline std::atomic<double> connectTime = 30;  // limit in seconds; shorter in tests
 
   virtual ~NetStream() = default;
-  // Queues the bytes; a websocket sends them as one message. False: more than kMostUnsent bytes are still unsent.
+  // Queues the bytes; a websocket sends them as one message. False: more than kMaxUnsentSize bytes are still unsent.
   virtual bool Send(std::string_view bytes) = 0;
   // Closes after the queued bytes are sent. No callback follows, except one that is already running.
   virtual void Close() = 0;

@@ -55,7 +55,7 @@ NetThread& NetThread::OfTheGame() {
 }
 
 bool QueuedStream::Send(std::string_view bytes) {
-  if (unsent_ > kMostUnsent) return false;
+  if (unsent_ > kMaxUnsentSize) return false;
   unsent_ += bytes.size();
   asio::post(thread_.io, [self = shared_from_this(), copy = std::string(bytes)]() mutable {
     if (self->Closing()) return;

@@ -174,12 +174,12 @@ TEST(NamedPictures, NoTwoLookAlike) {
   for (const char* const name : {"exit", "left", "right", "up", "down", "info", "add", "tick", "set", "mail"})
     drawn.emplace_back(std::string("button ") + name, house::IconButton(name)->art->Draw(kSide, kSide, 1));
   const auto isSameSign = [](const std::string& a, const std::string& b) {
-    constexpr std::pair<std::string_view, std::string_view> kSame[] = {{"close", "button exit"},
-                                                                       {"btn_left", "button left"},
-                                                                       {"btn_right", "button right"},
-                                                                       {"help", "button info"},
-                                                                       {"check", "button tick"}};
-    return std::ranges::count(kSame, std::pair<std::string_view, std::string_view>(a, b)) > 0;
+    constexpr std::pair<std::string_view, std::string_view> kSameSigns[] = {{"close", "button exit"},
+                                                                            {"btn_left", "button left"},
+                                                                            {"btn_right", "button right"},
+                                                                            {"help", "button info"},
+                                                                            {"check", "button tick"}};
+    return std::ranges::count(kSameSigns, std::pair<std::string_view, std::string_view>(a, b)) > 0;
   };
   for (std::size_t i = 0; i < drawn.size(); ++i)
     for (std::size_t k = i + 1; k < drawn.size(); ++k) {
@@ -255,8 +255,8 @@ TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
 
 // A map is much higher than the screen, and begins at its lower end.
 TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
-  constexpr float kHigh = 60'000;
-  Plain(canvas, {0, kHigh / 2 - 100}, {100, kHigh}, kRed);
+  constexpr float kHeight = 60'000;
+  Plain(canvas, {0, kHeight / 2 - 100}, {100, kHeight}, kRed);
   EXPECT_THAT(At({0, -90}), Looks(kRed));
   EXPECT_THAT(At({0, 300}), Looks(kRed));
   EXPECT_THAT(At({0, -110}), testing::Not(Looks(kRed)));
@@ -425,7 +425,7 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
 }
 
 TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
-  constexpr float kBelow = 60;  // units to the lower right
+  constexpr float kShadowDistance = 60;  // units to the lower right
   Plain(canvas, {0, 0}, {600, 600}, {0, 0, 0, 1});
   Text* const text = AddText(canvas, "I", {500, 500}, "I", 400);
   text->bestFit = false;
@@ -444,7 +444,7 @@ TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
   text->outline = kRed, text->outlineWidth = 16;
   EXPECT_NEAR(countOf(isWhite), white, 1);
   EXPECT_NEAR(countOf(isRed), 2 * 16 / 4, 2) << "on both sides";
-  text->shadow = kBlue, text->shadowOffset = {kBelow, -10};
+  text->shadow = kBlue, text->shadowOffset = {kShadowDistance, -10};
   EXPECT_GT(countOf(isBlue), 5);
   for (float x = -250; x < 0; x += 4) EXPECT_FALSE(isBlue(At({x, 0}))) << "its shadow lies at the right";
 

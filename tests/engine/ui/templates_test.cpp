@@ -313,7 +313,7 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsReadAndCanBeCopied) {
 
 // Letters shrink until a text fits into its place, but must stay large enough to be read on a phone.
 TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
-  constexpr int kLeast = 22;
+  constexpr int kMinFontSize = 22;
   namespace fs = std::filesystem;
   for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
     if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
@@ -321,7 +321,7 @@ TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
     engine.RunFrame(1.0 / 60);
     for (const Text* const text : screen->GetAllBelow<Text>(Inactive::Include)) {
       const bool isSign = text->GetText().size() < 2, isSeen = text->node->Size().x > 0;
-      if (isSeen && !isSign) EXPECT_GE(text->ShownSize(), kLeast) << screen->name << ": " << text->GetText();
+      if (isSeen && !isSign) EXPECT_GE(text->ShownSize(), kMinFontSize) << screen->name << ": " << text->GetText();
     }
     screen->Destroy();
   }

@@ -59,16 +59,16 @@ TEST_F(Texts, ThePreferredSizeFollowsTheText) {
 }
 
 TEST_F(Texts, FollowTheirAnchor) {
-  constexpr Vec2 kRoom{400, 200};
+  constexpr Vec2 kBoxSize{400, 200};
   for (int anchor = 0; anchor <= int(TextAnchor::LowerRight); ++anchor) {
-    const Typeset set = SetInto(kRoom, "WIN\nHUGE", {.size = 40, .anchor = TextAnchor(anchor)});
-    float left = kRoom.x, right = 0, low = kRoom.y, high = 0;
+    const Typeset set = SetInto(kBoxSize, "WIN\nHUGE", {.size = 40, .anchor = TextAnchor(anchor)});
+    float left = kBoxSize.x, right = 0, low = kBoxSize.y, high = 0;
     for (const Typeset::Glyph& glyph : set.glyphs) {
       left = std::min(left, glyph.place.x), right = std::max(right, glyph.place.Right());
       low = std::min(low, glyph.place.y), high = std::max(high, glyph.place.Top());
     }
-    const float wantedX[] = {0, (kRoom.x - set.size.x) / 2, kRoom.x - set.size.x},
-                wantedY[] = {kRoom.y, (kRoom.y + set.size.y) / 2, set.size.y};
+    const float wantedX[] = {0, (kBoxSize.x - set.size.x) / 2, kBoxSize.x - set.size.x},
+                wantedY[] = {kBoxSize.y, (kBoxSize.y + set.size.y) / 2, set.size.y};
     EXPECT_NEAR(left, wantedX[anchor % 3], 1) << anchor;
     EXPECT_NEAR(right, left + set.size.x, 1) << anchor;
     EXPECT_NEAR(high, wantedY[anchor / 3], 2) << anchor;

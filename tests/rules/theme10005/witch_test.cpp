@@ -25,8 +25,8 @@ TEST(WitchColumns_10005, TurnThreeTimesAndAgainAfterEachNewOrb) {
   auto full = more;
   full[{2, 0}] = full[{2, 3}] = 2001;
   const std::vector<Grid> boards = {board(begin), board(begin), board(more), board(more), board(full), board(full)};
-  constexpr const char* kLeft[] = {"30303", "20202", "10301", "00200", "00F00", "00F00"};
-  for (std::size_t shown = 0; shown < boards.size(); ++shown) EXPECT_EQ(Left(boards, shown), kLeft[shown]) << shown;
+  constexpr const char* kExpected[] = {"30303", "20202", "10301", "00200", "00F00", "00F00"};
+  for (std::size_t shown = 0; shown < boards.size(); ++shown) EXPECT_EQ(Left(boards, shown), kExpected[shown]) << shown;
   // If scatters have started the feature, all columns spin.
   EXPECT_EQ(Left({board({}), board({{{1, 1}, 2001}})}, 1), "23222");
 }

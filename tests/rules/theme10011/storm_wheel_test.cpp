@@ -28,7 +28,7 @@ TEST(StormWheel_10011, CardsActInTheirOrderAndMayMakeAStopPayTwoFields) {
 
 TEST(StormWheel_10011, AsManyStopsAsSpinsWereWon) {
   std::mt19937_64 chance(3);
-  constexpr int kGames = 500, kMost = 6;
+  constexpr int kGames = 500, kMaxSpins = 6;
   double sum = 0;
   for (int i = 0; i < kGames; ++i) {
     const Game game = Draw(chance);
@@ -36,7 +36,7 @@ TEST(StormWheel_10011, AsManyStopsAsSpinsWereWon) {
     for (std::size_t card = 0; card < game.cards.size(); ++card) wheel.Boost(game.cards[card], game.fields[card]);
     int spins = kSpins;
     for (const int stop : game.stops) spins += wheel.SpinsAt(stop);
-    EXPECT_EQ(int(game.stops.size()), std::min(spins, kMost));
+    EXPECT_EQ(int(game.stops.size()), std::min(spins, kMaxSpins));
     sum += game.Times();
   }
   EXPECT_GT(sum / kGames, 150);

@@ -65,7 +65,8 @@ TEST(FrameReader, EndsAtAMalformedMessageAndKeepsThoseBefore) {
   {
     std::string bytes;
     Gateway gateway;
-    gateway.Welcome(std::make_unique<Recorder>(bytes))->Send({200}, std::string(FrameReader::kMostInflated + 1, '\0'));
+    gateway.Welcome(std::make_unique<Recorder>(bytes))
+        ->Send({200}, std::string(FrameReader::kMaxInflatedSize + 1, '\0'));
     bomb = bytes;
   }
   for (const std::string& bad : {Frame("").replace(3, 1, "\x08"), "\xFF\xFF\xFF\xFF"s + std::string(12, '\0'), bomb}) {
@@ -108,6 +109,6 @@ TEST(FrameReader, AFloodEndsTheConnectionBeforeItFillsTheMemory) {
   const std::string flood = Frame(std::string(500'000, 'f'));
   for (int i = 0; i < 1000; ++i) reader.Read(flood);
   EXPECT_EQ(reader.reports.back(), -2);
-  EXPECT_LE(reader.arrivals->waiting, Arrivals::kMostWaiting + 1'000'000);
+  EXPECT_LE(reader.arrivals->waiting, Arrivals::kMaxWaitingSize + 1'000'000);
   EXPECT_EQ(reader.arrivals->messages.size(), reader.reports.size());
 }

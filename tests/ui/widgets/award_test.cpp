@@ -161,12 +161,12 @@ TEST_F(Awards, AreLaidOutByWhatTheyHold) {
     Vec2 cell;
   };
   const UIAwardItemData vip = Thing(kVip);
-  constexpr Vec2 kSmall{110, 180}, kLarge{230, 270};
-  for (const Case& want : {Case{"coins", {Coins(1)}, -65, 0.8f, {}, {}, kSmall},
-                           {"all", {Coins(1), Diamonds(1), vip, Thing()}, 120, 0.6f, 65, -30, kSmall},
-                           {"few tiles", {Thing(), Thing(), Thing()}, -42, 1, {}, 40, kLarge},
-                           {"more tiles", std::vector(5, Thing()), -42, 1, {}, 40, kSmall},
-                           {"VIP points", {vip}, -42, 1, 0, {}, kLarge}}) {
+  constexpr Vec2 kSmallTile{110, 180}, kLargeTile{230, 270};
+  for (const Case& want : {Case{"coins", {Coins(1)}, -65, 0.8f, {}, {}, kSmallTile},
+                           {"all", {Coins(1), Diamonds(1), vip, Thing()}, 120, 0.6f, 65, -30, kSmallTile},
+                           {"few tiles", {Thing(), Thing(), Thing()}, -42, 1, {}, 40, kLargeTile},
+                           {"more tiles", std::vector(5, Thing()), -42, 1, {}, 40, kSmallTile},
+                           {"VIP points", {vip}, -42, 1, 0, {}, kLargeTile}}) {
     Node& award = Show(want.list);
     const auto height = [&](const char* name) {
       Node* node = award.FindDeep(name);

@@ -104,12 +104,12 @@ TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
     std::function<void()> cut;
     std::string_view atOnce, later;
   };
-  constexpr std::string_view kAll = "gold100-600,-2 done ";
-  for (const Case& want : {Case{"destroyed early", 0.3, [this] { Effect()->Destroy(); }, kAll, ""},
-                           {"destroyed late", 1.5, [this] { Effect()->Destroy(); }, kAll, ""},
-                           {"tweens ended", 0.3, [] { Tweens::KillAll(); }, kAll, ""},
-                           {"covered", 0.3, [this] { screen->SetActive(false); }, "", kAll},
-                           {"left alone", 0.3, [] {}, "", kAll}}) {
+  constexpr std::string_view kAllSteps = "gold100-600,-2 done ";
+  for (const Case& want : {Case{"destroyed early", 0.3, [this] { Effect()->Destroy(); }, kAllSteps, ""},
+                           {"destroyed late", 1.5, [this] { Effect()->Destroy(); }, kAllSteps, ""},
+                           {"tweens ended", 0.3, [] { Tweens::KillAll(); }, kAllSteps, ""},
+                           {"covered", 0.3, [this] { screen->SetActive(false); }, "", kAllSteps},
+                           {"left alone", 0.3, [] {}, "", kAllSteps}}) {
     Fly();
     Run(want.after);
     want.cut();
