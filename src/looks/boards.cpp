@@ -18,7 +18,7 @@ struct Columns {
       x += cell;
     }
   }
-  // Distance of a point from the columns, which are enlarged by `more`.
+  // Returns the distance of a point from the columns, after enlarging them by `more` on each side.
   float Away(float x, float y, float more, float radius) const {
     float nearest = std::numeric_limits<float>::max();
     for (const Box& box : boxes) nearest = std::min(nearest, AwayFromRound(x, y, box.Inset(-more), radius));
@@ -27,7 +27,7 @@ struct Columns {
 };
 
 struct Ring {
-  float beyond, radius;  // distance from the bed, corner radius
+  float beyond, radius;  // distance from the bed, and corner radius
   Gradient paint;
 };
 

@@ -6,15 +6,16 @@
 
 // Draws the whole screen's background. The figures are in the space above `board`.
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board);
-// the picture of the loading screen: the machine's scene, enlarged
+// Draws the loading screen's background: the machine's scene, enlarged.
 void DrawLoading(Bitmap& into, float scale, const MachineLook& look);
 
 void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 void DrawBed(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
-void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);  // each as a sunken field
+// draws each cell as a sunken field
+void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 
 void DrawSymbol(Bitmap& into, const MachineLook& look, int number);
-void DrawCoin(Bitmap& into, std::string_view jackpot);  // "MINI"
+void DrawCoin(Bitmap& into, std::string_view jackpot);  // `jackpot`: the name on the coin, such as "MINI"
 
 palette::House HouseOf(const MachineLook& look);  // the interface's colours while the machine is played
 

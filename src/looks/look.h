@@ -23,14 +23,14 @@ struct MachineLook {
   Color bed, frame, accent;
   std::map<std::string, Scenery, std::less<>> scenes;  // "": base game, "free": free games
   std::string host;                                    // the figure beside the reels; may be empty
-  std::array<std::string, 3> sign;                     // the large figure, and those beside it
+  std::array<std::string, 3> sign;                     // the large figure of the machine's sign, and the two beside it
   Face face = Face::Bold;
   std::string letterOn;
   std::vector<Color> letterColors;
   std::map<int, std::string> symbols;
   std::map<std::string, std::string, std::less<>> things;  // further figures, by name
 
-  const Scenery& Scene(std::string_view name) const;  // the base game's if there is none of that name
+  const Scenery& Scene(std::string_view name) const;  // the base game's scene if there is none of that name
   const std::string& Symbol(int number) const;        // a missing number looks like the next lower one
 };
 

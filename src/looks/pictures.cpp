@@ -12,8 +12,8 @@ constexpr Vec2 kScreen{720, 1560};
 
 struct Wanted {
   const MachineLook& look;
-  std::string rest;  // after the kind: "free" in "stage_free_5x3"
-  BoardShape board;  // in the name; by default 5 x 3
+  std::string rest;  // the name after the picture's kind: "free" in "stage_free_5x3"
+  BoardShape board;  // the board in the name; by default 5 x 3
   int Number() const {
     int number = 0;
     std::from_chars(rest.data(), rest.data() + rest.size(), number);
@@ -79,7 +79,7 @@ AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
     return figure.empty() ? nullptr : Figure(name, std::move(figure));
   }
   Wanted wanted{look, std::string(name.substr(std::min(gap + 1, name.size()))), {std::vector<int>(5, 3)}};
-  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 if there is none
+  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 if the name has no "_"
   if (auto board = row->draw == kRows[5].draw ? std::nullopt : BoardShape::From(wanted.rest.substr(last))) {
     wanted.board = std::move(*board);
     wanted.rest.resize(last ? last - 1 : 0);
@@ -123,7 +123,7 @@ const MachineLook& Announced() {
 }
 
 // Figures of timed goods in a list of awards.
-// clang-format off: a line each, as several features add theirs
+// clang-format off: one line for each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_1", "📮"},
     {"goods_4_2", "🌟"},

@@ -36,7 +36,7 @@ void PutFigures(Bitmap& into, const MachineLook& look, Vec2 middle, float size, 
 
 }  // namespace
 
-// The lower part stays free, for the machine's jackpot or its state.
+// Leaves the card's lower part free, where the lobby shows the machine's jackpot or state.
 void DrawCard(Bitmap& into, float, const MachineLook& look) {
   const float w = float(into.width), h = float(into.height), cx = w / 2;
   DrawGround(into, look, h * 0.12f, h * 0.026f, {cx, h * 0.28f}, 0.55f);

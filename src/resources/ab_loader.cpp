@@ -42,7 +42,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   if (entry.IsLoadCompleted) co_return;
   struct Loading {
     bool& is;
-    ~Loading() { is = false; }  // even if the request is stopped
+    ~Loading() { is = false; }  // also when the request is stopped
   };
   {
     const Loading loading{entry.IsLoading = true};

@@ -11,7 +11,7 @@
 struct ABUtil {
   static constexpr const char* AppName = "LuaFramework";
 
-  // Each ends in "/".
+  // The paths of these folders end in "/".
   static std::string GetPersistentDir();                    // downloaded bundles
   static std::string GetStreamingRealDir();                 // shipped bundles
   static std::string AppContentPath();                      // everything shipped

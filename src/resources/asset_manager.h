@@ -37,11 +37,13 @@ class IAssetManager {
   using Names = std::vector<std::string>;
 
   virtual ~IAssetManager() = default;
-  virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists
+  virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists of files
   virtual void SkipGameHot(std::int32_t) {}
 
-  virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }    // has to be downloaded
-  virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }  // partly on the device
+  // true: the module has files to download
+  virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }
+  // true: some of the module's files are on the device
+  virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }
   // Downloads a module. If that is in progress already, the new callback replaces the old one.
   virtual void StartModuleXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void RemoveModuleRes(std::int32_t, const std::string&) {}
@@ -56,7 +58,7 @@ class IAssetManager {
   virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) { return -1; }
   virtual void RemoveNameRes(std::int32_t, const std::string&) {}
 
-  // 2: its download has started since the program's start; 1: it has to be downloaded; 0: neither.
+  // Returns 2 if the file's download has started since the program's start, 1 if the file has to be downloaded, else 0.
   virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
   virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }  // none: lists not read yet
 };

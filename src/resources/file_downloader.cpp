@@ -71,7 +71,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
     std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
     info.currentSize = *begin;
   }
-  // A file longer than listed is another file.
+  // If more bytes arrive than the list says, this isn't the listed file.
   if (info.currentSize + std::int64_t(block.size()) > info.totalSize) {
     LogError("More comes than was listed: " + info.name);
     FileUtil::DeleteFile(info.path);
@@ -85,7 +85,8 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
-  if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);  // the part on the device is of another file
+  // the partial file on the device belongs to another version
+  if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);
   info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)
     state = DownloadState::error;

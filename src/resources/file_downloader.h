@@ -87,8 +87,8 @@ class DownloadAsyncOperation {
     return operation;
   }
 
-  // True: all files are finished, or Cancel was called. Has to be called regularly, as each call starts at most one
-  // download. Failed ones are tried again, without limit.
+  // Returns true when all files are finished, or after Cancel. Call it regularly, as each call starts at most one
+  // download. Failed downloads are tried again, without limit.
   bool isDone();
   bool keepWaiting() { return !isDone(); }
   float progress() const { return m_Progress; }  // at the last call of isDone; NaN without files

@@ -25,7 +25,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   Task<> Initialize();  // reads the lists
   static void EndFileDownload() { ABFSM::Instance().SetStatue(ABFSM::ABUpdateState::load); }
 
-  // --- isXz...: true if it has to be downloaded; isExit...: true if it is on the device ---
+  // --- isXz...: true if the module or file has to be downloaded; isExit...: true if it is on the device ---
   bool isXzToType(const std::string& type) const;
   bool isExitToType(const std::string& type) const;
   bool IsXzToName(const std::string& name) const;

@@ -19,9 +19,9 @@ using Tavo::Framework::FileDownloader::CheckFileCorrect;
 
 namespace {
 
-constexpr double kPoll = 0.5;  // seconds
+constexpr double kPoll = 0.5;  // seconds between two looks at the progress
 constexpr std::int32_t kParallel = 5;
-constexpr std::int64_t kMaxUnlistedSize = 16 << 20;  // bytes in an archive beyond the listed files
+constexpr std::int64_t kMaxUnlistedSize = 16 << 20;  // limit for files in an archive that aren't listed, in bytes
 constexpr const char* kArchiveSuffix = "_zip";       // at the end of an archive's type
 
 enum Result {
@@ -218,7 +218,7 @@ void LuaABGx::Begin(const RequestRef& request) {
   Notify(request->callback, xzStaue::start, kDone);
 }
 
-// Waits for the end of the downloads, which calling isDone keeps going.
+// Waits for the end of the downloads. They continue because it calls isDone regularly.
 Task<> LuaABGx::Transfer(RequestRef request) {
   for (co_await Seconds(kPoll); !request->operation->isDone(); co_await Seconds(kPoll)) request->ReportProgress();
 }
@@ -281,7 +281,7 @@ Task<> LuaABGx::FetchArchive(RequestRef request, std::vector<FileItem> members) 
   } catch (const std::exception& failure) {
     LogError(failure.what());
   }
-  // Deleted last: if the program is killed before, the next download finds the archive here.
+  // Deletes the archive last: if the program is killed before, the next download finds it here.
   FileUtil::DeleteFile(path);
   if (!isWhole) Notify(request->callback, xzStaue::unzipprocess, -1);
   isWhole ? End(request, xzStaue::finish, kDone) : End(request, xzStaue::xzFail, kNotUnpacked);

@@ -1,6 +1,6 @@
 #pragma once
-// The small slot of the extra bet, with three reels and one row. Each spin removes the lowest symbol, until the highest
-// line is won; then all symbols are back.
+// The small slot machine of the extra bet, with three reels and one row. Each spin removes the lowest symbol from the
+// reels. Once the highest line is won, all symbols are back.
 
 #include <array>
 #include <cstdint>

@@ -7,11 +7,11 @@
 
 #include "rules/cells.h"
 
-enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // their levels
+enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // the levels of a frame
 
 constexpr int Raised(int level) { return std::min(level + 1, int(kBricks)); }
 
-// Convert boards of such levels from and to messages, which have them column by column.
+// Convert boards of frames from and to messages, which have them column by column.
 template <class Columns>
 Grid GridOf(const Columns& columns) {
   Grid grid;
@@ -36,11 +36,12 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// On the base game's board, the bonus symbols are saws or mansions. On a board of six rows, each one also acts three
+// The base game's bonus symbols: saws or mansions. On a board of six rows, each of them also acts on the cell three
 // rows below.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-std::vector<Cell> Saws(const Grid& reels);  // in the order in which they act: from the right, on a reel from the top
-std::vector<Cell> Mansions(const Grid& reels);  // in order, from the left
+// in the order in which they act: from the right reel to the left, and from the top down
+std::vector<Cell> Saws(const Grid& reels);
+std::vector<Cell> Mansions(const Grid& reels);  // from the left reel to the right
 std::vector<int> RowsOf(Cell bringer, int rows);
 Grid AfterSaws(const Grid& reels, int rows);  // the frames that the saws leave, up to the right edge
 
@@ -55,11 +56,11 @@ enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, 
 constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat = 2011, kCoins = 3000;
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
-HousePrize PrizeOf(int reward);       // of a house at the end of free games
-std::vector<int> RowFrom(int first);  // the rooms of a row, its jackpot last
+HousePrize PrizeOf(int reward);       // `reward`: the prize of a house at the end of free games
+std::vector<int> RowFrom(int first);  // the rooms of a row, and its jackpot at the end
 
-// The places, from 1 on, that light up one after the other: all the lower ones, two of the highest, then `steps` random
-// ones, among which `last` is frequent: there, the light will stop.
+// Returns the places (from 1) that light up one after the other: first all low places, then two of the highest, then
+// `steps` random ones. `last` comes often among them, as the light stops there.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

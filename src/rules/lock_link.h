@@ -20,9 +20,10 @@ constexpr bool IsOpen(Cell at) { return at.y >= kRows - kHeights[std::size_t(at.
 
 int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
-// The full column with a fire link; of several, the last one. -1: none.
+// Returns the full column that has a fire link; the last one if there are several; -1: none.
 int BurningColumn(const Grid& board);
-std::optional<Cell> LastFree(const Grid& board, int column);  // the column's only free cell; none: it has more, or none
+// the column's only free cell; none if the column is full, or has several free cells
+std::optional<Cell> LastFree(const Grid& board, int column);
 
 // A frame around adjacent coins of a column. Its kind shows how many coins the column still needs.
 struct Frame {
@@ -55,7 +56,7 @@ struct Coins {
 
 // ---- The bonus: a board of 5 x 8, of which the upper four rows are closed ----
 
-constexpr std::array<int, 4> kLocks = {8, 12, 16, 20};  // coins needed to open each further row
+constexpr std::array<int, 4> kLocks = {8, 12, 16, 20};  // number of coins that opens each further row
 int OpenRow(const Grid& board);                         // the uppermost open row
 int MissingFor(const Grid& board, int lock);
 // The respins left while board number `shown` is on the screen. A new coin in an open row brings back all three.

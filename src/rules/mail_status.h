@@ -5,13 +5,13 @@
 // The bits of a mail's status.
 namespace MailStatus {
 
-// Received: the rewards have been collected.
+// `kCanReceive`: the mail has rewards. `kIsReceived`: they have been collected.
 enum : std::int32_t { kCanRead = 1, kIsRead = 2, kCanReceive = 4, kIsReceived = 8 };
 
 constexpr bool IsRead(std::int32_t status) { return (status & kIsRead) != 0; }
 constexpr bool CanCollect(std::int32_t status) { return (status & (kCanReceive | kIsReceived)) == kCanReceive; }
 constexpr bool CanDelete(std::int32_t status) { return IsRead(status) && !CanCollect(status); }
 
-constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // seconds, for a mail without a time of expiry
+constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // in seconds: how long a mail without a time of expiry is kept
 
 }  // namespace MailStatus

@@ -27,7 +27,7 @@ class Items {
   int TopLevel(int family) const;  // 0: unknown family
   bool CanMerge(int moved, int onto) const;
   int Merged(int moved, int onto) const;  // ID of the merged item
-  int Lower(int id) const;                // ID one level below; on the first level, the same ID
+  int Lower(int id) const;                // ID of the item one level below; on the first level, the same ID
 
  private:
   std::vector<Item> all_;

@@ -2,7 +2,8 @@
 
 #include "base/numbers.h"
 
-// The coins from an opened piggy bank: the saved ones, and more by the rate: 0.5 adds half of them.
+// Returns the coins from an opened piggy bank: the saved coins, and a bonus. A `rate` of 0.5 adds half of the saved
+// coins.
 constexpr std::int64_t CoinsOfPig(std::int64_t saved, double rate) {
   const std::int64_t percent = BoundedAmount(rate * 100 + 0.5);
   return saved * (100 + percent) / 100;

@@ -22,7 +22,7 @@ inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(leve
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
 inline constexpr int kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401, 100};
 
-// An unknown symbol counts as a joint of the first pipe.
+// Treats an unknown symbol as a joint of the first pipe.
 inline int OutcomeOf(int symbol) {
   const int* const found = std::ranges::find(kSymbols, symbol);
   return found == std::end(kSymbols) ? int(kPipe1) : int(found - kSymbols);

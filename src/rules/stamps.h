@@ -13,7 +13,8 @@ enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 // The stars that a stamp is worth in the star house.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// The shiny spins for a new shiny stamp: for the first copy by its stars, for any other `further`.
+// Returns the number of shiny spins for a shiny stamp that was won. `copies`: how many of them the player has now. The
+// first copy brings a number by its stars, each other copy `further`.
 template <class List>
 constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   if (copies > 1) return further;

@@ -8,7 +8,7 @@ namespace TravelStamps {
 
 constexpr int kPages = 4, kInGroup = 4;
 constexpr std::array<int, kPages> kStamps = {10, 11, 12, 10};  // on each page
-constexpr int kSplinters = 10;                                 // needed for a wild stamp, which fits any place
+constexpr int kSplinters = 10;  // number of splinters for a wild stamp, which fits any place
 
 constexpr int PageOf(int stampID) { return stampID / 100 - 1; }
 constexpr int PlaceOf(int stampID) { return stampID % 100 - 1; }

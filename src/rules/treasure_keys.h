@@ -11,12 +11,12 @@ inline constexpr int kDays = 7, kKinds = 3;
 inline constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000);  // milliseconds
 
 enum Status {
-  kNone = -1,  // not won; today's key can still be won
+  kNone = -1,  // no key has been won on that day; today, it can still be won
   kUntried,
   kWrong,
   kRight,
-  kSold,      // left over when the chest had been opened
-  kRightLost  // the right key, but never won
+  kSold,      // sold because the chest was already open
+  kRightLost  // it would have opened the chest, but was never won
 };
 enum ChestStatus { kClosed, kOpened, kFailed };
 

@@ -9,14 +9,14 @@
 namespace {
 
 constexpr int kColumns = 5, kFirstHeight = 2;
-constexpr int kGemsForRow[] = {5, 9, 12, 15, 18, 21};  // needed in all for each further row
+constexpr int kGemsForRow[] = {5, 9, 12, 15, 18, 21};  // number of gems, in all, that adds each further row
 
 int HeightOf(int gems, int rows) {
   const auto grown = std::ranges::count_if(kGemsForRow, [&](int needed) { return gems >= needed; });
   return std::min(kFirstHeight + int(grown), rows);
 }
 
-// The spins for growing to this height. The higher board has more steps.
+// Returns the number of spins that the block brings when it has grown to this height.
 int SpinsOf(int newHeight, int rows) {
   constexpr int kSpinsOnLowBoard[] = {3, 2, 1}, kSpinsOnHighBoard[] = {3, 3, 3, 2, 1, 1};
   const auto step = std::size_t(newHeight - kFirstHeight - 1);
@@ -68,7 +68,7 @@ class Collector {
           ++block_.gems;
           if (HeightOf(block_.gems, rows_) != block_.size.y) Grow(), hasGrown = true;
         }
-        if (hasGrown) break;  // it covers other cells now
+        if (hasGrown) break;  // the larger block covers other cells
       }
   }
 
@@ -140,7 +140,8 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;  // above it: two prizes in one cell, left x kTwo + right
+  // numbers above kTwo stand for two prizes in one cell: left * kTwo + right
+  constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);
     for (const BlockPrize& prize : CashSymbol10065(symbol % kTwo).prizes) both.prizes.push_back(prize);

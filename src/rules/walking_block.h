@@ -35,14 +35,14 @@ struct BlockStep {
   Cell size;         // the block's new size
   int part = 0;      // index of the symbol's prize
   BlockPrize prize;  // that prize
-  int spins = 0;     // more spins
+  int spins = 0;     // number of spins that this step adds
   bool operator==(const BlockStep&) const = default;
 };
 
 // All steps of the block on a board of five columns, in this order. Updates `block`.
 std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::function<BlockSymbol(int symbol)>& read);
 
-// Gems for the next size: the block has `has` of `needs`. Both are 0 at full size.
+// The gems for the block's next size: the player has `has` of `needs`. Both are 0 at full size.
 struct GemMeter {
   int has = 0, needs = 0;
 };

@@ -12,7 +12,7 @@ class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
  public:
   void OnInit();  // reads the settings, only once
 
-  std::string GetUrl(const std::string& key) const;             // a pattern; empty: no such key
+  std::string GetUrl(const std::string& key) const;             // the pattern of an address; empty: no such key
   void SetUrl(const std::string& key, const std::string& url);  // throws if the text has no "url"
 
   bool IsGameTrusteeResoure = true;  // true: the game clears old downloads after an update, not the SDK

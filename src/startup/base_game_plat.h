@@ -68,7 +68,7 @@ class BaseGamePlat {
 
   // --- Addresses of the web services ---
   const std::string& BaseUrl();      // the query text that all requests have, made by the game
-  const std::string& RealBaseUrl();  // the same address, made by the native layer
+  const std::string& RealBaseUrl();  // the same text, made by the native layer
   void SetBaseUrl();                 // makes both texts again
   void GetDomain();                  // asks the native layer for more domains
   std::string GetUrl(const std::string& key);

@@ -1,5 +1,5 @@
 #pragma once
-// Requests that both bridges to the native layer send when they start.
+// Requests that both bridges to the native layer (BaseVexoGamePlat and BaseGamePlat) send when they start.
 
 #include <functional>
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-// Reports the player's first steps to the native layer, as long as the SDK can't. Both components are created in the
+// Reports the player's first steps to the native layer until the SDK can do that. Both components are created in the
 // first scene, and stay until the SDK has started.
 
 #include <functional>
@@ -35,7 +35,7 @@ class SlotReport : public Component {
  private:
   static inline Ref<SlotReport> _instance;
   std::string _gameName;
-  std::set<std::string, std::less<>> mAction;  // already sent
+  std::set<std::string, std::less<>> mAction;  // actions that have been reported
 };
 
 class AotReport : public Component {

@@ -10,7 +10,7 @@ struct StartProgress {
   std::string text;
   bool failed = false;               // the start has stopped
   bool over = false;                 // the game has started: hides the progress
-  std::function<void()> again = {};  // tries the failed step again
+  std::function<void()> again = {};  // tries the failed step again; empty: that isn't possible
 
   static void Tell(std::string text) { Set({std::move(text), false}); }
   static void Fail(std::string text) { Set({std::move(text), true}); }

@@ -22,7 +22,8 @@ void GFW_GamePrivate::RegisterNetProcess() {
 }
 
 void GFW_GamePrivate::OnPrivateInfo(std::string_view bytes) {
-  const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);  // none if malformed: the next line throws
+  // none for malformed bytes: then the next line throws
+  const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);
   Log->LogDebugFormat(" recv GamePrivat cmdId :{0}", {*envelope->gameCmdID});
   gamePrivateMsgEvent(envelope->gameCmdID, *envelope->paramBytes);
 }

@@ -12,7 +12,7 @@ struct GFW_QHKeyData : BaseModuleData {
 
 class GFW_QHKey : public BaseTModule<GFW_QHKeyData> {
  public:
-  void ReqQHKey();  // requests them; also called after each login on the platform
+  void ReqQHKey();  // requests all switches; also called after each login on the platform
 
   // The switch's value as text, an object as JSON; empty: the server hasn't sent it.
   std::string GetQHByKey(const std::string& key);

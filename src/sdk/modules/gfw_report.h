@@ -1,5 +1,5 @@
 #pragma once
-// Reports of what the player does, as lines of text that the native layer sends.
+// Reports the player's actions, as lines of text that the native layer sends.
 
 #include <initializer_list>
 #include <nlohmann/json_fwd.hpp>

@@ -29,7 +29,7 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
     enumPlayerActionKickUser = 5,
   };
 
-  // --- Requests. All but the first two are about the current table. ---
+  // --- Requests. ReqEnterTable and ReqChangeTable name a table, all others are about the current one. ---
   void ReqEnterTable(std::int32_t secenId, bool autoReady, std::int32_t roomId, std::int32_t tableId,
                      std::int32_t seatId, std::int32_t extend, const std::string& secreKey);
   void ReqChangeTable(std::int32_t secenID, std::int32_t roomID, std::int32_t tableID, std::int32_t extend);

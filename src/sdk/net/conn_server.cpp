@@ -91,7 +91,7 @@ void ConnServer::SetIP(const Action& cb) {
   ServerShard server;
   if (const auto* debug = ConfigManager::Instance().GetDebugIP(GameSDK::GamePlat().GameId());
       debug && !debug->Empty()) {
-    for (const auto& [ip, port] : *debug) server = {ip, port};  // the last one counts
+    for (const auto& [ip, port] : *debug) server = {ip, port};  // if there are several, the last one is used
     Debuger::LogDebug("[SDK]:[CONN Server] -> debug ip " + server.serverip);
   } else if (serverList.empty()) {
     Debuger::LogError("[SDK]:[CONN Server] -> get ip error,ip 为null");

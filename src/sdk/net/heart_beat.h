@@ -9,7 +9,7 @@ class IHeartBeat {
  public:
   virtual ~IHeartBeat() = default;
   virtual void RegistTCP(TCPClient* tcp) = 0;
-  virtual void OnRecvAlive() = 0;  // messages have arrived
+  virtual void OnRecvAlive() = 0;  // called when messages have arrived
   virtual void SetVisible(bool isAlive) = 0;
   virtual void ReqHeart() = 0;
   virtual void OnNetClose() = 0;

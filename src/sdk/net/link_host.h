@@ -1,5 +1,5 @@
 #pragma once
-// What the connection to the gateway needs from the rest of the program. Set at start-up, or by tests.
+// Functions of other libraries that the connection to the gateway needs. Set at start-up, or by tests.
 
 #include <functional>
 #include <memory>

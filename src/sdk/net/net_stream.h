@@ -31,8 +31,9 @@ struct StreamEvents {
   std::function<void(std::string_view bytes)> received;
   std::function<void(std::string_view text)> text;  // a websocket's text message
   std::function<void(std::size_t count)> sent;
-  std::function<void(int code, const std::string& reason)> ended;   // closed by the other side; TCP can still send
-  std::function<void(int code, const std::string& reason)> failed;  // before or after `opened`; nothing follows
+  std::function<void(int code, const std::string& reason)> ended;  // closed by the other side; TCP can still send
+  // comes before or after `opened`; no callback follows
+  std::function<void(int code, const std::string& reason)> failed;
 };
 
 // A connection. All threads may use it.

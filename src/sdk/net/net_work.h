@@ -40,10 +40,11 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Resume();
   bool GetPauseState() const { return _isRun; }  // false while paused
   void RegIngorePauseCmdId(std::int32_t cmdId);
-  void UnRegIngorePauseCmdId();  // all of them
+  void UnRegIngorePauseCmdId();  // no command is let through any more
 
-  // Messages that have arrived and are not delivered yet.
-  // Drops them, except for the connection's own, SetCustomIgnoreCmd's, and the lobby's that may pass a pause.
+  // --- Messages that have arrived, but aren't delivered yet ---
+  // ClearAndIgnore drops them. It keeps the connection's own messages, the commands set by SetCustomIgnoreCmd, and the
+  // lobby's messages that may pass a pause.
   void ClearAndIgnore();
   void Clear();
   void ClearCloseCode();
@@ -52,7 +53,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // none: never connected yet
 
-  // These only set the flags: as after a disconnect, and as before the first connect.
+  // Set the connection's state without closing it: CloseDataPack as after a disconnect, Reset as before the first
+  // connect.
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 

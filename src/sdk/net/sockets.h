@@ -22,8 +22,8 @@ class BaseUDSocket {
   std::function<void(std::string_view bytes)> NetDataRecv;
   std::function<void(std::size_t count)> NetDataSend;
 
-  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;  // false: not even started
-  virtual void Close() = 0;                                            // still sends what is queued
+  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;  // false: it can't even try to connect
+  virtual void Close() = 0;                                            // sends the queued bytes first
   virtual bool SendMsg(std::string_view bytes) = 0;                    // true: the bytes are queued
   virtual bool GetIsConnected() const = 0;
 };

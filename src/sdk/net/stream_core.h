@@ -1,5 +1,6 @@
 #pragma once
-// The common parts of the streams. Includes Asio: only for files that create streams.
+// The common parts of TCP and websocket streams. Only for files that create streams, as it includes Asio, which
+// compiles slowly.
 
 #include <atomic>
 #include <boost/asio.hpp>
@@ -19,7 +20,7 @@ using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
 struct NetThread::Core {
   asio::io_context io{1};
   asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(io);
-  std::atomic<int> leaving = 0;  // closed connections with unsent bytes
+  std::atomic<int> leaving = 0;  // number of closed connections that still have unsent bytes
   std::thread thread;
 };
 

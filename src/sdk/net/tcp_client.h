@@ -61,7 +61,7 @@ class TCPClient {
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
   const std::vector<std::int32_t>& GetCustomIgnoreCmd() const { return _customIgnoreArray; }
 
-  // Received messages begin with a proxy head. A change takes effect at the next connect.
+  // true: received messages begin with a proxy head. A change takes effect at the next connect.
   bool isConnSvr = false;
 
  private:
@@ -85,7 +85,7 @@ class TCPClient {
   std::vector<std::int32_t> _customIgnoreArray;
   std::shared_ptr<Arrivals> arrivals_;  // messages from the transport's thread
   struct Link {
-    std::atomic<bool> reported = false;  // the main thread will soon be told of new messages
+    std::atomic<bool> reported = false;  // true: the main thread has been notified, and will take the new messages soon
   };
   std::shared_ptr<Link> link_;  // expires with the connection
 };
