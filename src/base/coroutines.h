@@ -7,7 +7,7 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Makes the task. So its first step runs when the routine starts, not before.
+// A function that creates the task, so that the task's first step runs only when the routine starts.
 using RoutineMaker = std::function<Task<>()>;
 
 class CoroutineHandler : public Component {

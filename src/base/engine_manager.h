@@ -19,7 +19,7 @@
 
 namespace NontDestroyGameObject {
 
-// The parent of these nodes. The first call names it: "Default" without a name.
+// The parent of the services' nodes. The first call gives it its name; "Default" if that call has none.
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
 std::vector<Node*> GetDontDestroyOnLoadGameObjects();  // active root nodes that belong to no loaded scene

@@ -17,7 +17,7 @@ void RunOnMainThread(ThreadFunc f);
 void ChildThreadCall(ThreadFunc f);
 
 void OnUpdate();                 // once a frame
-void SendMessageByMainThread();  // runs the waiting calls; an exception ends it and passes through
+void SendMessageByMainThread();  // runs the waiting calls until one throws; passes its exception on to the caller
 
 // Runs `f`; when it fails, logs why and runs `fError`.
 void SafeCall(const SafeFunc& f, const SafeFunc& fError = {});

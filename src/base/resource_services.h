@@ -1,6 +1,7 @@
 #pragma once
-// What this library needs from the resource versions and the bundle loader, which are in folders above it. The game's
-// start passes them to UseResourceServices. Until then a stand-in finds every resource up to date, and no bundle.
+// Functions of the resource lists and of the bundle loader that this library needs. They are in libraries that depend
+// on this one, so the game passes them to UseResourceServices when it starts. Until then, a stand-in finds every
+// resource up to date, and no bundle.
 
 #include <cstdint>
 #include <functional>

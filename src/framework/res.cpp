@@ -233,7 +233,7 @@ Task<> Res::DoLoadAsync() {
   } catch (...) {
     LogException(std::current_exception(), "Load of " + mAssetName);
   }
-  if (mResState == ResState::Loading) Finish(std::move(loaded));  // unless LoadSync was faster
+  if (mResState == ResState::Loading) Finish(std::move(loaded));  // LoadSync may have finished it already
 }
 
 void Res::Release() {

@@ -43,7 +43,7 @@ class ResMgr : public Component {
   static ResMgr* Existing();
 
   std::shared_ptr<Res> GetRes(const ResSearchKeys& keys, bool createNew = false);
-  void PushIEnumeratorTask(std::shared_ptr<Res> res);  // loads it as soon as fewer than 8 others are being loaded
+  void PushIEnumeratorTask(std::shared_ptr<Res> res);  // loads it as soon as fewer than 8 resources are being loaded
   std::optional<PackPlace> PlaceInPack(const std::string& bundle) const;
   int Count() const;  // number of resources that are loaded or being loaded
 

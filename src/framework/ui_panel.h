@@ -53,13 +53,13 @@ class UIPanel;
 // What the kit needs to know of a panel's class.
 struct PanelClass {
   const std::type_info& type;
-  UIPanel* (*on)(Node& node);  // the node's panel of that class, which is added if there is none
+  UIPanel* (*on)(Node& node);  // returns the node's panel of that class; adds one if there is none
   std::string Name() const;    // without name spaces: also the name of its template
 };
 template <class T>
 inline const PanelClass kPanelClass{typeid(T), [](Node& node) -> UIPanel* { return node.GetOrAdd<T>(); }};
 
-// How a panel was opened; enough to open it again.
+// The values with which a panel was opened, so that it can be opened again.
 struct PanelInfo {
   IUIData UIData;
   UILevel Level = UILevel::Common;

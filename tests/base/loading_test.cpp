@@ -11,7 +11,7 @@
 
 namespace {
 
-// Loads nothing: the test decides when each request gets its reply.
+// A bundle loader that loads nothing: the test decides when each request gets its reply.
 struct Bundles : ResourceServices {
   std::vector<std::string> asked;
   std::map<std::string, Completed> waiting;

@@ -37,7 +37,7 @@ TEST_F(Routines, AHandlerLivesOneFrameLongerThanItsRoutine) {
   Frame();
   EXPECT_FALSE(request.Handler);
   EXPECT_EQ(Running(), 0u);
-  CoroutineManager::Instance().Stop(request.Handler);  // has ended already
+  CoroutineManager::Instance().Stop(request.Handler);  // no effect, as the routine has ended
 }
 
 struct Sum : AsyncRequest<Sum> {
@@ -143,7 +143,7 @@ TEST_F(Routines, WaitsFollowTheFrameAndGameTime) {
 
 struct FrameTimer : World {
   UintyTimer& timer = UintyTimer::Instance();
-  // Runs frames. Returns what was told, each with its time in seconds: "tick@2.5".
+  // Runs frames. Returns the calls, each with its time in seconds: "tick@2.5".
   std::string Times(int frames, double frame) {
     std::string times;
     for (int i = 1; i <= frames; ++i) {
@@ -166,7 +166,7 @@ TEST_F(FrameTimer, FiresAtItsTimes) {
 TEST_F(FrameTimer, FiresOnceAFrameAndCatchesUp) {
   timer.SetInterval(1, Teller("tick"), 0, 1);
   EXPECT_EQ(Times(1, 2.5), "tick@2.5 ");
-  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");  // the second call that the long frame left over
+  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");  // the second call for the long frame comes one frame later
   EXPECT_EQ(Times(1, 0.125), "tick@0.125 ");
 }
 

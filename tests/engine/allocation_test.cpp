@@ -1,4 +1,4 @@
-// A program of its own, because it counts every allocation.
+// This test is a program of its own, because it replaces the functions that allocate memory, to count their calls.
 #include <cstdlib>
 #include <new>
 

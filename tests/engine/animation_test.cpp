@@ -109,7 +109,7 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
 }
 
 TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
-  constexpr int kWeek = 7 * 24 * 3600;  // a whole number of its rounds
+  constexpr int kWeek = 7 * 24 * 3600;  // a whole number of idle cycles
   Node& figure = *Node::Create("wolf");
   Playback idle({}, "idle", true);
   const auto heights = [&] {

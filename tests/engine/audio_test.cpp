@@ -13,7 +13,8 @@ using namespace std::string_literals;
 
 namespace {
 
-// The peak at the loudspeaker, and the number of frames that weren't silent. The sound device's own thread writes them.
+// The loudest sample of the last block sent to the loudspeaker, and the number of samples so far that weren't silent.
+// The sound device's own thread writes both.
 std::atomic<int> peak, frames;
 void Hear(void*, std::uint8_t* stream, int bytes) {
   const std::span samples(reinterpret_cast<const std::int16_t*>(stream), std::size_t(bytes) / 2);
@@ -87,7 +88,7 @@ TEST_F(Loudspeaker, IsAsLoudAsTheGameWantsIt) {
   EXPECT_TRUE(Becomes(kPeak / 2 + kPeak / 8)) << "both are heard";
   source->Stop();
   EXPECT_TRUE(Becomes(0));
-  Audio::Close(), Audio::Open();  // as if the loudspeaker was unplugged
+  Audio::Close(), Audio::Open();  // like an unplugged loudspeaker
   Mix_SetPostMix(Hear, nullptr);
   source->Play();
   EXPECT_TRUE(Becomes(kPeak / 2));

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Acts like a new start of the program: the store reads its file again when its folder changes.
+// Acts like a new start of the program: the saved preferences are read again after a change of their folder.
 void StartAgain() {
   const std::string data = Folders::Data();
   Folders::SetData(data + "/elsewhere");

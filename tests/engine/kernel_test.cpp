@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // a null reference ends this task, and no other
+    other->other = nullptr;  // using the null reference ends this task, but no other one
     story += "never";
   }
   Task<> AtOnce() {
@@ -126,7 +126,7 @@ TEST(AgendaTest, ItemsComeByTheirTimeAndThenInTheOrderOfTheirCalls) {
     gone->second->Leave();
     expected.erase(gone);
   }
-  std::ranges::sort(expected);  // items lie in the order of their calls
+  std::ranges::sort(expected);  // by time, then by address: `items` is in the order of the calls
   for (auto [due, item] : expected) {
     EXPECT_EQ(agenda.FirstUntil(due - 0.5), nullptr);
     ASSERT_EQ(agenda.FirstUntil(due), item);
@@ -157,7 +157,7 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-TEST_F(Kernel, AResultThatOnlyItsWaiterHoldsGoesWithIt) {  // the address sanitizer sees it fail
+TEST_F(Kernel, AResultThatOnlyItsWaiterHoldsGoesWithIt) {  // only the address sanitizer notices a failure
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();
   machine->Destroy();

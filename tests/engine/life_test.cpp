@@ -1,4 +1,4 @@
-// Callbacks may change the tree that calls them.
+// Callbacks of nodes and components may change the tree of nodes while it calls them.
 #include "engine/node.h"
 #include "world.h"
 
@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 using Life = World;
 
-// Runs a test's function in each of its callbacks.
+// A component that runs one of the test's functions in each of its callbacks.
 struct Actor : Component {
   std::map<std::string, std::function<void(Actor&)>> acts;
   void Act(const std::string& name) {
@@ -92,8 +92,8 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
     self.node->name += " (still there)";
   };
   engine.RunFrame(0.1);
-  EXPECT_THAT(TakeLog(), ElementsAre("1 frame", "2 disable", "2 destroy", "3 disable", "4 wake", "4 enable", "1 disable",
-                                  "1 destroy"));
+  EXPECT_THAT(TakeLog(), ElementsAre("1 frame", "2 disable", "2 destroy", "3 disable", "4 wake", "4 enable",
+                                     "1 disable", "1 destroy"));
   engine.RunFrame(0.1);
   EXPECT_THAT(TakeLog(), ElementsAre("4 start", "4 frame"));
 }
@@ -218,8 +218,8 @@ TEST(EngineEnd, EndsEverythingWithItsCallbacks) {
     After(*kept, 1, Teller("never"));
     TakeLog();
   }
-  EXPECT_THAT(TakeLog(), ElementsAre("quit", "other disable", "other destroy", "late wake", "late enable", "kept disable",
-                                  "kept destroy", "late disable", "late destroy"));
+  EXPECT_THAT(TakeLog(), ElementsAre("quit", "other disable", "other destroy", "late wake", "late enable",
+                                     "kept disable", "kept destroy", "late disable", "late destroy"));
   EXPECT_FALSE(kept);
   EXPECT_EQ(TimerCount(), 0u);
 }

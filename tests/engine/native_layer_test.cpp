@@ -53,7 +53,7 @@ action 1156 = started
 
   NativeLayer::pay("SDK", "OnCallBack", "{\"price\":5}", 2);
   NativeLayer::login("SDK", "OnCallBack", 0);
-  EXPECT_EQ(sdk->heard, "");  // never within the call
+  EXPECT_EQ(sdk->heard, "");  // replies never arrive during the call
   EXPECT_EQ(Heard(), "login 1 {\"ret\": \"1\"};");
   EXPECT_EQ(Heard(0.6), "pay 1 order {\"price\":5};");
 

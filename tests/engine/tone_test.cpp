@@ -18,7 +18,7 @@ int Loudest(const std::vector<std::int16_t>& samples) {
 
 // Returns the power of a tune in each part of `seconds`, as heard on a phone, which has no low tones.
 std::vector<double> Loudness(const Heard& heard, double seconds) {
-  constexpr double kLowPassFactor = 0.05;  // 350 Hz
+  constexpr double kLowPassFactor = 0.05;  // removes tones below 350 Hz
   const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
   const auto part = std::size_t(seconds * kToneRate) * kToneChannels;
   std::vector<double> parts;
@@ -34,7 +34,8 @@ std::vector<double> Loudness(const Heard& heard, double seconds) {
 
 }  // namespace
 
-// Sounds that are made by rule can be heard and aren't distorted, even where a tune starts again.
+// Sounds for missing files are made by rule. They must be loud enough, and not distorted, even where a tune starts
+// again.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   constexpr int kMinPeak = 3000, kMaxPeak = 32000;
   for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
@@ -73,8 +74,8 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   }
 }
 
-// Each word in a sound's name counts: opening sounds unlike closing, and a machine's free games have a quicker tune
-// than its map.
+// Each word in a sound's name changes the sound: opening sounds differ from closing, and a machine's free games have
+// quicker music than its map.
 TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   const auto firstSlide = [](const char* name) {
     const Tune tune = TuneOf(name);
@@ -90,7 +91,7 @@ TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   EXPECT_GT(TuneOf("th1_scatter3").notes.back().hertz, TuneOf("th1_scatter2").notes.back().hertz);
 }
 
-// Music may have any name. It repeats, so it must be long.
+// A sound that is played repeatedly is music, whatever its name, so its tune must be long.
 TEST(Tone, RepeatedTunesAreLong) {
   constexpr float kShortestTune = 20;
   for (const char* name : {"lobby_bgm", "th10000_basegame", "th10016_cb", "th10018_wheelgame", "th10024_bgBgm",

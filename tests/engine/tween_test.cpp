@@ -52,10 +52,10 @@ TEST_F(Tweening, StepsOfASequenceFollowTheRules) {
   Sequence(*node)
       ->Append(To(1, 0.5f)->OnComplete(Teller("0.5 value")))
       ->AppendCallback(Teller("0.5 call"))
-      ->Append(inner)                                // until 2
-      ->Join(Delayed(0.25f, Teller("0.75 joined")))  // with the inner one
-      ->AppendInterval(1)                            // until 3
-      ->Join(Delayed(0.5f, Teller("2.5 joined")))    // with the pause
+      ->Append(inner)                                // ends at 2 seconds
+      ->Join(Delayed(0.25f, Teller("0.75 joined")))  // starts together with `inner`
+      ->AppendInterval(1)                            // ends at 3 seconds
+      ->Join(Delayed(0.5f, Teller("2.5 joined")))    // starts together with the interval
       ->InsertCallback(0.25f, Teller("0.25 call"))
       ->AppendCallback(Teller("3.0 call"))
       ->OnComplete(Teller("3.0 done"));
@@ -242,7 +242,8 @@ TEST_F(Tweening, RelativeMovesOfOneNodeAddUp) {
   EXPECT_NEAR(node->LocalPosition().x, 6, 1e-4);
 }
 
-// Each kind starts at the current value, is more than half done after half of the time, and ends at its target.
+// Each kind of tween starts at the current value, is more than half done after half of its time, and ends at its
+// target.
 TEST_F(Tweening, EachKindMovesThePartInItsName) {
   const Vec3 from{2, 4, 0}, to{6, 10, 0}, half{4, 7, 0};
   Node* const parent = Node::Create("parent");

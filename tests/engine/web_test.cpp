@@ -109,7 +109,7 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
   EXPECT_TRUE(nowhere->NetworkError());
 }
 
-// Files may be large. Replies stay in memory, so their size is limited.
+// Downloads to a file may be large. Replies in memory have a size limit.
 TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
   big = std::string((std::size_t(64) << 20) + 1, 'x');
   constexpr double kMaxWait = 60;  // seconds
@@ -159,7 +159,7 @@ TEST_F(WebTest, SettledRequestsAnswerInTheOrderInWhichTheyWereSent) {
     });
   Web::Settle();
   EXPECT_EQ(story, "/later/big/echo");
-  EXPECT_FALSE(next->Done());  // a frame comes in between
+  EXPECT_FALSE(next->Done());  // it is only done in the next frame
 }
 
 TEST_F(WebTest, AnAbortedRequestAndATaskThatWaitedForItEnd) {
@@ -190,7 +190,7 @@ TEST_F(WebTest, TheServerGivesRangesOfFilesAndNothingOutsideItsFolder) {
       {"GET", "/list.txt", "", 200, "0123456789", "10"},
       {"HEAD", "/list.txt", "", 200, "", "10"},
       {"GET", "/list.txt", "bytes=4-", 206, "456789", "6"},
-      {"GET", "/list.txt", "bytes=4-10", 206, "456789", "6"},  // as the downloader asks: one past the end
+      {"GET", "/list.txt", "bytes=4-10", 206, "456789", "6"},  // the downloader asks for one byte too many
       {"GET", "/list.txt", "bytes=10-", 416, "", "0"},
       {"GET", "/%2e%2e/secret", "", 404, "", "0"},
       {"GET", "/x/../../secret", "", 404, "", "0"},

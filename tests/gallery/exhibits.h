@@ -1,5 +1,5 @@
 #pragma once
-// The widgets on show, one row each. A new one: write its function in a file of this folder, declare it here, and add
+// The widgets that the gallery shows. To add one, write its function in a file of this folder, declare it here, and add
 // its row in exhibits.cpp.
 
 #include <span>

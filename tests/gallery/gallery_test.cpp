@@ -41,7 +41,7 @@ struct Gallery : testing::TestWithParam<Exhibit> {
   }
   ~Gallery() override { SetLogHook({}); }
 
-  // True for texts that slide behind a mask: they are never visible as a whole.
+  // Returns true for texts below a mask: they slide behind it, and are never visible as a whole.
   static bool Slides(const Text& text) { return text.node->GetAbove<RectMask>(); }
   static void ExpectWholeTexts(const std::string& when) {
     for (const Text* text : UIKit::Root().node->GetAllBelow<Text>()) {

@@ -1,4 +1,4 @@
-// Panels that belong to a machine, but that it never opens.
+// Panels of machines that no machine opens.
 
 #include "engine/resources.h"
 #include "exhibits.h"

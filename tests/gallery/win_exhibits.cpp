@@ -9,7 +9,7 @@
 
 namespace {
 
-// The part of the machines' display that the win shows need.
+// The part of a machine's display that the effects of a win need.
 class SampleScore : public Component, public IThreeScoreMove {
  public:
   void OnWake() override {

@@ -135,7 +135,7 @@ TEST(Message, SubMessagesAreSharedAndAbsentOnesReadAsNone) {
   EXPECT_EQ(copy->themeInfo->ngWin, 7);
   EXPECT_FALSE(msg::Equal(*copy, spin));
 
-  spin.freeGame.ensure();  // present and empty is not absent
+  spin.freeGame.ensure();  // an empty sub-message isn't the same as none
   copy->themeInfo->ngWin = 9;
   EXPECT_FALSE(msg::Equal(*copy, spin));
 }

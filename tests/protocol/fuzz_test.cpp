@@ -61,7 +61,7 @@ TEST(Oracle, MutatedInputsDoNoHarm) {
       oracle.Fill(*message, 3, 0.4, 2);
       seed = message->SerializePartialAsString().substr(0, 4000);
     }
-    // An exact heap copy, so that a read past the end is seen.
+    // A copy of exactly this size on the heap, so that the address sanitizer notices a read beyond its end.
     const std::string bytes = mutate(seed);
     const std::vector<char> exact(bytes.begin(), bytes.end());
     const msg::Any parsed = msg::Parse(*type.ours, {exact.data(), exact.size()});

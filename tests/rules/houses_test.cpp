@@ -43,7 +43,7 @@ TEST(Mansion, TheLightRunsThroughAllLowerRoomsFirst) {
       EXPECT_TRUE(run[i] >= 1 && run[i] <= Mansion::kRooms);
     }
   }
-  // This must hold even if all random numbers are zero.
+  // No place lights up twice in a row, even if all random numbers are zero.
   const std::vector<int> stuck = Mansion::LightRun(1, 10, [] { return 0.0; });
   for (std::size_t i = 16; i < stuck.size(); ++i) EXPECT_NE(stuck[i], stuck[i - 1]);
 }

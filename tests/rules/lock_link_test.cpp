@@ -30,7 +30,7 @@ TEST(LockLink, FramesTellHowFarAColumnIs) {
   EXPECT_EQ(FramesOf(almost), (std::vector<Frame>{{{0, 4}, 1, OneShort}, {{0, 6}, 2, OneShort}}));
   EXPECT_EQ(LastFree(almost, 0), (Cell{0, 5}));
   EXPECT_EQ(LastFree(almost, 1), std::nullopt);
-  // Symbols above the column's window don't count.
+  // Symbols above the column's open rows don't count.
   EXPECT_EQ(FramesOf(Board({{{1, 3}, 3001}})), std::vector<Frame>{});
   EXPECT_EQ(FramesOf(Board({{{1, 4}, 3001}, {{1, 5}, 3001}, {{1, 6}, 3001}, {{1, 7}, 3001}})),
             (std::vector<Frame>{{{1, 4}, 4, Full}}));
@@ -51,7 +51,7 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
   struct Row {
     int symbol;
     Worth worth;
-    int withFive;  // raised by half a bet
+    int withFive;  // the coin's number after adding half a bet
   };
   constexpr Coins kCoins{.firstJackpot = 3021};
   for (const Row& row : {Row{3000, {}, 3005},
@@ -66,7 +66,7 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
     EXPECT_EQ(kCoins.Raised(row.symbol, 3005), row.withFive) << row.symbol;
   }
   constexpr Coins kOtherCoins{.firstJackpot = 9021};
-  EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);  // only what exceeds 4000 counts
+  EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);  // 4012 adds 12 tenths: only the part above 4000 counts
   EXPECT_EQ(kOtherCoins.Raised(9022, 4012), 5012);
   EXPECT_EQ(kOtherCoins.Of(9023), (Worth{.jackpot = 2}));
   EXPECT_EQ(kOtherCoins.Of(3022), (Worth{.tenths = 22}));

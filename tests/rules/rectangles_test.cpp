@@ -12,9 +12,9 @@ TEST(Rectangles, TheFirstSizeThatFitsCoversItsCells) {
   } const rows[] = {
       {{{0, 0}, {0, 0}}, {}},
       {{{1, 2}, {3, 4}}, {{{0, 0}, {2, 2}}}},
-      // Of two that overlap, the upper one is found, and then what is left of the lower one.
+      // If two rectangles overlap, the upper one is found, and then the rest of the lower one.
       {{{1, 1, 1}, {1, 1, 1}}, {{{0, 0}, {2, 2}}, {{0, 2}, {1, 1}}, {{1, 2}, {1, 1}}}},
-      {{{0, 1}, {1, 1, 1}}, {{{1, 0}, {1, 3}}, {{0, 1}, {1, 1}}}},  // columns of unlike heights
+      {{{0, 1}, {1, 1, 1}}, {{{1, 0}, {1, 3}}, {{0, 1}, {1, 1}}}},  // columns of different heights
   };
   for (const auto& row : rows) EXPECT_EQ(Rectangles(row.grid, kSizes), row.found);
 }

@@ -15,7 +15,7 @@ struct Row {
   int rows;
   Block before;
   std::map<Cell, int> board;
-  // A letter for each step, with the cell where it happens or to which it leads, and the spins that it brings.
+  // a letter for each step, with its cell, and the number of spins that it brings
   std::string steps;
   Block after;
 };

@@ -12,7 +12,7 @@ class UIBroken : public SystemView {
   void OnOpen() override { throw std::runtime_error("expected by the test"); }
 };
 
-// Hidden in a namespace, because the game has panels of the same names.
+// In an unnamed namespace, because the game has panels of the same names.
 namespace {
 
 class UIAward : public SystemView {};
@@ -37,7 +37,7 @@ static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<UIToast>},
 struct Opener : PanelFixture {
   Opener() {
     SetPanelClasses(kPanels);
-    Templates::Add<UISet>("UISet");  // has a screen, but no row
+    Templates::Add<UISet>("UISet");  // this panel has a template, but no entry in the table of panels
   }
 };
 

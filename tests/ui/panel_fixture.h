@@ -1,5 +1,5 @@
 #pragma once
-// Panels without any content, in a game whose scene, lobby and downloads the test plays.
+// Panels without content, in a small stand-in for the game: the test sets its scene, its lobby and its downloads.
 
 #include <gtest/gtest.h>
 
@@ -19,7 +19,7 @@ struct PanelFixture : testing::Test {
     Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that isn't downloaded yet
   };
 
-  std::string story;  // a word for each event that was heard, also while the engine ends
+  std::string story;  // a word for each event so far; declared first, as events still come while the engine ends
   Engine engine;
   Scene scene;
   Lobby lobby;
@@ -27,7 +27,7 @@ struct PanelFixture : testing::Test {
   PanelFixture();
   ~PanelFixture() override {
     UIKit::CloseAllPanel();
-    engine.RunFrame(0.01);  // ends the parts that were replaced
+    engine.RunFrame(0.01);  // destroys the parts that were replaced
   }
 
   void Run(double seconds) { engine.RunFor(seconds, 0.01); }

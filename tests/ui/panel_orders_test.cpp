@@ -11,7 +11,7 @@ namespace {
 
 struct PingEvent {};
 
-// A panel that does something random at each moment of its life.
+// A panel that does something random in each of its callbacks.
 class Wild : public SystemView {
  public:
   static inline int made = 0, alive = 0, hearing = 0;

@@ -97,8 +97,9 @@ struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 
-// Opens the panel of a pop-up, unless the test says otherwise.
-int declined = 0, promised = 0;  // panels that don't open: `declined` says so, `promised` doesn't
+// Opens the panel of a pop-up, except for two that a test can choose: `declined` returns false, `promised` returns true
+// although no panel opens.
+int declined = 0, promised = 0;
 template <int panel>
 bool Show(PopScene) {
   return panel == promised || (panel != declined && LayerManager::OpenPanel(panel));
@@ -182,7 +183,7 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   EXPECT_EQ(TakeLog(), "over ");
 }
 
-// The next pop-up must not cover the page to which the first one has led.
+// The first pop-up leads to a page. The next pop-up must wait until the player leaves that page.
 TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
@@ -191,7 +192,7 @@ TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   const Ref<UIPanel> place = LayerManager::FindPanel("UIRank");
   ASSERT_TRUE(place);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
-  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // opened from that page
+  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // a further page, opened from the first one
   place->CloseSelf();
   Run(3);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
@@ -260,7 +261,8 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   EXPECT_EQ(TakeLog(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
-// A series for the lobby waits for the state of the first purchase. When that arrives, the player may be in a machine.
+// A series for the lobby waits for the state of the first purchase. When that state arrives, the player may already be
+// in a machine, where the series must not start.
 TEST_F(Series, StartOnlyWhereTheyWereRequested) {
   Configure(PopScene::Login, {kSigned});
   GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // reels at rest

@@ -39,10 +39,10 @@ TEST_F(Turns, EndWithTheirPlace) {
   Show(PopUpPriority::Tips, place, "tip").Detach();
   Run(1);
   EXPECT_EQ(TakeLog(), "");
-  place->Destroy();  // tasks that wait there are dropped
+  place->Destroy();  // drops the tasks that wait for this place
   place = new Place;
   Show(PopUpPriority::Tips, place, "new tip").Detach();
-  other->Destroy();  // nobody has ended that turn
+  other->Destroy();  // ends its turn, although `shown` still exists
   Run(2);
   EXPECT_EQ(TakeLog(), "new tip / ");
 }

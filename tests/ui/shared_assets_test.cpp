@@ -28,7 +28,7 @@ TEST_F(SharedAssets, AnswersComeWhenTheyAreDue) {
   Run(0.03);
   EXPECT_EQ(TakeLog(), "made ");
 
-  // An object may be destroyed before it is handed over.
+  // The object may be destroyed before the callback gets it.
   Node* parent = Node::Create("parent", UIKit::Root().node);
   assets.LoadPrefab("Badge", parent, {}, say("made "), missing);
   parent->Destroy();

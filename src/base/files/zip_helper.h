@@ -17,7 +17,7 @@ enum class Meta { Include, Skip };  // files that end in ".meta"
 
 // --- Packing. An existing archive is replaced once the new one is complete. Failures throw IoError. ---
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, int compressionLevel,
-             const std::string& password = {});  // a missing file and a failure to write are logged
+             const std::string& password = {});  // a missing file, or a failure to write, is only logged
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, const std::string& password = {});
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, Encrypt encrypt,
                       const std::string& password, Meta meta);

@@ -26,7 +26,8 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
     return found;
   }
   template <class T>
-  std::vector<T*> GetChildsT(const Node& node) const {  // on active nodes, its own first
+  // the node's own components, then those of its active descendants
+  std::vector<T*> GetChildsT(const Node& node) const {
     return node.GetAllBelow<T>();
   }
   std::vector<Node*> GetChildsGameObject(Node& node) const;              // the node and its active descendants

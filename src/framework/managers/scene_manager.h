@@ -10,8 +10,8 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// What happens to the current scene when one is added. brother: it is unloaded with the others later; farther: it
-// becomes the parent scene, which stays loaded.
+// What happens to the current scene when another one is added. brother: it is unloaded later, together with the others;
+// farther: it becomes the parent scene, which stays loaded.
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {
@@ -34,8 +34,9 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   void ClearScene();  // unloads all but the active scene
   void UnloadSceneAsync(const std::string& name);
 
-  const std::vector<std::string>& Managed() const { return managed_; }  // scenes that it will unload
-  std::vector<std::string> History() const;                             // the current one last
+  // the scenes that ClearScene unloads, and the active one
+  const std::vector<std::string>& Managed() const { return managed_; }
+  std::vector<std::string> History() const;  // the current one last
 
  private:
   friend TSingleton;

@@ -35,7 +35,7 @@ TEST(LexicalAnalysis, RecognisesOneTokenWhereItStarts) {
       {LexicalAnalysis::IsNotKeywordIdentifer, "null,", "", 4},
       {LexicalAnalysis::isComment, "// a\nb", "// a\n", 5},
       {LexicalAnalysis::isComment, "/*a**b*/c", "/*a**b*/", 8},
-      {LexicalAnalysis::isComment, "/*a**/ */c", "/*a**/ */", 9},  // two stars don't close it
+      {LexicalAnalysis::isComment, "/*a**/ */c", "/*a**/ */", 9},  // "**/" doesn't close the comment
       {LexicalAnalysis::isComment, "/a", "", 1},
   };
   for (const auto& c : cases) {

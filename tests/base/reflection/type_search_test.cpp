@@ -83,7 +83,8 @@ TEST(TypeSearch, ObjectsAreMadeByTheNameOfTheirClass) {
   EXPECT_TRUE(lines.empty());
 
   EXPECT_FALSE(Factory::Create<IPart>("NoSuchPart"));
-  for (const TypeInfo* type : {&TypeOf<Frame>(), &TypeOf<Stone>()})  // abstract; without a fitting constructor
+  // Frame is abstract, and Stone has no fitting constructor
+  for (const TypeInfo* type : {&TypeOf<Frame>(), &TypeOf<Stone>()})
     EXPECT_FALSE(Factory::Create<IPart>(type->FullName()));
   ASSERT_EQ(lines.size(), 3);
   EXPECT_THAT(lines[0], HasSubstr("[SDK]:[Factory] -> load type error NoSuchPart ==> "));

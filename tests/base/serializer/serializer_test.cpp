@@ -106,7 +106,7 @@ TEST(Serializer, PlainValuesHaveTheirExactBytes) {
 
 enum class Mood : std::uint8_t { Calm, Wild = 200 };
 
-// Has members of its own kind, which are written with the name of their class.
+// A class with a member of the same class, which is written with the name of its class.
 class Node : public SerializerBinary {
  public:
   Mood mood = Mood::Calm;

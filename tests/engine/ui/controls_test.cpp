@@ -96,7 +96,7 @@ TEST_F(Controls, ASliderGoesWhereItsDirectionPoints) {
                {TopToBottom, {0, 100}, {0, 0.75F}, {1, 1}}};
   for (const auto& each : cases) {
     Slider* const slider = AddSlider(canvas, "volume", {400, 400});
-    slider->node->GetOrAdd<Image>();  // all of it can be touched
+    slider->node->GetOrAdd<Image>();  // makes the whole slider touchable
     slider->direction = each.direction;
     slider->fill->anchorMin = {0, 0}, slider->fill->anchorMax = {1, 1};
     slider->SetRange(0, 8);

@@ -87,7 +87,7 @@ TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
 }
 
 TEST_F(Pointer, APressCloselyBesideASmallButtonIsMeantForIt) {
-  constexpr float kFrom = 20;  // half of its width
+  constexpr float kFrom = 20;  // half of the button's width
   Area("small", {2 * kFrom, 120}, canvas);
   player.TapAt(middle + Vec2{kFrom + 15, 0});
   EXPECT_THAT(TakeLog(), ElementsAre("small down", "small up", "small click"));
@@ -160,7 +160,7 @@ TEST_F(Pointer, InputCanBeForbidden) {
   Input::FeedDown(middle);
   engine.RunFrame(1.0 / 60);
   Input::SetEnabled(false);
-  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card up"));  // let go, but not clicked
+  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card up"));  // the finger is lifted, but that is no click
   player.TapAt(middle);
   EXPECT_THAT(TakeLog(), ElementsAre());
   Input::SetEnabled(true);

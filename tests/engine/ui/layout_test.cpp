@@ -13,7 +13,7 @@ struct Layout : World {
     node->sizeDelta = size;
     return node;
   }
-  // Returns the middle of each child, from the parent's upper left corner.
+  // Returns the middle of each child, measured from the parent's upper left corner: "145,50 200,50 ".
   std::string Places(Node* parent) {
     engine.RunFrame(1.0 / 60);
     std::string text;
@@ -53,7 +53,7 @@ TEST_F(Layout, AGridBreaksItsRowsAndAFitterGrowsWithIt) {
   EXPECT_EQ(grid->Size().y, 175);
 }
 
-// Two boxes in a room of 300 x 200, with 10 between them.
+// Each case has two boxes in a space of 300 x 200, with a gap of 10 between them.
 TEST_F(Layout, AnchorsDecideWhereFreeSpaceIsLeft) {
   const struct {
     TextAnchor anchor;
@@ -111,7 +111,7 @@ TEST_F(Layout, ATextGrowsWithinNestedLayouts) {
   column->Add<ContentFitter>();
   Text* text = AddText(column, "story", {200, 0}, "one", 20);
   text->bestFit = false;
-  RebuildLayout(*column);  // at once
+  RebuildLayout(*column);  // doesn't wait for the next frame
   const float line = column->Size().y;
   EXPECT_NEAR(line, 24, 1);
   text->SetText("one two three four five six seven eight nine ten eleven twelve");

@@ -31,7 +31,7 @@ struct Pictures : World {
     image->color = color;
     return image;
   }
-  // Returns the colour at a point of the world.
+  // Returns the colour at a position in world coordinates.
   Color At(Vec2 world) { return picture.At(int(180 + world.x / 2), int(390 - world.y / 2)); }
 };
 
@@ -63,7 +63,7 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   EXPECT_THAT(At({-60, 0}), Looks(kGreen));
   EXPECT_THAT(At({-40, 0}), Looks(Color{0, 0, 0, 1}));
   bar->node->sizeDelta = {200, 200};
-  bar->fillMethod = Image::FillMethod::Radial360;  // from below, clockwise
+  bar->fillMethod = Image::FillMethod::Radial360;  // begins at the bottom, and is filled clockwise
   bar->SetFill(0.25f);
   EXPECT_THAT(At({-50, -50}), Looks(kGreen));
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
@@ -100,7 +100,7 @@ TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   }
 }
 
-// A window's frame keeps its width when it is stretched. A picture grows as a whole, and may keep its proportions.
+// A stretched frame keeps the width of its border. Any other picture is stretched as a whole, or keeps its proportions.
 TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
   constexpr float kSide = 100, kBorder = 20;
   auto framed = std::make_shared<Sprite>(*MakeSprite("framed", {kSide, kSide}, ArtByRule([](Bitmap& into, float) {
@@ -130,7 +130,7 @@ TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
 }
 
 TEST_F(Pictures, ImagesAreDrawnRotatedAndMirrored) {
-  // Its upper left quarter is red.
+  // The flag's upper left quarter is red.
   Image* const flag = Plain(canvas, {0, 0}, {200, 200}, {});
   flag->sprite = MakeSprite("flag", {100, 100}, ArtByRule([](Bitmap& into, float) {
                               for (int y = 0; y < into.height; ++y)
@@ -160,7 +160,7 @@ TEST_F(Pictures, ImagesAreDrawnRotatedAndMirrored) {
   }
 }
 
-// Players recognise buttons and goods by their pictures.
+// Players recognise buttons and goods by their pictures, so no two pictures may look alike.
 TEST(NamedPictures, NoTwoLookAlike) {
   constexpr int kSide = 64, kDifferent = kSide * kSide / 60;
   std::vector<std::pair<std::string, Bitmap>> drawn;
@@ -196,7 +196,7 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// A palette must get the same number again: else the lobby's pictures would be drawn again on each return.
+// If the same colours got another number, the lobby's pictures would be drawn again on each return.
 TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
@@ -235,7 +235,7 @@ TEST_F(Pictures, ACanvasBelowAPlainNodeIsDrawnOverTheScreenLikeAnyOther) {
   EXPECT_THAT(At({0, 0}), Looks(kRed));
 }
 
-// A part of a faded screen may stay opaque.
+// A group that ignores its parents stays opaque on a faded screen.
 TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Node* const faded = Node::Create("faded", canvas);
@@ -253,7 +253,7 @@ TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   EXPECT_THAT(At({0, 0}), Looks(Color{0, 0, 0, 1}));
 }
 
-// A map is much higher than the screen, and begins at its lower end.
+// The map, for example, is much higher than the screen, and shows its lower end first.
 TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
   constexpr float kHeight = 60'000;
   Plain(canvas, {0, kHeight / 2 - 100}, {100, kHeight}, kRed);
@@ -273,7 +273,7 @@ TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
   EXPECT_THAT(At({7, 0}), Looks(kGreen));  // elements above the magnifier stay as they are
   EXPECT_THAT(At({0, 36}), Looks(kGreen));
   EXPECT_THAT(At({0, 44}), Looks(kRed));
-  EXPECT_THAT(At({34, 0}), Looks(kRed));  // beyond the glass
+  EXPECT_THAT(At({34, 0}), Looks(kRed));  // outside of the magnifier
 }
 
 // Drawing only the changed parts must give the same picture as drawing everything.
@@ -315,7 +315,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     picture.Draw();
   }
   Picture whole(360, 780);
-  for (int i = 0; i < 10; ++i) {  // until no picture is a rough draft any more
+  for (int i = 0; i < 10; ++i) {  // until all pictures are drawn in full quality
     picture.Draw(), whole.Draw();
     Studio::The().FinishUntil(std::chrono::steady_clock::now() + std::chrono::seconds(10));
   }
@@ -348,8 +348,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   for (Pixel& pixel : picture.pixels) pixel = PixelOf(Rgb(chance() & 0xffffff, float(chance() % 256) / 255));
   const SDL_Rect from{5, 3, 80, 60}, screen{0, 0, 200, 200};
   for (const Stamp& stamp :
-       {Stamp{&picture, from, {20, 10, 80, 60}, 0, 0, 0xffffffff, false, true},     // as it is
-        Stamp{&picture, from, {-20, 10, 171, 133}, 0, 0, 0xffffffff, false, true},  // larger
+       {Stamp{&picture, from, {20, 10, 80, 60}, 0, 0, 0xffffffff, false, true},     // at its own size
+        Stamp{&picture, from, {-20, 10, 171, 133}, 0, 0, 0xffffffff, false, true},  // enlarged
         Stamp{&picture, from, {20, 10, 171, 133}, 0, SDL_FLIP_VERTICAL, 0x80ff8040, false, false},
         Stamp{&picture, from, {20, 10, 143, 171}, 33, SDL_FLIP_HORIZONTAL, 0x80ffffff, false, true}}) {
     Bitmap whole(200, 200), bands(200, 200);
@@ -359,7 +359,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   }
 }
 
-// The second shape limits its distance, so that each pixel has to be computed. The result must be the same.
+// Where a whole area is far from the edge, it is filled without a calculation for each pixel. The second shape limits
+// the distance that it reports, which prevents this. Both results must be the same.
 TEST(Shapes, FillingAreasFarFromTheEdgeAtOnceMakesNoDifference) {
   const Shape shapes[] = {CircleAt({60, 50}, 45), RingAt({60, 50}, 40, 9),
                           PolygonOf({{60, 50}, {60, 4}, {110, 40}, {90, 95}}, 2),
@@ -417,7 +418,7 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
-  for (const Color own : {kRed, kBlue}) {  // as the effect's upper or lower end
+  for (const Color own : {kRed, kBlue}) {  // the text's colour is the upper or lower end of the gradient
     text->color = own;
     EXPECT_GT(At({0, 70}).r, 0.5F);
     EXPECT_GT(At({0, -70}).b, 0.5F);

@@ -53,7 +53,7 @@ struct Programs : testing::Test {
     int status;
     std::string printed, failed;
   };
-  // In a process of its own, as it is meant to run.
+  // Runs the program in a process of its own.
   Ended Run(const std::string& commands, ProgramOptions options) {
     const auto file = [&](const char* name) { return (folder / name).string(); };
     std::ofstream(file("drive")) << commands;

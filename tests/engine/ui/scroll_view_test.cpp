@@ -19,7 +19,7 @@ TEST_F(Scrolling, PositionsGoFromTheBottomToTheTop) {
   EXPECT_FLOAT_EQ(view->VerticalPosition(), 0.75f);
   view->SetVerticalPosition(0);
   EXPECT_FLOAT_EQ(view->ContentPosition().y, 1000);
-  view->content->SetHeight(300);  // no room to move
+  view->content->SetHeight(300);  // lower than the view, so it can't be scrolled
   EXPECT_EQ(view->VerticalPosition(), 0);
 }
 

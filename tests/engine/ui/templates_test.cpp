@@ -55,7 +55,7 @@ TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
   auto* view = shop->Get<Shop>();
   EXPECT_EQ(view->coins->node->Parent()->name, "top");
   EXPECT_EQ(view->content.Get(), view->list->content.Get());
-  // The rows lie below each other.
+  // The rows are below each other.
   std::span<Node* const> rows = view->list->content->Children();
   EXPECT_LT(rows[1]->WorldRect().Top(), rows[0]->WorldRect().Bottom() + 0.1f);
   EXPECT_THAT(Templates::Catalogue(), HasSubstr("UIShop top/lCoins Text\n"));
@@ -65,7 +65,7 @@ TEST_F(Screens, MissingElementsAreAddedAndLostOnesReported) {
   Node* screen = Node::Create("UIShop", canvas);
   screen->Fill();
   Button* buy = AddButton(screen, "btnBuy", {300, 80});
-  AddImage(screen, "btn_close", {80, 80});  // no button yet
+  AddImage(screen, "btn_close", {80, 80});  // only an image: the screen adds the button
   auto* shop = screen->Add<Shop>();
   EXPECT_EQ(shop->btnBuy.Get(), buy);
   EXPECT_EQ(shop->btn_close->node->Parent(), screen);
@@ -80,7 +80,7 @@ TEST_F(Screens, MissingElementsAreAddedAndLostOnesReported) {
   }
 }
 
-// --- The rule, for screens of every size ---
+// --- Screens without a layout file are arranged by rule, whatever their size ---
 
 struct Plan {
   int texts = 0, buttons = 0, images = 0, toggles = 0, sliders = 0, fields = 0, lists = 0, rows = 0;
@@ -119,7 +119,7 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
 
     std::vector<std::pair<std::string, Rect>> places;
     const auto add = [&](Node* node) {
-      Rect rect = node->WorldRect();  // a little smaller, because of rounding
+      Rect rect = node->WorldRect();  // a little smaller, so that rounding causes no overlap
       places.emplace_back(node->name, Rect{rect.x + 0.5f, rect.y + 0.5f, rect.width - 1, rect.height - 1});
     };
     for (const ElementBase* element : ElementBase::Of(*view))
@@ -154,7 +154,7 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
 
 TEST_F(Screens, ALayoutFileSaysWhereThingsAre) {
   const auto layout = ReadTemplate("Bar", R"({
-    // comments are welcome
+    // a layout may have comments
     "kind": "panel", "anchor": "top", "size": [600, 100], "at": [0, -20],
     "children": [
       {"name": "coins", "kind": "text", "text": "0", "font": 30, "color": "#ffcc00", "anchor": "left", "size": [200, 50]},
@@ -206,7 +206,7 @@ TEST_F(Screens, EachWordOfALayoutFileCounts) {
     EXPECT_NEAR(at.width, wanted.width, 0.1) << name;
     EXPECT_NEAR(at.height, wanted.height, 0.1) << name;
   };
-  isAt("moved", {280, -525, 60, 80});  // turned around its lower right corner
+  isAt("moved", {280, -525, 60, 80});  // rotated around its lower right corner
   isAt("pivot", {100, 30, 40, 20});
   isAt("wide", {-340, -15, 680, 30});
   isAt("high", {-15, -430, 30, 860});
@@ -311,7 +311,7 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsReadAndCanBeCopied) {
   EXPECT_GT(layouts, 0);
 }
 
-// Letters shrink until a text fits into its place, but must stay large enough to be read on a phone.
+// Letters shrink until a text fits into its box, but must stay large enough to be read on a phone.
 TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
   constexpr int kMinFontSize = 22;
   namespace fs = std::filesystem;

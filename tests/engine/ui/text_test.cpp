@@ -24,10 +24,10 @@ TEST_F(Texts, LinesAndVisibleCharactersAreCounted) {
   const Case kCases[] = {
       {"", {200, 100}, 0, 0},
       {"one\ntwo", {200, 100}, 2, 7},
-      {"one\ntwo\nthree", {200, 50}, 2, 8},                 // the third line has no room
-      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},           // breaks between words
-      {"祝你好运祝你好运", {85, 100}, 2, 8},                // and anywhere in Chinese
-      {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},  // markup counts nothing, an emoji two
+      {"one\ntwo\nthree", {200, 50}, 2, 8},                 // the third line doesn't fit
+      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},           // lines break between words
+      {"祝你好运祝你好运", {85, 100}, 2, 8},                // Chinese lines break anywhere
+      {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},  // markup isn't counted, and an emoji counts as two letters
       {"<unknown>", {200, 100}, 1, 9},
       {"damaged \xff\xe5", {200, 100}, 1, 10},
   };

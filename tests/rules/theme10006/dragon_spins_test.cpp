@@ -30,7 +30,8 @@ TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
   }
 }
 
-// Nothing ever lands: three spins, the dragon, the one coin, three spins more.
+// No new coin lands here. After three spins, the dragon comes and merges with the only coin, and three more spins
+// follow.
 TEST(DragonSpins_10006, ASuperGameHasOneDragonMoreAndOnlyOne) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});

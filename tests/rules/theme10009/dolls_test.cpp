@@ -10,7 +10,7 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-// Symbols that land in closed rows bring no spins back. A doll that opens rows does so, like any other.
+// Symbols that land in closed rows don't bring the spins back. A doll that opens rows does, like any other doll.
 TEST(Dolls_10009, SymbolsInOpenRowsBringSpinsBack) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 4}, 3010}, {{2, 3}, 3010}});
   Grid hidden = first, open = first, added = first;
@@ -49,6 +49,6 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
   EXPECT_EQ(steps[1].last, 5);
   EXPECT_EQ(steps[2].landed, 6);
   EXPECT_EQ(steps[2].last, 7);
-  // Without coins they gather nothing.
+  // If there are no coins, these dolls gather nothing.
   EXPECT_EQ(TenthsOn(Board({{{0, 5}, kGathered}, {{1, 5}, kGatheredOn}}), kClosed), 0);
 }

@@ -4,7 +4,7 @@
 
 using namespace Buckets;
 
-// Each row: all bags, and the bags on each page.
+// Each row has the number of all bags, green and gold, and then the numbers on each page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},
@@ -17,7 +17,7 @@ TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   }
 }
 
-// In any order of opening, each bag holds another prize, and green bags hold the first ones.
+// In whatever order the player opens the bags, each bag has another prize, and green bags have the first prizes.
 TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;

@@ -49,12 +49,13 @@ TEST(Cannons_10015, AFullBoardRests) {
   const Grid full = With(all);
   all.back().second = 7001;
   const std::vector<Grid> course = {With(all), full};
-  EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());  // a cannon leaves its cell
+  // the board still spins, because the cannon leaves its cell
+  EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());
   const State end = StatesAt(course, 1, std::vector{0}, {})[Red];
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// Jackpots, and coins with an action, keep their worth.
+// Jackpots, and coins with an action, keep their worth. The green coin only adds to the plain coins.
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;

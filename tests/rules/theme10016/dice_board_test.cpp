@@ -9,7 +9,7 @@ TEST(DiceBoard_10016, EachMoveRaisesTheTeamThatItPays) {
   struct Case {
     const char* name;
     int team, square, card, coin;
-    std::vector<std::pair<int, int>> before, after;  // squares and what stands there
+    std::vector<std::pair<int, int>> before, after;  // squares, and the pieces on them
     std::vector<Gain> gains;
     bool usesSkill = false;
   };

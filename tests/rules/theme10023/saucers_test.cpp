@@ -9,13 +9,14 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
                                            {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
                                            {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},
                                            {{{2001}, {2001}, {1}, {1}, {2001}}, Purple},
-                                           {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},  // on one reel
+                                           // both 2001 are on one reel
+                                           {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},
                                            {{{2001}, {2001}, {2001}, {1}, {1008}}, Blue},
                                            {{}, Blue}};
   for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
 }
 
-// Other servers have no row for a bet that was never played.
+// A server may have no row for a bet that the player has never used.
 TEST(Saucers_10023, TheFirstRowCountsForABetWithoutOne) {
   struct Row {
     std::int64_t bet = 0;

@@ -6,7 +6,7 @@ using namespace FullColumns;
 
 namespace {
 
-constexpr int kTen = 3010;  // one bet
+constexpr int kTen = 3010;  // a coin that is worth one bet
 
 Grid Columns(int full) {
   Grid grid(kColumns, std::vector<int>(kRows));
@@ -43,7 +43,7 @@ TEST(FullColumns_10025, CoinsThatLandInAPaidColumnAreNew) {
 }
 
 TEST(FullColumns_10025, SeveralColumnsAtOncePayMoreAndTheEleventhDoublesThem) {
-  // 4, 4 and 1 columns, then two at once.
+  // The number of full columns rises by 4, 4 and 1, and then by two at once.
   const Courses courses = {{Columns(4), Columns(4), Columns(1), Columns(2)}};
   EXPECT_EQ(Bets(PrizesAt(courses, 0)), 4 * 12);
   EXPECT_EQ(Bets(PrizesAt(courses, 2)), 3);

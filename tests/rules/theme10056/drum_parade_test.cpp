@@ -10,9 +10,9 @@ TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
     int run;
   } kCases[] = {
       {{{30, 1}, {1001, 2}, {1, 32}, {4, 5}, {30, 1}}, 3},
-      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},         // not on the first one
+      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},         // the first reel has no rosette
       {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},     // wilds alone open nothing
-      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // one is enough, wherever it stands
+      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // one rosette is enough, on any of the reels
       {{{30}, {30}, {30}, {1001}, {1001}}, 5},
   };
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);
@@ -27,7 +27,7 @@ TEST(DrumParade_10056, ReelsAreLateIfAllBeforeThemMayWin) {
       {{{30}, {1001}, {1}, {2}, {3}}, 2, {false, false, true, false, false}},
       {{{1001}, {30}, {1002}, {2}, {3}}, 2, {false, false, true, true, false}},
       {{{1001}, {1001}, {1}, {2}, {3}}, 2, {false, false, false, false, false}},
-      {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},  // in free games
+      {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},  // in free games, one reel is enough
   };
   for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);
 }

@@ -28,11 +28,13 @@ TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
   } rows[] = {
       {{{0, 2, 7}, none}, {{{0, 1}, {1, 2}, 0}}},
       {{none, {0, 4, 7}, {0, 7, 7}}, {{{1, 1}, {2, 2}, 1}}},
-      // The numbers are no areas: 11 is six by two, and the third row beside it stands alone.
+      // A block's number isn't its number of cells: 11 is a block of six columns and two rows. The cell below it is a
+      // block of its own.
       {{{11, 1, 1}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, none},
        {{{0, 0}, {6, 2}, 4}, {{0, 2}, {1, 1}, 0}}},
       {{{5, 7, 0}, {7, 7, 0}, {7, 7, 1}}, {{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}}},
-      {{{0, 0, 4}, {99, 0, 0}}, {{{0, 2}, {1, 1}, 0}, {{1, 0}, {1, 1}, 0}}},  // does not fit, is unknown
+      // a block that doesn't fit, and an unknown number, count as single cells
+      {{{0, 0, 4}, {99, 0, 0}}, {{{0, 2}, {1, 1}, 0}, {{1, 0}, {1, 1}, 0}}},
   };
   for (const auto& row : rows) EXPECT_EQ(SeenOn(row.board), row.blocks);
 }

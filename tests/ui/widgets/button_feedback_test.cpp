@@ -71,7 +71,7 @@ TEST_F(ButtonScale, APressRightBehindAnotherIsIgnored) {
 
 TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
   Down();
-  Input::FeedMove(middle + Vec2{98, 0});  // outside the shrunk button
+  Input::FeedMove(middle + Vec2{98, 0});  // outside of the button, which is smaller while it is pressed
   Run(0.01);
   EXPECT_NE(button->node->scale.x, 1);
   Input::FeedMove(middle + Vec2{200, 0});
@@ -109,7 +109,7 @@ struct AllButtons : Presses {
 TEST_F(AllButtons, AnswerAndAreClickedUpToTheirEdge) {
   int clicks = 0;
   button->Click([&clicks] { ++clicks; });
-  middle.x += 98;  // outside the shrunk button
+  middle.x += 98;  // outside of the button, which is smaller while it is pressed
   Down();
   EXPECT_NE(button->node->scale.x, 1);
   Up();
@@ -169,7 +169,7 @@ TEST_F(LongPress, DiffersFromAClick) {
   EXPECT_EQ(TakeLog(), "up ");
   Down();
   Input::FeedUp(middle);
-  engine.RunFrame(2);  // the release comes before the frame's own look
+  engine.RunFrame(2);  // the button gets the release before it checks the time
   EXPECT_EQ(TakeLog(), "down long up ");
 }
 

@@ -96,7 +96,7 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   EXPECT_EQ(TakeLog(), "gold100-600,-2 done ");
 }
 
-// The caller must not wait forever, and must be called back only once.
+// Whatever interrupts the effect, its callback must be called, and only once.
 TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
   struct Case {
     const char* what;

@@ -30,7 +30,7 @@ struct WinShows : PanelFixture {
   Ref<IEffect3DSystem> shows = GameApp::Interface().GetSystem<IEffect3DSystem>();
   WinShows() { Templates::Add<Display>("UIThreeScoreMove"); }
 
-  // Plays a show, and returns its length. `Display::story` then has what the display was told.
+  // Plays a win's effect, and returns its length. Afterwards, `Display::story` has the calls that the display got.
   double Play(EnumEffect3DType type, int bet, std::int64_t total) {
     Display::story.clear(), Display::counted = 0, Display::begun = Time::Now();
     double length = 0;
@@ -42,7 +42,7 @@ struct WinShows : PanelFixture {
 };
 
 TEST_F(WinShows, CountTheWholeWinInTheirTime) {
-  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // objects that the first show makes are kept
+  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // the first effect makes objects that are kept for later ones
   const std::size_t nodes = engine.NodeCount();
   for (const auto& [type, lengths] : {std::pair(EnumEffect3DType::JuBaoPeng, std::array{15.1, 15.1, 15.1, 15.1}),
                                       {EnumEffect3DType::JinChan, {24.6, 33.6, 42.6, 51.6}},
@@ -83,9 +83,9 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
   EXPECT_EQ(TakeLog(), "");
 }
 
-// A change of scenes ends all motions.
+// A change of scenes ends all tweens, so the effect can't end by itself.
 TEST_F(WinShows, LeaveNothingOnTheScreenWhenTheyAreInterrupted) {
-  for (const double moment : {2.0, 15.05}) {  // while it counts, and while it fades
+  for (const double moment : {2.0, 15.05}) {  // while the coins are counted, and while the effect fades out
     shows->Play3DEffectByType(EnumEffect3DType::JuBaoPeng, 0, 1);
     Run(moment);
     ASSERT_TRUE(UIRoot::Instance().node->FindDeep("EffectMask")) << "after " << moment;

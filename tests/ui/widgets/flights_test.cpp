@@ -75,10 +75,10 @@ TEST_F(Flights, TakeTheirOwnWay) {
     Vec2 position;
     float scale;
   };
-  for (const Case& want : {Case{"s", 0.5, {-25, 107.5f}, 1},                     // first away from its end
-                           {"thrown", 0.5, {60, 320}, 3},                        // the peak
-                           {"thrown", 0.75, {85, 295}, 2.5f},                    // falls ever faster
-                           {"thrown by path", 0.5, {60, 122}, 3},                // over the middle
+  for (const Case& want : {Case{"s", 0.5, {-25, 107.5f}, 1},                     // begins by moving away from its end
+                           {"thrown", 0.5, {60, 320}, 3},                        // at its highest point
+                           {"thrown", 0.75, {85, 295}, 2.5f},                    // falls faster and faster
+                           {"thrown by path", 0.5, {60, 122}, 3},                // above the middle of the way
                            {"straight with scale", 0.25, {53.75f, 107.5f}, -1},  // slows down
                            {"s with scale", 0.25, {0, 0}, 3}}) {
     Node& coin = *Node::Create("coin");

@@ -38,7 +38,7 @@ struct Masks : World {
   }
 };
 
-// The hole may have any shape: the whole control can be pressed, and nothing else.
+// Whatever the shape of the mask's hole, the whole highlighted control can be pressed, and nothing else.
 TEST_F(Masks, LetPressesThroughToTheirTarget) {
   EXPECT_EQ(Press(), "11");
   mask->CreateRectangleMask(shown->node, -40);

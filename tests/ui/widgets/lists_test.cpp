@@ -19,7 +19,7 @@ struct Lists : PanelFixture {
   ScrollView& view = *AddScrollView(screen, "view", {300, 400});
   std::map<Node*, int> shown;  // the entry in each row
 
-  ~Lists() override { screen->Destroy(); }  // before `shown`, to which the rows refer
+  ~Lists() override { screen->Destroy(); }  // must end before `shown`, to which the rows refer
 
   // Returns the first and the last entry in view. Fails if one is missing, or in the wrong place.
   std::pair<int, int> Seen(float pitch, float gap) {
@@ -45,7 +45,7 @@ struct VirtualList : Lists {
     list.itemCell = row;
   }
   void Init(int count, bool fromBottom = false) {
-    shown.clear();  // the rows are removed
+    shown.clear();  // the list removes its old rows
     list.Init([this](Node& row, int index) { shown[&row] = index; }, count, fromBottom);
   }
 };
@@ -173,7 +173,7 @@ TEST_F(Lists, OfAPickerHaveNoEnd) {
   picker.InitScrollRectList(3);
   const auto top = [&] { return picker.GetTargetIndex(content->Position()); };
   EXPECT_EQ(top(), 3);
-  const auto drag = [&](float step, int times) {  // in pixels of a screen that shows units as they are
+  const auto drag = [&](float step, int times) {  // `step` is in pixels, which are also the interface's units here
     Vec2 at{360, 780};
     Input::FeedDown(at);
     Run(0.02);
@@ -242,7 +242,7 @@ TEST_F(Lists, MoveTheOuterListAtTheirEnd) {
   view.movement = ScrollView::Movement::Clamped;
   Driver player;
   view.SetContentPosition({0, 300});
-  player.Drag("view", {0, 60});  // the inner list covers its middle
+  player.Drag("view", {0, 60});  // the drag begins on the inner list, which covers the middle of `view`
   EXPECT_GT(view.ContentPosition().y, 330);
   EXPECT_NEAR(inner.ContentPosition().y, 0, 1);
   view.SetContentPosition({0, 600});
@@ -266,7 +266,7 @@ TEST_F(Lists, SnapToWholeRows) {
   }
 }
 
-// At its end, the rows are filled again: they must not jump, and the row that slid out is used again.
+// When a row has slid out, the list fills its rows again. They must not jump, and the row that slid out is used again.
 TEST_F(PanelFixture, ARowThatSlidesOutMakesRoomForTheNextAndCanBeUsedAgain) {
   Node* const list = Node::Create("list", AddCanvas("screen"));
   list->sizeDelta = {300, 400};

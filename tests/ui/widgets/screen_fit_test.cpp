@@ -13,7 +13,7 @@ struct ScreenFit : PanelFixture {
   const DeviceFacts before = Device();
   ~ScreenFit() override { Device() = before; }
 
-  // A screen that keeps the design's width, or its height.
+  // Sets the screen's size. `match` 0: the interface is as wide as the design; 1: as high as the design.
   void Screen(int width, int height, Vec2 design, float match) {
     Device().screenWidth = width, Device().screenHeight = height;
     UIRoot::Instance().CanvasScaler->SetReference(design, match);
@@ -35,20 +35,20 @@ struct ScreenFit : PanelFixture {
 
 TEST_F(ScreenFit, FollowsUprightScreens) {
   AdaptRegistry& fit = MgrAdaptH();
-  Screen(720, 1600, {720, 1560}, 0);  // 40 units taller
+  Screen(720, 1600, {720, 1560}, 0);  // 40 units taller than the design
   ExpectNear(Fit(fit, FitType::Top, {1, 0.5f}, {1, 2, 0}).at, {11, 32}, "top");
   ExpectNear(Fit(fit, FitType::Bottom).at, {10, 0}, "bottom");
   ExpectNear(Fit(fit, FitType::Left).at, {10, 20}, "left");
   ExpectNear(Fit(fit, FitType::Height).size, {100, 90}, "height");
   ExpectNear(Fit(fit, FitType::Default).size, {720, 1600}, "whole");
-  Screen(900, 1560, {720, 1560}, 1);  // 180 units wider
+  Screen(900, 1560, {720, 1560}, 1);  // 180 units wider than the design
   ExpectNear(Fit(fit, FitType::Left).at, {-80, 20}, "left");
   ExpectNear(Fit(fit, FitType::Right, {0.5f, 1}).at, {55, 20}, "right");
   ExpectNear(Fit(fit, FitType::Top).at, {10, 20}, "top");
   ExpectNear(Fit(fit, FitType::Width).size, {280, 50}, "width");
   ExpectNear(Fit(fit, FitType::Height).size, {100, 50}, "height");
   ExpectNear(Fit(fit, FitType::AutoScale).scale, {1.25f, 1.25f}, "scale");
-  Screen(710, 1560, {720, 1560}, 1);  // hardly taller: counts as wide
+  Screen(710, 1560, {720, 1560}, 1);  // relatively taller than the design, but so little that it counts as wide
   ExpectNear(Fit(fit, FitType::Left).at, {15, 20}, "nearly the design");
   parent->sizeDelta = {400, 300}, parent->pivot = {0, 1};
   ExpectNear(Fit(fit, FitType::Center).at, {200, -150}, "centre");
