@@ -23,28 +23,28 @@ inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class FaultySocket : public BaseUDSocket {
  public:
-  explicit FaultySocket(std::shared_ptr<BaseUDSocket> road) : road_(std::move(road)) {
-    road_->ConnectServer.Add([this] { ConnectServer(); });
-    road_->ConnectError.Add([this] { ConnectError(); });
-    road_->DisConnectServer.Add([this] {
+  explicit FaultySocket(std::shared_ptr<BaseUDSocket> socket) : socket_(std::move(socket)) {
+    socket_->ConnectServer.Add([this] { ConnectServer(); });
+    socket_->ConnectError.Add([this] { ConnectError(); });
+    socket_->DisConnectServer.Add([this] {
       late_.reset();
       DisConnectServer();
     });
-    road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
+    socket_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
-  ~FaultySocket() override {  // a test may keep the connection `road_` for longer
-    road_->ConnectServer.Clear();
-    road_->ConnectError.Clear();
-    road_->DisConnectServer.Clear();
-    road_->NetDataRecv = [](std::string_view) {};
-    isDead_ ? dead.push_back(road_) : road_->Close();
+  ~FaultySocket() override {  // a test may keep the connection `socket_` for longer
+    socket_->ConnectServer.Clear();
+    socket_->ConnectError.Clear();
+    socket_->DisConnectServer.Clear();
+    socket_->NetDataRecv = [](std::string_view) {};
+    isDead_ ? dead.push_back(socket_) : socket_->Close();
   }
-  bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
+  bool Connect(const std::string& ip, std::int32_t port) override { return socket_->Connect(ip, port); }
   void Close() override {
-    if (!isDead_) road_->Close();
+    if (!isDead_) socket_->Close();
   }
-  bool SendMsg(std::string_view bytes) override { return isDead_ || road_->SendMsg(bytes); }
-  bool GetIsConnected() const override { return road_->GetIsConnected(); }
+  bool SendMsg(std::string_view bytes) override { return isDead_ || socket_->SendMsg(bytes); }
+  bool GetIsConnected() const override { return socket_->GetIsConnected(); }
 
  protected:
   virtual void Hear(std::string bytes) {
@@ -54,7 +54,7 @@ class FaultySocket : public BaseUDSocket {
     constexpr std::size_t kHead = 16;
     switch (plan->trouble) {
       case NetworkFault::Cut:
-        return road_->Close();
+        return socket_->Close();
       case NetworkFault::Lost:
         return;
       case NetworkFault::Late:  // all later messages wait, too
@@ -85,7 +85,7 @@ class FaultySocket : public BaseUDSocket {
     return head.decodeHead(bytes) && head.mCmd == vexosdk::CMD_ID_ALIVE;
   }
 
-  std::shared_ptr<BaseUDSocket> road_;
+  std::shared_ptr<BaseUDSocket> socket_;
   std::optional<std::vector<std::string>> late_;
   bool isDead_ = false;
   Object time_;

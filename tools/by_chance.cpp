@@ -122,18 +122,18 @@ class Reader {
 };
 
 // The wishes that a file's comments describe, such as "figures 1 3", and all numbers in their descriptions.
-struct Told {
+struct DescribedWishes {
   std::vector<std::string> wishes;
   std::set<int> numbers;
 };
 
-std::map<std::string, Told> ToldIn(const std::string& file, const SlotMachine& machine) {
+std::map<std::string, DescribedWishes> WishesIn(const std::string& file, const SlotMachine& machine) {
   static const std::regex kComment("\n *//([^\n]*)"), kPart("\"([a-z][a-z0-9 ]*)\"([^\"]*)"), kNumber("[0-9]+");
   const std::string text = ReadFile(file).value_or("");
   const std::sregex_iterator end;
   std::string comments;
   for (std::sregex_iterator line(text.begin(), text.end(), kComment); line != end; ++line) comments += (*line)[1];
-  std::map<std::string, Told> told;
+  std::map<std::string, DescribedWishes> told;
   for (std::sregex_iterator part(comments.begin(), comments.end(), kPart); part != end; ++part) {
     const std::string wish = (*part)[1], all = (*part)[0], name = Wish(wish).what;
     if (!machine.Knows(Wish(wish))) continue;
@@ -164,9 +164,9 @@ class Search {
       });
     for (const auto& [fact, times] : times_)
       if (fact.field.ends_with(kJackpot)) jackpots_.insert(fact.value);
-    auto all = ToldIn(folder + "/machine.cpp", *machine_);
+    auto all = WishesIn(folder + "/machine.cpp", *machine_);
     for (const auto& shared : std::filesystem::directory_iterator("gateway/play"))
-      all.merge(ToldIn(shared.path(), *machine_));
+      all.merge(WishesIn(shared.path(), *machine_));
     for (const auto& [name, told] : all)
       for (const bool isFree : {false, true}) Try(name, told, isFree);
   }
@@ -180,7 +180,7 @@ class Search {
     return session;
   }
 
-  void Try(const std::string& name, const Told& told, bool isFree) {
+  void Try(const std::string& name, const DescribedWishes& told, bool isFree) {
     // Ignores counts if the wish has no number: any wish may bring more symbols of a kind than chance does.
     const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
     for (const std::string& wish : told.wishes) {

@@ -50,9 +50,9 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 }  // namespace
 
 // The player's connection. Stores the last reply of each kind, and the calls that the gateway has postponed.
-class RegularPlayer::Road : public GatewayTransport {
+class RegularPlayer::Connection : public GatewayTransport {
  public:
-  explicit Road(std::set<std::int32_t>& given) : given_(given) {}
+  explicit Connection(std::set<std::int32_t>& given) : given_(given) {}
   void Write(std::string_view bytes) override {
     NetMsg frame;
     while (!bytes.empty() && frame.BytesToObject(false, bytes) == NetMsg::Cut::Whole) {
@@ -108,12 +108,12 @@ RegularPlayer::~RegularPlayer() {
 
 template <class T>
 msg::Sub<T> RegularPlayer::Answer(MessageId id) const {
-  const auto found = road_->answers.find(id);
-  return found == road_->answers.end() ? nullptr : msg::Parse<T>(found->second);
+  const auto found = connection_->answers.find(id);
+  return found == connection_->answers.end() ? nullptr : msg::Parse<T>(found->second);
 }
 
 void RegularPlayer::Ask(MessageId id, const msg::Message& request) {
-  road_->answers.erase(id);
+  connection_->answers.erase(id);
   gateway_.Answer(*client_, {id, msg::Serialize(request)});
 }
 void RegularPlayer::Collect(const char* from, MessageId id, const msg::Message& request) {
@@ -124,7 +124,7 @@ void RegularPlayer::Collect(const char* from, MessageId id, const msg::Message& 
 void RegularPlayer::Wait(std::int64_t seconds) {
   now_ += seconds * kSecond;
   const std::int64_t before = player_->coins;
-  for (const auto& call : std::exchange(road_->later, {})) call();
+  for (const auto& call : std::exchange(connection_->later, {})) call();
   earned_["by itself"] += player_->coins - before;
 }
 
@@ -134,7 +134,7 @@ void RegularPlayer::PlayDay() {
   constexpr std::int64_t kMorning = 8 * kHour, kVisitInterval = 5 * kHour;
   constexpr int kVisits = 3, kSpins = 42;
   constexpr std::int64_t kDay = 24 * kHour;
-  const std::int64_t day = kBegins + (now_ - kBegins + kDay - 1) / kDay * kDay;
+  const std::int64_t day = kStartTime + (now_ - kStartTime + kDay - 1) / kDay * kDay;
   for (int visit = 0; visit < kVisits; ++visit) {
     now_ = day + kMorning + visit * kVisitInterval;
     Visit(kSpins);
@@ -153,9 +153,9 @@ void RegularPlayer::Visit(int spins) {
 }
 void RegularPlayer::LogIn() {
   if (client_) client_->Left();
-  auto road = std::make_unique<Road>(given_);
-  road_ = road.get();
-  client_ = gateway_.Welcome(std::move(road));
+  auto made = std::make_unique<Connection>(given_);
+  connection_ = made.get();
+  client_ = gateway_.Welcome(std::move(made));
   Ask({vexosdk::CMD_ID_LOGIN}, vexosdk::Req_Login{.userID = kUser});
   Wait(1);
   Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
@@ -247,7 +247,7 @@ void RegularPlayer::CollectGems() {
     Ask(Lobby(ACCEPT_PASS_WIN_BOX),
         Req_AcceptPassWinBox{
             .createTime = *news->winBoxData->createTime, .boxLevel = *news->winBoxData->boxLevel, .acceptType = 0});
-  road_->answers.erase(Lobby(OUT_ONE_WIN_BOX));
+  connection_->answers.erase(Lobby(OUT_ONE_WIN_BOX));
   Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
   if (!told || !told->info || !told->info->userWinBoxInfo) return;
@@ -333,7 +333,7 @@ void RegularPlayer::PlayPipes() {
   constexpr std::int32_t kPipes = 1, kLevel = 1, kFinal = 2, kByKey = 2;
   const auto collect = [this](MessageId id, const msg::Message& request) {
     Collect("pipes", id, request);
-    return road_->answers.contains(id);
+    return connection_->answers.contains(id);
   };
   for (;;) {
     Ask(Lobby(GET_CHALLENGE_GAME_INFO), Req_GetChallengeGameInfo());
@@ -369,9 +369,10 @@ std::int32_t RegularPlayer::Machine() {
 
 void RegularPlayer::SitDown(std::int32_t scene) {
   constexpr MessageId kEntered = AtTable(Slot2::CMD_NOTIFY_ENTER_GAME);
-  road_->answers.erase(kEntered);
+  connection_->answers.erase(kEntered);
   Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
-  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // simulated players may play first
+  for (int i = 0; i < 100 && !connection_->answers.contains(kEntered); ++i)
+    Wait(0);  // simulated players may play first
   const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(kEntered);
   if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
   bets_.assign(entered->betList.begin(), entered->betList.end());
@@ -403,20 +404,20 @@ void RegularPlayer::Spin() {
     Collect("help", AtTable(Slot2::CMD_BANKRUPTCY_PROTECTION), Slot2::Req_Spin());
   }
   const std::int64_t coins = player_->coins;
-  road_->changes.clear();
+  connection_->changes.clear();
   if (const std::int32_t refused = Ask(bet_); refused != 0)
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
   constexpr int kSpin = int(Players::BalanceReason::Spin), kLevelUp = int(Players::BalanceReason::LevelUp);
   constexpr std::int64_t kSmallestJackpot = 500;  // in bets
-  const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
+  const std::int64_t atMachine = connection_->changes[kSpin], levels = connection_->changes[kLevelUp];
   earned_[atMachine > kSmallestJackpot * bet_ ? "jackpots" : "machines"] += atMachine;
   earned_["levels"] += levels;
   earned_["while playing"] += player_->coins - coins - atMachine - levels;
 }
 std::int32_t RegularPlayer::Ask(std::int64_t bet) {
   const MessageId error = AtTable(Slot2::CMD_NOTIFY_ERROR_MSG);
-  road_->answers.erase(error);
+  connection_->answers.erase(error);
   Ask(AtTable(Slot2::CMD_SPIN), Slot2::Req_Spin{.betCoin = bet});
   const auto refusal = Answer<Slot2::Rsp_NotifyErrorMsg>(error);
   return refusal ? *refusal->errCode : 0;

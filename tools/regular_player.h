@@ -34,7 +34,7 @@ class RegularPlayer {
   int TimesBroke() const { return broke_; }
 
  private:
-  class Road;
+  class Connection;
 
   void LogIn();
   void Visit(int spins);
@@ -61,7 +61,7 @@ class RegularPlayer {
 
   Gateway gateway_;
   std::shared_ptr<GatewayClient> client_;
-  Road* road_ = nullptr;
+  Connection* connection_ = nullptr;
   Players* players_ = nullptr;
   Player* player_ = nullptr;
   static constexpr std::int64_t kStartTime =

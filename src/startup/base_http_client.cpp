@@ -5,7 +5,7 @@
 #include "startup/base_vexo_game_plat.h"
 
 namespace {
-WebRoads roads;
+WebSender sender;
 }
 
 void BaseHttpClient::initHttpClient() {
@@ -14,7 +14,7 @@ void BaseHttpClient::initHttpClient() {
       [](const std::string& method, std::int32_t code, const std::string& msg) {
         Debuger::Log("[SDK]:[BaseHttp] -> baseVexoCamePlatEvent event:" + method + " code:" + TextOf(code) +
                      "  msg:" + MaskSecrets(msg));
-        roads.OnNativeAnswer(method, code, msg);
+        sender.OnNativeAnswer(method, code, msg);
       });
 }
 
@@ -26,7 +26,7 @@ void BaseHttpClient::Request(Call call) {
     call.url = ReplaceAll(call.url, "http://", "https://");
   const auto holds = [&](const char* part) { return call.url.find(part) != call.url.npos; };
   if (call.isEncrypt && (!holds("activity") || holds("/v4/")))
-    roads.Native(std::move(call));
+    sender.Native(std::move(call));
   else
-    roads.Plain(call);
+    sender.Plain(call);
 }

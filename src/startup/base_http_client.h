@@ -1,12 +1,12 @@
 #pragma once
 // Web requests of the base SDK. Main thread only.
 
-#include "startup/web_roads.h"
+#include "startup/web_sender.h"
 
 struct BaseHttpClient {
-  using WebData = WebRoads::WebData;
-  using WebCallBack = WebRoads::WebCallBack;
-  using Call = WebRoads::Call;
+  using WebData = WebSender::WebData;
+  using WebCallBack = WebSender::WebCallBack;
+  using Call = WebSender::Call;
 
   static void initHttpClient();    // once, after BaseVexoGamePlat::Init
   static void Request(Call call);  // the result comes in a later frame

@@ -16,12 +16,12 @@
 namespace {
 
 // Records what the gateway sends. A call that the gateway postpones is made when the test makes it.
-struct Road : GatewayTransport {
+struct Recorder : GatewayTransport {
   struct Told {
     std::string story;
     std::vector<std::function<void()>> waits;
   };
-  explicit Road(Told& told) : told(told) {}
+  explicit Recorder(Told& told) : told(told) {}
   void Write(std::string_view bytes) override {
     NetMsg frame;
     ASSERT_EQ(frame.BytesToObject(false, bytes), NetMsg::Cut::Whole);
@@ -49,7 +49,7 @@ class ConversationTest : public testing::Test {
   std::string Said() { return std::exchange(told.story, {}); }
 
   Gateway gateway;
-  Road::Told told;
+  Recorder::Told told;
 };
 
 TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
@@ -68,7 +68,7 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
     when 302/3001
       wait 0
       send 5)");
-  const auto client = gateway.Welcome(std::make_unique<Road>(told));
+  const auto client = gateway.Welcome(std::make_unique<Recorder>(told));
   EXPECT_EQ(Said(), "1:1212345 # { (15) ");
   told.waits.back()();
   EXPECT_EQ(Said(), "2:0 ");
@@ -88,7 +88,7 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
 TEST_F(ConversationTest, AddsToAnotherConversationsMessages) {
   Play("add 1 vexosdk.ErrorMes { errorMsg: \"at $nowMillis\" }");
   Play("when connected send 1 vexosdk.ErrorMes { errorCode: 5 } send 2 vexosdk.ErrorMes { errorCode: 6 }");
-  const auto client = gateway.Welcome(std::make_unique<Road>(told));
+  const auto client = gateway.Welcome(std::make_unique<Recorder>(told));
   EXPECT_EQ(Said(), "1:5at 12345 2:6 ");
 }
 

@@ -91,30 +91,31 @@ TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
   EXPECT_EQ(ServerPlayer().coins, before);
 }
 
-struct Road {
+struct PassSteps {
   const char *mail, *first, *later;  // `mail`: the mail's title; `first`, `later`: wishes that raise the level
   std::int64_t coins;                // sum of the coins for all levels
   std::int32_t command;
   std::string request;
 };
-void PrintTo(const Road& road, std::ostream* out) { *out << road.mail; }
+void PrintTo(const PassSteps& steps, std::ostream* out) { *out << steps.mail; }
 
 template <class T>
 std::string Taking(T request) {
   request.lv = request.plus = Pass::kAll;
   return msg::Serialize(request);
 }
-struct StepsOf : LeftOver, testing::WithParamInterface<Road> {};
+struct StepsOf : LeftOver, testing::WithParamInterface<PassSteps> {};
 INSTANTIATE_TEST_SUITE_P(
     , StepsOf,
-    testing::Values(Road{"Star journey", "activity 0\nstars 12", "stars 23", 2'100'000, COLLECT_ACTIVE_REWARD,
-                         msg::Serialize(Req_CollectActiveReward{.type = 0})},
-                    Road{"Pyramid", "activity 15\npyramid 100", "pyramid 200", 270'000, COLLECT_PASS_AWARD,
-                         Taking(Req_CollectPassAward{.type = 7})},
-                    Road{"Mission pass", "missions stars 120", "missions stars 180", 1'270'000, COLLECT_PASS_AWARD,
-                         Taking(Req_CollectPassAward{.type = 1})},
-                    Road{"Machine pass", "machine stars 90", "machine stars 110", 1'140'000, COLLECT_NT_PASS_REWARD,
-                         Taking(Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1})}));
+    testing::Values(PassSteps{"Star journey", "activity 0\nstars 12", "stars 23", 2'100'000, COLLECT_ACTIVE_REWARD,
+                              msg::Serialize(Req_CollectActiveReward{.type = 0})},
+                    PassSteps{"Pyramid", "activity 15\npyramid 100", "pyramid 200", 270'000, COLLECT_PASS_AWARD,
+                              Taking(Req_CollectPassAward{.type = 7})},
+                    PassSteps{"Mission pass", "missions stars 120", "missions stars 180", 1'270'000, COLLECT_PASS_AWARD,
+                              Taking(Req_CollectPassAward{.type = 1})},
+                    PassSteps{"Machine pass", "machine stars 90", "machine stars 110", 1'140'000,
+                              COLLECT_NT_PASS_REWARD,
+                              Taking(Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1})}));
 
 TEST_P(StepsOf, ArePaidOnceEach) {
   const auto& [mail, first, later, coins, command, request] = GetParam();

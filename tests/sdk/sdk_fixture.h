@@ -20,9 +20,9 @@
 #include "startup/sdk/game_sdk.h"
 #include "startup/sdk/sdk_parts.h"
 
-enum class Road { Inside, Tcp, WebSocket };
-inline void PrintTo(Road road, std::ostream* out) {
-  *out << (road == Road::Inside ? "Inside" : road == Road::Tcp ? "Tcp" : "WebSocket");
+enum class Transport { Inside, Tcp, WebSocket };
+inline void PrintTo(Transport transport, std::ostream* out) {
+  *out << (transport == Transport::Inside ? "Inside" : transport == Transport::Tcp ? "Tcp" : "WebSocket");
 }
 
 struct SdkWorld : World {
@@ -37,13 +37,14 @@ struct SdkWorld : World {
     SdkWorld& world;
   };
 
-  explicit SdkWorld(Road road = Road::Inside, std::vector<ModuleClass> nets = {}) : road(road) {
+  explicit SdkWorld(Transport transport = Transport::Inside, std::vector<ModuleClass> nets = {})
+      : transport(transport) {
     web.ServeTheGame();
     UseSdk(std::move(nets));
-    if (road == Road::Inside) {
+    if (transport == Transport::Inside) {
       inside.emplace();
     } else {
-      const Wire wire = road == Road::Tcp ? Wire::Tcp : Wire::WebSocket;
+      const Wire wire = transport == Transport::Tcp ? Wire::Tcp : Wire::WebSocket;
       web.SetGateways({{"127.0.0.1", server.emplace().Listen(wire)}});
     }
     Do([this](Gateway& gateway) {
@@ -53,7 +54,7 @@ struct SdkWorld : World {
     GameSDK::Instance().Initialize(R"({"gameId": 7, "gameVersion": "100", "appId": "1"})", false, Teller("started"));
     Until([] { return !told.empty(); });
     TakeLog();
-    ConfigManager::Instance().SocketType = road == Road::WebSocket ? 2 : 1;
+    ConfigManager::Instance().SocketType = transport == Transport::WebSocket ? 2 : 1;
     GameSDK::ModuleMgr();
   }
 
@@ -120,7 +121,7 @@ struct SdkWorld : World {
     return all.empty() ? "nothing" : all[0];
   }
 
-  const Road road;
+  const Transport transport;
   WebServices web;
   std::optional<EmbeddedGateway> inside;
   std::optional<GatewayServer> server;

@@ -20,7 +20,7 @@ class PoolManager : public BaseEngineManager<PoolManager> {
  public:
   static constexpr int kVolume = 20;  // a pool keeps up to one idle copy more than this
 
-  // Takes a copy from the pool, or makes one. It is active and has no parent. Adds a T if it has no IPoolObj component.
+  // Takes a copy from the pool, or makes one. The copy is active, has no parent, and gets a T if it has no IPoolObj.
   template <class T = BasePool>
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });

@@ -17,7 +17,7 @@ void GFW_GameWEBMgr::OnPlatEventLoginBack(std::int32_t code, const std::string&)
 void GFW_GameWEBMgr::LoginGameWeb() {
   Log->Log("[SDK]:[GameWEB] -> login gameweb");
   const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gamewebLogin");
-  Log->LogDebug("[SDK]:[GameWEB] -> req url = " + WebRoads::WithoutQuery(url));
+  Log->LogDebug("[SDK]:[GameWEB] -> req url = " + WebSender::WithoutQuery(url));
   const auto read = [this](const HttpClient::WebData& data) {
     const ordered_json answer = ForeignJson(data.msg);
     LoginGameWebBack(data.isSuccess && SDK::Util::JsonData(answer, "ret", 0) == 1, answer);

@@ -21,7 +21,7 @@ void GFW_QHKey::OnPlatEventLoginBack(std::int32_t code, const std::string&) {
 void GFW_QHKey::ReqQHKey() {
   Log->Log("[SDK]:[QHKey] -> get qhkey");
   const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gameUnifySw");
-  Log->LogDebug("qhkey -> req url = " + WebRoads::WithoutQuery(url));
+  Log->LogDebug("qhkey -> req url = " + WebSender::WithoutQuery(url));
   startTime = Time::RealNow();
   const auto read = [this](const HttpClient::WebData& data) {
     auto answer = std::make_shared<ordered_json>();

@@ -41,7 +41,7 @@ void ConnServer::ReqConnList(Action cb) {
   const std::string url =
       FormatText("{0}?{1}&connversion=2&svrType=1&socketType={2}", plat.GetRealUrlByBaseInfo(kService),
                  plat.RealBaseUrl(), ConfigManager::Instance().SocketType);
-  Debuger::Log("conn -> conn url is " + WebRoads::WithoutQuery(url));
+  Debuger::Log("conn -> conn url is " + WebSender::WithoutQuery(url));
   Report().SendLoginStep(SDK_LOGIN_STEP::req_get_conn, {0, NowMillis()});
   const auto read = [self = Ref(this), cb = std::move(cb)](const HttpClient::WebData& data) {
     if (!self) return;

@@ -12,7 +12,7 @@
 
 namespace {
 
-WebRoads roads;
+WebSender sender;
 
 bool MayEncrypt(const std::string& url) {
   const auto holds = [&](const char* part) { return url.find(part) != url.npos; };
@@ -25,20 +25,20 @@ bool MayEncrypt(const std::string& url) {
 void HttpClient::initHttpClient() {
   Debuger::Log("[SDK]:[Http] -> HttpClient 初始化");
   GameSDK::GamePlat().gamePlatEvent.Add([](const std::string& method, std::int32_t code, const std::string& data) {
-    roads.OnNativeAnswer(method, code, data);
+    sender.OnNativeAnswer(method, code, data);
   });
 }
 
 void HttpClient::Request(Call call) {
-  Debuger::LogFormat("Http Request {0}  isEncrypt  {1}", {WebRoads::WithoutQuery(call.url), call.isEncrypt});
+  Debuger::LogFormat("Http Request {0}  isEncrypt  {1}", {WebSender::WithoutQuery(call.url), call.isEncrypt});
   if (call.url.empty()) return Debuger::Log("[SDK]:[Http] -> url is null");
   if (call.url.starts_with("http://") && GameSDK::GamePlat().IsOverseas())
     call.url = ReplaceAll(call.url, "http://", "https://");
   call.isEncode = true;
   if (call.isEncrypt && MayEncrypt(call.url))
-    roads.Native(std::move(call));
+    sender.Native(std::move(call));
   else
-    roads.Plain(call);
+    sender.Plain(call);
 }
 
 void HttpClient::PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,

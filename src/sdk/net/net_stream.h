@@ -16,7 +16,7 @@ class NetThread {
   void After(double seconds, std::function<void()> call);
   void Stop();  // first waits a second at most for unsent bytes of closed connections
 
-  static NetThread& OfTheGame();
+  static NetThread& ForTheGame();
 
   struct Core;
   Core& core() { return *core_; }

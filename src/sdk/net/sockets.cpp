@@ -56,7 +56,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
     Forget();
     ConnectError();
   });
-  _socket = ConnectTcp(NetThread::OfTheGame(), ip, port, std::move(events));
+  _socket = ConnectTcp(NetThread::ForTheGame(), ip, port, std::move(events));
   return true;
 }
 
@@ -124,7 +124,7 @@ bool UDWebSocket::Connect(const std::string& ip, std::int32_t port) {
   events.sent = NetDataSend;
   events.ended = OnMain(life_, [this](int code, const std::string& reason) { OnClosed(code, reason); });
   events.failed = OnMain(life_, [this](int, const std::string& reason) { OnError(reason); });
-  _socket = ConnectWebSocket(NetThread::OfTheGame(), address, std::move(events));
+  _socket = ConnectWebSocket(NetThread::ForTheGame(), address, std::move(events));
   return true;
 }
 

@@ -45,7 +45,7 @@ void NetThread::Stop() {
   core_->thread.join();
 }
 
-NetThread& NetThread::OfTheGame() {
+NetThread& NetThread::ForTheGame() {
   // Starts OpenSSL first, so that its clean-up at the program's end comes after the thread's end.
   [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
   // The thread stops at the program's end. Its memory is never freed, as connections may be destroyed later.

@@ -24,15 +24,15 @@ struct LoginTest : SdkWorld {
   GFW_Login& login = Module<GFW_Login>();
 };
 
-struct LoginRoads : LoginTest, testing::WithParamInterface<Road> {
-  LoginRoads() : LoginTest(GetParam()) {}
+struct LoginTransports : LoginTest, testing::WithParamInterface<Transport> {
+  LoginTransports() : LoginTest(GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, LoginRoads, testing::Values(Road::Inside, Road::Tcp, Road::WebSocket),
+INSTANTIATE_TEST_SUITE_P(, LoginTransports, testing::Values(Transport::Inside, Transport::Tcp, Transport::WebSocket),
                          testing::PrintToStringParamName());
 
 }  // namespace
 
-TEST_P(LoginRoads, SaysWhoThePlayerIs) {
+TEST_P(LoginTransports, SaysWhoThePlayerIs) {
   Phone(R"(action 10 = deviceId=phone
     login > 1 {"ret": 1, "userId": "123456", "time": 4294967297, "nickName": "Me", "icon": 3, "iconUrl": "http://me", )"
         R"("gender": "F", "key": "CERT", "network": "4g", "platType": 2, "gamePassthrough": {"a": [1]}})");

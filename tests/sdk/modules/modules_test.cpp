@@ -44,7 +44,7 @@ struct TestNet : BaseModule {
 };
 
 struct ModulesTest : SdkWorld {
-  ModulesTest() : SdkWorld(Road::Inside, {ModuleOf<TestNet>("Game.TestNet")}) {}
+  ModulesTest() : SdkWorld(Transport::Inside, {ModuleOf<TestNet>("Game.TestNet")}) {}
   void LogIn() {
     Login();
     LoginResult();

@@ -92,7 +92,7 @@ TEST(FrameReader, ADamagedCompressedBodyArrivesAsFarAsItGoes) {
   EXPECT_EQ(bodies[2], "a");
 }
 
-// The sanitizers find out if it reads or writes where it must not.
+// The sanitizers notice any access outside of the received bytes.
 TEST(FrameReader, SurvivesAnyBytes) {
   std::mt19937 random(2);
   for (int run = 0; run < 2000; ++run) {

@@ -24,19 +24,19 @@ TEST_F(HttpClientTest, SomeRequestsAreLeftToThePhone) {
     return "";
   });
   ConfigManager& config = ConfigManager::Instance();
-  const auto road = [&](const std::string& path, bool encrypt) {
+  const auto sentBy = [&](const std::string& path, bool encrypt) {
     web.SetAnswer(path, WebAnswer{.body = "web"});
     HttpClient::Request({.url = Address(path), .webCallBack = Answer("the"), .isEncrypt = encrypt});
     RunFor(0.1);
     const auto all = TakeLog();
     return all.empty() ? "nothing" : all[0];
   };
-  EXPECT_EQ(road("/a", true), "phone");
-  EXPECT_EQ(road("/a", false), "the web ");
-  for (const char* plain : {"/a.txt", "/a.json", "/activity/a"}) EXPECT_EQ(road(plain, true), "the web ") << plain;
-  EXPECT_EQ(road("/activity/v4/a", true), "phone");
+  EXPECT_EQ(sentBy("/a", true), "phone");
+  EXPECT_EQ(sentBy("/a", false), "the web ");
+  for (const char* plain : {"/a.txt", "/a.json", "/activity/a"}) EXPECT_EQ(sentBy(plain, true), "the web ") << plain;
+  EXPECT_EQ(sentBy("/activity/v4/a", true), "phone");
   config.IsHttpEncrypt = false;
-  EXPECT_EQ(road("/a", true), "the web ");
+  EXPECT_EQ(sentBy("/a", true), "the web ");
 }
 
 TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {

@@ -10,7 +10,7 @@ namespace {
 
 // The link by itself: the player is logged in on the platform, and messages have no bodies.
 struct Link : SdkWorld {
-  explicit Link(Road road = Road::Inside) : SdkWorld(road) {
+  explicit Link(Transport transport = Transport::Inside) : SdkWorld(transport) {
     GameSDK::GamePlat().SetHasLogin(true);
     Net().connectEvent.Add([](bool ret) { Tell(ret ? "connected" : "not connected"); });
     Net().disConnectEventBefore.Add(Teller("about to disconnect"));
@@ -33,17 +33,17 @@ struct Link : SdkWorld {
   std::string received;
 };
 
-struct NetWorkRoads : Link, testing::WithParamInterface<Road> {
-  NetWorkRoads() : Link(GetParam()) {}
+struct NetWorkTransports : Link, testing::WithParamInterface<Transport> {
+  NetWorkTransports() : Link(GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, NetWorkRoads, testing::Values(Road::Inside, Road::Tcp, Road::WebSocket),
+INSTANTIATE_TEST_SUITE_P(, NetWorkTransports, testing::Values(Transport::Inside, Transport::Tcp, Transport::WebSocket),
                          testing::PrintToStringParamName());
 
 using Lines = std::vector<std::string>;
 
 }  // namespace
 
-TEST_P(NetWorkRoads, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
+TEST_P(NetWorkTransports, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
   Send({501});
   RunFor(0.2);
   EXPECT_EQ(Heard(), "");
@@ -94,7 +94,7 @@ TEST_F(NetWorkTest, AClosedConnectDoesNotComeBack) {
 }
 
 struct NetWorkTcp : Link {
-  NetWorkTcp() : Link(Road::Tcp) {}
+  NetWorkTcp() : Link(Transport::Tcp) {}
 };
 
 TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
@@ -126,7 +126,7 @@ TEST_F(NetWorkTcp, AGivenAddressGoesBeforeTheList) {
     EXPECT_THROW(UseGatewayAt(address), std::invalid_argument) << address;
 }
 
-TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
+TEST_P(NetWorkTransports, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   Play("when 501  send 601  close");
   Connect();
   Send({501});
@@ -144,7 +144,7 @@ TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   ASSERT_TRUE(Until([&] { return !(received += Heard()).empty(); }));
 }
 
-TEST_P(NetWorkRoads, APauseHoldsBackAllMessagesExceptAllowedOnes) {
+TEST_P(NetWorkTransports, APauseHoldsBackAllMessagesExceptAllowedOnes) {
   Play(R"(when 501
     send 601
     send 320/10112

@@ -46,16 +46,16 @@ TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
 
 // ---- Over each kind of connection ----
 
-enum class Road { Tcp, WebSocket, Inside };
+enum class Transport { Tcp, WebSocket, Inside };
 
-class LinkTest : public LinkFixture, public testing::WithParamInterface<Road> {
+class LinkTest : public LinkFixture, public testing::WithParamInterface<Transport> {
  protected:
   LinkTest() {
-    if (GetParam() == Road::Inside) {
+    if (GetParam() == Transport::Inside) {
       inside.emplace();
     } else {
-      socketType = GetParam() == Road::Tcp ? 1 : 2;
-      port = server.emplace().Listen(GetParam() == Road::Tcp ? Wire::Tcp : Wire::WebSocket);
+      socketType = GetParam() == Transport::Tcp ? 1 : 2;
+      port = server.emplace().Listen(GetParam() == Transport::Tcp ? Wire::Tcp : Wire::WebSocket);
     }
     OnGateway([this](Gateway& gateway) { heard = &gateway.Add<RequestLog>(); });
   }
@@ -83,10 +83,12 @@ class LinkTest : public LinkFixture, public testing::WithParamInterface<Road> {
   TestLink link;
 };
 
-INSTANTIATE_TEST_SUITE_P(
-    Over, LinkTest, testing::Values(Road::Tcp, Road::WebSocket, Road::Inside), [](const auto& info) {
-      return std::string(info.param == Road::Tcp ? "Tcp" : info.param == Road::WebSocket ? "WebSocket" : "Inside");
-    });
+INSTANTIATE_TEST_SUITE_P(Over, LinkTest, testing::Values(Transport::Tcp, Transport::WebSocket, Transport::Inside),
+                         [](const auto& info) {
+                           return std::string(info.param == Transport::Tcp         ? "Tcp"
+                                              : info.param == Transport::WebSocket ? "WebSocket"
+                                                                                   : "Inside");
+                         });
 
 TEST_P(LinkTest, CarriesMessagesBothWaysInOrder) {
   Connect();
@@ -149,7 +151,7 @@ TEST_P(LinkTest, HearsThatTheGatewayIsGone) {
     gateway.Clients()[0]->Send({126}, "last words");
     gateway.Clients()[0]->Close();
   });
-  if (GetParam() == Road::Tcp) {
+  if (GetParam() == Transport::Tcp) {
     // With TCP, only sending shows that the connection is gone.
     ASSERT_TRUE(Until([this] { return link.GetQueueMsgLen() == 1; }));
     EXPECT_EQ(link.events, "connected ");

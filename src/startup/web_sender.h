@@ -10,7 +10,7 @@
 
 class WebRequest;
 
-class WebRoads {
+class WebSender {
  public:
   struct WebData {
     bool isSuccess = false;

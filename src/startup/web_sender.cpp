@@ -1,4 +1,4 @@
-#include "startup/web_roads.h"
+#include "startup/web_sender.h"
 
 #include <nlohmann/json.hpp>
 
@@ -48,7 +48,7 @@ std::int32_t NewTag() {
 
 }  // namespace
 
-void WebRoads::Plain(const Call& call) {
+void WebSender::Plain(const Call& call) {
   if (call.url.starts_with('?')) {
     if (call.webCallBack) call.webCallBack({.param = call.param});
     return;
@@ -73,7 +73,7 @@ void WebRoads::Plain(const Call& call) {
   }
 }
 
-void WebRoads::Finish(const Call& call, const std::string& key, const WebRequest& request) {
+void WebSender::Finish(const Call& call, const std::string& key, const WebRequest& request) {
   const auto others = underWay_.Get(key);
   underWay_.Remove(key);
   WebData data{.isSuccess = !request.Failed(), .statedesc = request.Error(), .param = call.param};
@@ -86,7 +86,7 @@ void WebRoads::Finish(const Call& call, const std::string& key, const WebRequest
   if (call.webCallBack) call.webCallBack(data);
 }
 
-void WebRoads::Native(Call call) {
+void WebSender::Native(Call call) {
   ordered_json param = ordered_json::object();
   AddPairs(param, call.param);
   const std::string url = WithoutQuery(call.url);
@@ -103,7 +103,7 @@ void WebRoads::Native(Call call) {
   GiveUp(key).Detach();
 }
 
-void WebRoads::OnNativeAnswer(const std::string& method, std::int32_t code, const std::string& msg) {
+void WebSender::OnNativeAnswer(const std::string& method, std::int32_t code, const std::string& msg) {
   if (method != "action" || code != platActionID::eventEncryptResult) return;
   const ordered_json answer = ForeignJson(msg);
   const std::string key = SDK::Util::JsonData(answer, "url", "") + "|" + SDK::Util::JsonData(answer, "urlTag", "");
@@ -112,7 +112,7 @@ void WebRoads::OnNativeAnswer(const std::string& method, std::int32_t code, cons
 }
 
 // Calls back with an error if the native layer hasn't replied in time.
-Task<> WebRoads::GiveUp(std::string key) {
+Task<> WebSender::GiveUp(std::string key) {
   co_await RealSeconds(kNativeTimeOut);
   const WebCallBack call = Take(key);
   if (!call) co_return;
@@ -121,7 +121,7 @@ Task<> WebRoads::GiveUp(std::string key) {
   call({.statedesc = why});
 }
 
-WebRoads::WebCallBack WebRoads::Take(const std::string& key) {
+WebSender::WebCallBack WebSender::Take(const std::string& key) {
   WebCallBack call = native_.Get(key);
   native_.Remove(key);
   return call;
