@@ -74,7 +74,7 @@ class UIPickDialog_10029 : public MachineDialog {
   }
 };
 
-// Opens the dialog until the player has chosen, as something else may close it.
+// Opens the dialog again if something else has closed it before the player has chosen.
 class Choice_10029 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext) override {

@@ -49,7 +49,7 @@ void Preview::Draw(Image& cell, int symbol) {
 }
 
 void Preview::Begin(int kind, Node& added) {
-  constexpr float kSymbolScale = 0.86F;  // of its cell's size
+  constexpr float kSymbolScale = 0.86F;  // a symbol fills this part of its cell
   kind_ = kind;
   added_ = &added;
   const Grid& first = PreviewOf(kind).front().board;

@@ -205,7 +205,7 @@ class FreeSpins_10029 : public FreeSpins {
     return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
   }
 
-  // Takes the spins that this spin has won off the bottom bar. The lamps add them one by one.
+  // The bottom bar starts without the spins that this free spin has won. The lamps add them one by one.
   void CountAsPlayed() {
     const auto& free = SlotModel().FreeGame;
     const int added = free->triggerFreeSpins;
