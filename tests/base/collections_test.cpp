@@ -62,7 +62,7 @@ TEST(Dict, IsFilledAndReadWithoutItsTypes) {
   EXPECT_EQ(dict.Get("a"), 1);
 }
 
-TEST(Maps, ChainTheirChanges) {
+TEST(Maps, CanBeChangedInAChainOfCalls) {
   SlotMap<std::string, int> map{{"a", 1}, {"b", 2}};
   using namespace DictionaryExtension;
   EXPECT_EQ(&TryAdd(AddOrReplace(AddAndReplace(map, "a", 5), "c", 6), "b", 7), &map);

@@ -18,7 +18,7 @@ TEST(Numbers, RoundHalvesToTheEvenNeighbour) {
   for (const auto& c : cases) EXPECT_EQ(RoundEven(c.value, c.decimals), c.rounded) << c.value;
 }
 
-TEST(Numbers, SumsGoAroundTheEnd) {
+TEST(Numbers, SumsWrapAround) {
   constexpr auto kMaxInt = std::numeric_limits<std::int32_t>::max();
   EXPECT_EQ(WrapAdd(kMaxInt, 1), std::numeric_limits<std::int32_t>::min());
   EXPECT_EQ(WrapSub(std::numeric_limits<std::int64_t>::min(), std::int64_t(1)),

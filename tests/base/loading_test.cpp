@@ -70,7 +70,7 @@ struct AwaitedDownloads : World {
   }
 };
 
-TEST_F(AwaitedDownloads, TellAnAnswerFromABrokenConnection) {
+TEST_F(AwaitedDownloads, DistinguishAReplyFromABrokenConnection) {
   std::uint64_t most = 0;
   const auto file = Result(WebRequestAssist::DownloadFile(
       server.Address() + "/file", [&](float, std::uint64_t received) { most = std::max(most, received); }));

@@ -54,7 +54,7 @@ TEST(Preferences, AnUnwritableFolderIsReportedAndKeepsTheOldFile) {
   EXPECT_EQ(Preferences::GetInt("coins"), 5);
 }
 
-TEST(Application, TellsEachChangeOnceAndSavesWhenItQuits) {
+TEST(Application, ReportsEachChangeOnceAndSavesWhenItQuits) {
   Engine engine;
   std::string story;
   auto* gone = Node::Create("gone");

@@ -77,7 +77,7 @@ TEST_F(Kernel, ATaskOutlivesItsObjectAndFailsAloneOnADestroyedNeighbour) {
   EXPECT_EQ(TakeLog(), "12c(gone)!oF");
 }
 
-TEST_F(Kernel, WaitsOfNextToNothingEndWithinTheCall) {
+TEST_F(Kernel, VeryShortWaitsEndWithinTheCall) {
   auto* machine = new Panel(clock);
   machine->AtOnce().Detach();
   EXPECT_EQ(TakeLog(), "A");
@@ -157,7 +157,7 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-TEST_F(Kernel, AResultThatOnlyItsWaiterHoldsGoesWithIt) {  // only the address sanitizer notices a failure
+TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {  // only the address sanitizer notices a failure
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();
   machine->Destroy();

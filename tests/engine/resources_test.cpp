@@ -31,7 +31,7 @@ struct ResourcesTest : testing::Test {
   }
 };
 
-TEST_F(ResourcesTest, BuiltInOnesAreFoundByPathAndNeverOutsideTheirFolder) {
+TEST_F(ResourcesTest, BuiltInAssetsAreFoundByPathAndNeverOutsideTheirFolder) {
   ASSERT_TRUE(ReplaceFile(content + "/resources/Config/Sdk.v2.json", "{}"));
   ASSERT_TRUE(ReplaceFile(content + "/secret.txt", "secret"));
   EXPECT_EQ(Resources::Load<TextAsset>("Config/Sdk.v2")->text, "{}");

@@ -150,7 +150,7 @@ TEST_F(PlayersTest, AreKnownForTheirGreatestWins) {
   EXPECT_EQ(stats->totalSpin, 1);
 }
 
-TEST_F(PlayersTest, GetInWhateverYearTheirDeviceShows) {
+TEST_F(PlayersTest, CanLogInWhateverYearTheirDeviceShows) {
   constexpr std::int64_t kYear = 31'557'600'000;
   for (const int year : {2039, 2110}) {
     Time::SetWallMillis((year - 1970) * kYear);
@@ -230,7 +230,7 @@ TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   }
 }
 
-TEST_F(PlayersTest, GetInAndEachDaysBonusAfterAStartInAFarYear) {
+TEST_F(PlayersTest, CanLogInAndGetEachDaysBonusAfterAStartInAFarYear) {
   const std::int64_t today = Time::WallMillis();
   for (const int day : {13 * 365, 0, 1, 340, 400, 1'500}) {
     SCOPED_TRACE(day);

@@ -149,7 +149,7 @@ TEST(Message, MergeAppendsListsAndOverwritesValues) {
       R"({ "betCoin": "1", "coin": "3", "featureList": [ 1, 2, 3 ], "themeInfo": { "ngWin": "5", "winPos": [ { "x": 1 }, { "x": 1 } ] } })");
 }
 
-TEST(Message, MergedIntoItselfItDoublesItsLists) {
+TEST(Message, MergingAMessageIntoItselfDoublesItsLists) {
   Slot2::Rsp_Spin spin{.betCoin = 1, .featureList = {1, 2}, .themeInfo = {{.winPos = {{{.x = 1}}}}}};
   msg::Merge(spin, spin);
   EXPECT_EQ(
@@ -157,7 +157,7 @@ TEST(Message, MergedIntoItselfItDoublesItsLists) {
       R"({ "betCoin": "1", "featureList": [ 1, 2, 1, 2 ], "themeInfo": { "winPos": [ { "x": 1 }, { "x": 1 } ] } })");
 }
 
-TEST(Message, EqualOnesHaveTheSameHash) {
+TEST(Message, EqualMessagesHaveTheSameHash) {
   struct Pair {
     const char* what;
     const msg::MessageType& type;

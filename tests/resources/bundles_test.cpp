@@ -66,7 +66,7 @@ TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "0 0 0 0 ");
 }
 
-TEST_F(Loader, MissingBundlesAreAnsweredToo) {
+TEST_F(Loader, RequestsForMissingBundlesAlsoEnd) {
   Add("here");
   std::filesystem::remove(ABPlatform::Instance().GetPersistentFile_CurPlatform("here"));
   for (const char* name : {"here", "unknown"})

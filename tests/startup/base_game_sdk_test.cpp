@@ -46,7 +46,7 @@ TEST_F(BaseSdk, CallsBackOnceItHasStarted) {
   EXPECT_TRUE(TakeLog().empty());
 }
 
-TEST_F(BaseSdk, WaitsForTheNetworkAndIsAskedAgain) {
+TEST_F(BaseSdk, WaitsForTheNetworkAndCanBeStartedAgain) {
   Configure(R"({"isCheckNetWork": true})");
   NativeLayer::SetAnswers("action 13 = \naction 13 = none\naction 13 = connected");
   Start("first");

@@ -37,7 +37,7 @@ struct BaseHttp : Core {
   }
 };
 
-TEST_F(BaseHttp, TheSameRequestGoesOutOnceAndAllHear) {
+TEST_F(BaseHttp, EqualRequestsAreSentOnceAndAllCallersGetTheReply) {
   VexoSDK::Instance();  // runs the main thread's queue
   Ask({.url = address + "/a?x=1", .param = "p"}, "first");
   Ask({.url = address + "/a?x=1", .param = "q"}, "second");
@@ -69,7 +69,7 @@ TEST_F(BaseHttp, QueriesAreWrittenForTheWeb) {
   EXPECT_EQ(Served(), Lines{"GET /a?a=x+y&b&c=1&d=%C3%BC&"});
 }
 
-TEST_F(BaseHttp, FailuresAreToldOnce) {
+TEST_F(BaseHttp, FailuresAreReportedOnce) {
   Ask({.url = address + "/missing", .param = "p"});
   Ask({.url = "?a=1", .param = "q"});
   Ask({.url = ""});

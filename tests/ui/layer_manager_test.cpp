@@ -41,7 +41,7 @@ struct Opener : PanelFixture {
   }
 };
 
-TEST_F(Opener, AnswersNoneWhenNothingOpens) {
+TEST_F(Opener, ReturnsNoneWhenNothingOpens) {
   lobby.missing = Define::C_UILobby::LobbyBtnIDEnum::Club;
   struct Case {
     const char* what;

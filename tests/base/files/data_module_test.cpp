@@ -66,7 +66,7 @@ TEST_F(DataFiles, AreReadLikePlainOnes) {
   EXPECT_THROW(GetMD5FromFile(at / "none"), std::runtime_error);
 }
 
-TEST_F(DataFiles, LiveInFolders) {
+TEST_F(DataFiles, AreStoredInFolders) {
   Folders::SetData(at / "data");
   EXPECT_EQ(JudgeAndCreatePersisDircetory(""), Folders::Persistent());
   const std::string folder = JudgeAndCreatePersisDircetory("/cache");

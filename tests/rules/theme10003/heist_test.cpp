@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(Heist_10003, TheSecondGuardEndsIt) {
+TEST(Heist_10003, TheSecondGuardEndsTheBonus) {
   struct Case {
     std::vector<std::int64_t> list;
     int opened;

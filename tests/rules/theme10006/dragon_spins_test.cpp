@@ -32,7 +32,7 @@ TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
 
 // No new coin lands here. After three spins, the dragon comes and merges with the only coin, and three more spins
 // follow.
-TEST(DragonSpins_10006, ASuperGameHasOneDragonMoreAndOnlyOne) {
+TEST(DragonSpins_10006, ASuperGameHasExactlyOneMoreDragon) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});
   const std::vector<Grid> boards = {coin, coin, coin, coin, dragon, moved, moved, moved, moved};
@@ -44,7 +44,7 @@ TEST(DragonSpins_10006, ASuperGameHasOneDragonMoreAndOnlyOne) {
   EXPECT_EQ(StateAt(boards, 8, true).next, State::Ends);
 }
 
-TEST(DragonSpins_10006, AFullBoardEndsItUnlessADragonIsOnIt) {
+TEST(DragonSpins_10006, AFullBoardEndsTheGameUnlessItHasADragon) {
   Grid full(5, std::vector<int>(3, 3001));
   EXPECT_EQ(StateAt(std::vector<Grid>(1, full), 0, true).next, State::Ends);
   full[2][1] = kDragon;

@@ -16,7 +16,7 @@ TEST(FrogChoir_10051, FrogsGrowAtTheirOwnPace) {
     }
 }
 
-TEST(FrogChoir_10051, AFrogMoreMakesABetterSector) {
+TEST(FrogChoir_10051, OneMoreFrogMakesABetterSector) {
   EXPECT_EQ(SectorWith(FrogsOn(1001) | BitOf(Gold)), 1004);
   EXPECT_EQ(SectorWith(FrogsOn(1003) | BitOf(Gold)), 1006);
   EXPECT_EQ(SectorWith(FrogsOn(1005) | BitOf(Gold)), 1007);

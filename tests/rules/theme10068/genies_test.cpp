@@ -66,7 +66,7 @@ TEST(Genies_10068, EachThirdJackpotOfAKindWins) {
   EXPECT_EQ(grand.Lit(kGrand), 3);
 }
 
-TEST(Genies_10068, ATypeSaysWhoTakesPart) {
+TEST(Genies_10068, AGamesTypeDecidesWhichGeniesTakePart) {
   for (int type = 1; type <= 7; ++type)
     EXPECT_EQ(TypeOf({TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}), type);
   EXPECT_FALSE(TakesPart(5, Middle));

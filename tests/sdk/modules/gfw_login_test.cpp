@@ -32,7 +32,7 @@ INSTANTIATE_TEST_SUITE_P(, LoginTransports, testing::Values(Transport::Inside, T
 
 }  // namespace
 
-TEST_P(LoginTransports, SaysWhoThePlayerIs) {
+TEST_P(LoginTransports, SendsThePlayersData) {
   Phone(R"(action 10 = deviceId=phone
     login > 1 {"ret": 1, "userId": "123456", "time": 4294967297, "nickName": "Me", "icon": 3, "iconUrl": "http://me", )"
         R"("gender": "F", "key": "CERT", "network": "4g", "platType": 2, "gamePassthrough": {"a": [1]}})");
@@ -125,7 +125,7 @@ TEST_F(LoginTest, KeepsTheServersClock) {
   EXPECT_EQ(sdkParts.serverTime(), login.GetServerTime());
 }
 
-TEST_F(LoginTest, DeviceIdsThatAreNone) {
+TEST_F(LoginTest, InvalidDeviceIdsAreReplaced) {
   for (const auto& [phone, info, expected] : {std::tuple{"", "", "123456"},
                                               {"deviceId=1", "", "123456"},
                                               {"deviceId=123456", "", "123456"},

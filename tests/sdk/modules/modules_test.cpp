@@ -74,7 +74,7 @@ struct ModulesTest : SdkWorld {
 
 }  // namespace
 
-TEST_F(ModulesTest, AFailingHandlerHurtsNobodyElse) {
+TEST_F(ModulesTest, AFailingHandlerStopsNoOther) {
   LogIn();
   Module<TestNet>().AddListenerEvent(TestNet::EVENT, [](int value) { Tell("event " + TextOf(value)); });
   const auto second = MakeModule<TestNet>();  // the game's container has one of its own

@@ -46,7 +46,7 @@ TEST_F(ConnServerTest, TellsTheServiceWhatItExpects) {
       "gameId=7&channel=stand-in&zone=CN%3FgameId&channel=stand-in&zone=CN&connversion=2&svrType=1&socketType=2&");
 }
 
-TEST_F(ConnServerTest, ItsEndDropsTheQuestion) {
+TEST_F(ConnServerTest, DropsItsRequestWhenItEnds) {
   servers->GetIP([](const ServerShard&) { Tell("answer"); });
   servers.reset();
   RunFor(0.2);
@@ -71,7 +71,7 @@ TEST_F(ConnServerTest, FallsBackOnTheConfigurationForAPlayer) {
   }
 }
 
-TEST_F(ConnServerTest, ADebugAddressGoesBeforeAll) {
+TEST_F(ConnServerTest, ADebugAddressTakesPrecedence) {
   ConfigManager& config = ConfigManager::Instance();
   config.IsDebug = true;
   config.SetDebugIP("first", 1);

@@ -48,7 +48,7 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   EXPECT_EQ(TakeLog(), Lines{"login 0"});  // at the gateway that the configuration names
 }
 
-TEST_F(HttpClientTest, FormsAndAddressesThatAreNone) {
+TEST_F(HttpClientTest, SendsFormsAndReportsInvalidAddresses) {
   web.SetAnswer("/form", WebAnswer{.body = "ok"});
   HttpClient::PostRequest(Address("/form"), {{"a", "1 &"}, {"b", ""}}, Answer("form"));
   HttpClient::PostRequest(Address("/none"), {{"a", "1"}}, Answer("none"));

@@ -113,7 +113,7 @@ TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
   EXPECT_EQ(heard, "502 100 ");
 }
 
-TEST_F(NetWorkTcp, AGivenAddressGoesBeforeTheList) {
+TEST_F(NetWorkTcp, AGivenAddressTakesPrecedenceOverTheList) {
   web.SetGateways({{"127.0.0.1", 1}});
   const std::string tcp = "127.0.0.1:" + std::to_string(server->Listen(Wire::Tcp));
   const std::string webSocket = "ws://127.0.0.1:" + std::to_string(server->Listen(Wire::WebSocket));
@@ -187,7 +187,7 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
   EXPECT_EQ(Received(), "601 ");
 }
 
-TEST_F(NetWorkTest, AHandlerStopsTheMessagesBehindIts) {
+TEST_F(NetWorkTest, AHandlerCanStopTheMessagesThatFollow) {
   Play("when 501  send 601  send 602  send 603");
   Connect();
   NetWork::netMsgEvent.Add([this](std::int32_t cmdId, std::string_view, std::int32_t, std::int64_t) {

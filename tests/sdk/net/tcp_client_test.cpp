@@ -145,7 +145,7 @@ TEST_P(LinkTest, AMalformedMessageEndsTheLinkAndNothingBeforeItIsLost) {
   EXPECT_EQ(link.DequeueMessage()->msgBody, "a");
 }
 
-TEST_P(LinkTest, HearsThatTheGatewayIsGone) {
+TEST_P(LinkTest, NoticesThatTheGatewayIsGone) {
   Connect();
   OnGateway([](Gateway& gateway) {
     gateway.Clients()[0]->Send({126}, "last words");
@@ -196,7 +196,7 @@ class LinkAloneTest : public LinkFixture {
   TestLink link;
 };
 
-TEST_F(LinkAloneTest, SaysThatAConnectFailed) {
+TEST_F(LinkAloneTest, ReportsAFailedConnect) {
   for (int type : {1, 2}) {
     socketType = type;
     link.events.clear();

@@ -34,7 +34,7 @@ struct Flights : PanelFixture {
   };
 };
 
-TEST_F(Flights, AllArriveAndTellItOnce) {
+TEST_F(Flights, AllArriveAndCallBackOnce) {
   for (const Kind& kind : kinds) {
     Node& coin = *Node::Create("coin");
     done = 0;
@@ -52,7 +52,7 @@ TEST_F(Flights, AllArriveAndTellItOnce) {
   Run(1.1);
 }
 
-TEST_F(Flights, OfDestroyedNodesTellItOnceToo) {
+TEST_F(Flights, OfDestroyedNodesAlsoCallBackOnce) {
   for (const Kind& kind : kinds) {
     const Ref<Node> coin = Node::Create("coin");
     done = 0;
@@ -130,7 +130,7 @@ TEST_F(Movement, TurnsAheadFromItsSecondStepOn) {
   EXPECT_NEAR(moved.node->rotation.z, 0, 1) << "ahead of the last point of the movement before";
 }
 
-TEST_F(Movement, GivesWayToTheNextOne) {
+TEST_F(Movement, EndsWhenTheNextOneBegins) {
   moved.StartMovement(right, 1, [this] { story += "first "; });
   Run(0.5);
   moved.StartMovement(up, 1, [this] {

@@ -56,7 +56,7 @@ TEST_F(Masks, LetPressesThroughToTheirTarget) {
   EXPECT_EQ(Press(), "00");
 }
 
-TEST_F(Masks, SayWhenTheHoleHasItsSize) {
+TEST_F(Masks, CallBackWhenTheHoleHasItsSize) {
   const auto rectangle = [&](double seconds) {
     bool done = false;
     mask->CreateRectangleMask(shown->node, 0, [&] { done = true; });
