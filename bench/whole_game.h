@@ -49,10 +49,10 @@ struct DrawnGame : Driver {
   static constexpr double kFrame = 1.0 / 60;
   Engine engine;
   Picture picture{720, 1560};
-  FrameTimes times;  // of all frames from the login on, also of those between the measured ones
+  FrameTimes times;  // times of all frames since the login, also of frames that aren't measured
 
-  // Only one per program, since the game can start only once. The player knows the game already, and begins in the
-  // lobby.
+  // Starts the game, with a player who knows it, and enters the lobby. A program can have only one DrawnGame, since the
+  // game can start only once.
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
     constexpr std::int64_t kNews = 1 << 11;  // the notice of the VIP club was seen

@@ -29,7 +29,7 @@ ordered_json Settings() {
     add((key + "_TS").c_str(), record);
   };
 
-  // Has no buttons: the gateway adds those of the features.
+  // This text has no buttons: the gateway adds the buttons of the features.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
   // Normally the server lists the machines. Without its list, the lobby shows these two.
   both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});

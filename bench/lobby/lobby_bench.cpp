@@ -9,7 +9,7 @@ DrawnGame& Lobby() {
   static DrawnGame& lobby = *new DrawnGame;
   return lobby;
 }
-// From the press on the login button until the lobby has been open for some seconds.
+// Measures the time from the press on the login button until the lobby has been open for some seconds.
 void ComesIn(benchmark::State& state) {
   for (auto _ : state) Lobby();
   Lobby().times.Show(state);

@@ -79,7 +79,7 @@ void ParseOnly(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// From the bytes of a read to the parsed message, all on one core.
+// Measures the way from the bytes of a read to the parsed message, on one core.
 void LinkAndParse(benchmark::State& state) {
   const std::string bytes = Frames(126);
   Engine engine;
@@ -98,7 +98,7 @@ void LinkAndParse(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// The same up to the handler of a module, past other modules that ignore the message.
+// Measures the way from the bytes of a read to the handler of a module, past modules that ignore the message.
 template <int kNumber>
 struct Net : BaseModule {
   void RegisterNetProcess() override {
@@ -130,7 +130,7 @@ void DispatchAndParse(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// The same through a real connection, with the gateway on a thread of its own.
+// Measures the same way through a real connection, with the gateway on a thread of its own.
 void Loopback(benchmark::State& state) {
   Engine engine;
   linkHost.socketType = [&] { return int(state.range(0)); };

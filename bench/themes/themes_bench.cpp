@@ -29,7 +29,7 @@ DrawnGame& Machine() {
   return *game;
 }
 
-// Presses the button that lets the machine go on.
+// Presses the button for which the machine waits.
 void GoOn(DrawnGame& game, const std::string& wish) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
@@ -56,7 +56,7 @@ void PlayedFrameDrawn(benchmark::State& state, const std::string& wish) {
   }
   game.times.Show(state);
 }
-// From the lobby into the machine, until it can be played.
+// Measures the way from the lobby into a machine, until it can be played.
 void Opens(benchmark::State& state) {
   for (auto _ : state) Machine();
   Machine().times.Show(state);

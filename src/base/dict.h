@@ -126,7 +126,7 @@ class Dict : public IDict {
   SlotMap<K, V> entries_;
 };
 
-// Each returns the map, so that calls can be chained.
+// Functions that change a map, and return it, so that calls can be chained.
 namespace DictionaryExtension {
 
 template <class K, class V>

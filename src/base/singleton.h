@@ -32,7 +32,7 @@ class TSingleton {
   static inline std::atomic<T*> instance = nullptr;
 };
 
-// Like Singleton, but for classes whose constructor is public.
+// Like TSingleton, but for classes whose constructor is public.
 template <class T>
 class Singleton {
  public:

@@ -69,7 +69,7 @@ struct Util {
 };
 
 struct Timer {
-  static std::int64_t GetTimeStamp(bool isMS);  // since 1970, UTC; else in seconds
+  static std::int64_t GetTimeStamp(bool isMS);  // time since 1970 in UTC; `isMS`: in milliseconds, else in seconds
 
   // Calls `cb` once after `time` milliseconds of real time, on another thread.
   static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);

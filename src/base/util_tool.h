@@ -30,7 +30,7 @@ R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>.
 float WrapAngle(float degrees);  // into -180 to 180
 void ExitApplication();
 
-// --- Digests: raw bytes from GetMD5, upper-case hexadecimal from the others ---
+// --- Digests: GetMD5 returns raw bytes, the other functions upper-case hexadecimal text ---
 std::string GetMD5(const std::string& file);
 std::string GetMD5(std::vector<std::string>& files);  // one digest for the contents of all files; sorts `files`
 std::string ToHEXString(std::string_view bytes);

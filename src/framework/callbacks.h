@@ -32,9 +32,9 @@ class CallbackList {
     return Join(owner, std::unique_ptr<Function>(new Taking<T, F>(std::move(call))));
   }
 
-  // Calls the callbacks in the order of their registration. Those added meanwhile are called only next time, those
-  // removed meanwhile are still called, and those whose owner was destroyed are skipped. An exception ends the call and
-  // passes to the caller.
+  // Calls the callbacks in the order of their registration. A callback that is added during the call waits for the next
+  // one, a callback that is removed during the call is still called, and a callback whose owner is destroyed is
+  // skipped. An exception ends the call, and reaches the caller.
   void Call(const void* argument) const;
 
  private:

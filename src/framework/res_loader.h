@@ -69,7 +69,7 @@ class ResLoader : public Object {
 
   // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
-  // Both are called once, as soon as the scene begins to load.
+  // `onStartLoading` and `onLoading` are each called once, as soon as the scene begins to load.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});

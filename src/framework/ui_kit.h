@@ -112,7 +112,7 @@ class UIKit {
   static Ref<UIPanel> OpenAgain(UIPanel& panel, const PanelInfo& info);
   static Ref<UIPanel> Make(PanelInfo info, const AssetRef<Template>& from, std::unique_ptr<IPanelLoader> loader);
 
-  // These find panels by class, by name, or by both.
+  // Find panels by class, by name, or by both.
   static std::vector<UIPanel*> FindAll(const PanelClass* type, std::string_view name);
   static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);      // the first one
   static Ref<UIPanel> FindOpen(const PanelInfo& info);                          // the first that isn't being closed

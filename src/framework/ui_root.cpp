@@ -16,7 +16,7 @@ struct Level {
   const char* name;
   Ref<Node> UIRootBase::* node;
 };
-// In the order in which they are drawn.
+// The levels in the order in which they are drawn.
 constexpr Level kLevels[] = {{"Bg", &UIRootBase::Bg},
                              {"Common", &UIRootBase::Common},
                              {"EffectUIDown", &UIRootBase::EffectUIDown},
@@ -181,7 +181,7 @@ void UIRoot::UpdateMainCamera(::Camera* camera) {
 }
 
 void UIRoot::OnLateFrame() {
-  // If the camera below was destroyed with its scene, the interface is drawn by itself.
+  // If the camera below the interface was destroyed with its scene, the interface is drawn over nothing.
   if (UICamera->role == ::Camera::Role::Overlay && !_mainCamera) UpdateMainCamera(nullptr);
 }
 

@@ -35,7 +35,7 @@ class UIRootBase : public Component {
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
   float GetMoreHeight();  // extra height compared to 720 x 1560; calculated only once
 
-  // Draws the interface over the picture of this camera; null: by itself.
+  // Draws the interface over the picture of this camera; null: over nothing.
   virtual void UpdateMainCamera(::Camera* camera);
 
   void OnWake() override;  // makes the nodes and components missing in its template

@@ -17,7 +17,7 @@ struct BoardShape {
   int Rows() const;  // number of rows in the highest column
   bool IsEven() const;
 
-  // In units of the interface. All boards have the same lower edge; higher boards reach further up.
+  // Sizes are in units of the interface. All boards have the same lower edge; higher boards reach further up.
   int Cell() const;  // side of a cell: as large as the space allows
   Vec2 Size() const { return {float(Columns() * Cell()), float(Rows() * Cell())}; }
   static constexpr float kRim = 10;       // width of the rim around the board

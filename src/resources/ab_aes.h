@@ -17,7 +17,7 @@ struct ABAes {
   // --- Convert bytes. Throw std::runtime_error for empty or damaged data, and for an empty or wrong key. ---
   static std::string AESEncrypt(std::string_view EncryptByte, std::string_view EncryptKey);
   static std::string AESDecrypt(std::string_view DecryptByte, std::string_view DecryptKey);
-  // Like these, with the encrypted data as Base64 text.
+  // The same, with the encrypted data as Base64 text.
   static std::string AESEncryptText(std::string_view EncryptString, std::string_view EncryptKey);
   static std::string AESDecryptText(std::string_view DecryptString, std::string_view DecryptKey);
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Loads bundles together with those that they need. Each load adds a reference, each unload removes one, and the last
-// one closes the bundle. Only bundles in ABLoaderVersion can be loaded.
+// Loads bundles together with the bundles that they need. Each load adds a reference, each unload removes one, and a
+// bundle without references is closed. Only bundles in ABLoaderVersion can be loaded.
 
 #include <functional>
 #include <memory>

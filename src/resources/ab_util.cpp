@@ -56,7 +56,7 @@ Task<std::string> ReadShippedList() {
 
 Task<> ExtractAll() {
   const std::string target = ABUtil::GetPersistentDir();
-  // Without a folder of its own, the bundles are among all other saved files, which must stay.
+  // If the bundles have no folder of their own, they are among all other saved files, which must stay.
   if (target != AssetDataDefine::PersistentDataPath() + "/") FileUtil::DeleteDire(target, FileUtil::Contents::Delete);
   const std::string list = co_await ReadShippedList();
   co_await Extract(ABExtractResource::ParseXZFilesToData(list), list);

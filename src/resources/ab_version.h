@@ -28,7 +28,7 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // For an extra package; {0} is its index.
+  // Names of an extra package's files; {0} is the package's index.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";

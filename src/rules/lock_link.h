@@ -40,7 +40,8 @@ struct Worth {
   int jackpot = -1;  // the server's index; -1: none
   bool operator==(const Worth&) const = default;
 };
-// What a wheel's result adds to each coin, in tenths of the bet. The result is this number plus 3000 or 4000.
+// The number of tenths of the bet that a wheel's result adds to each coin. A result is this number plus 3000, or plus
+// 4000.
 constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
 // The numbers of coins. Four numbers in a row, which differ by machine, are jackpots without coins.

@@ -21,7 +21,8 @@ constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// The shiny spins for those goals of the challenge that lie between `before` and `now` shiny stamps.
+// Returns the shiny spins for all goals of the challenge that the player has reached between `before` and `now` shiny
+// stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;

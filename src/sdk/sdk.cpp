@@ -24,7 +24,7 @@
 
 namespace {
 
-// In order of creation, which is also the order in which the modules receive messages and notices.
+// The modules, in the order in which they are created, and receive messages and notices.
 constexpr ModuleClass kModules[] = {
     ModuleOf<GFW_PlayControlVideo>("FrameWork.Scripts.Module.GFW_PlayControlVideo"),
     ModuleOf<GFW_NativeXz>("FrameWork.Scripts.Module.GFW_NativeXz"),

@@ -54,7 +54,7 @@ class BaseGamePlatShareData {
 
   const std::string& Domain();  // chosen at the first call, then fixed
 
-  // Their setters have no effect once there is a value.
+  // These values can be set only once: further calls of their setters have no effect.
   const std::string& PlatName() const { return _platName; }
   const std::string& Token() const { return _token; }
   std::int32_t Time() const { return _time; }

@@ -59,8 +59,9 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
 
   // --- Logins ---
   void onLoginBack(std::int32_t code, const std::string& msg);
-  SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;  // "login", its code, its message
-  SharedNotice<bool, const std::string&> loginBack;                                  // success, and the player's ID
+  // the reply to a login: always "login", then its code and its message
+  SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;
+  SharedNotice<bool, const std::string&> loginBack;  // the result of a login: success, and the player's ID
 
   Ref<BaseVexoSDKBehaviour> baseVexosdkObject;
 

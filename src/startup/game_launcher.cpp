@@ -21,7 +21,7 @@ namespace {
 SlotMap<std::string, std::string> platDataPath;  // cached results of GetAssetBundlePath
 SlotMap<std::string, BundleRef> s_abArray;
 
-// The bundles' folder, such as "/a/b", from those names that are set.
+// Returns the part of the path that leads to the bundles' folder, such as "/a/b". Leaves out names that aren't set.
 std::string SubPath() {
   std::string path;
   for (const std::string& folder : {GameLauncher::gameName, GameLauncher::gameId, GameLauncher::bundleName,

@@ -19,7 +19,7 @@ class GameLauncher : public Component {
 
   // --- Values from the configurations ---
   static inline std::string gameName, gameId, bundleName;  // the bundles' folder is gameName/gameId/bundleName
-  static inline bool targetName = false;                   // ... /PLATFORM, if this is true
+  static inline bool targetName = false;                   // true: the folder's path ends with the platform's name, too
   static inline std::string GameVersion;                   // the shipped version; empty: not read yet
   static inline bool isTypeDelete = false;                 // an update only clears the types of firstTypeList
   static inline std::int32_t removeTagGameVersion = 0;     // an update clears all downloads older than this

@@ -99,7 +99,8 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
 }
 
 TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
-  // Whatever one actor does, and whenever, the others' callbacks stay in pairs, and no destroyed object is used.
+  // Whatever one actor does in a callback, each other actor must get its callbacks in pairs, such as enable and
+  // disable, and no destroyed object may be used.
   const std::vector<std::pair<std::string, std::function<void(Actor&)>>> deeds = {
       {"destroys itself", [](Actor& self) { self.node->Destroy(); }},
       {"destroys its component", [](Actor& self) { self.Destroy(); }},

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Records what the gateway sends. A call that the gateway postpones is made when the test makes it.
+// Records what the gateway sends. The test itself makes the calls that the gateway postpones.
 struct Recorder : GatewayTransport {
   struct Told {
     std::string story;

@@ -281,7 +281,7 @@ TEST_F(PlayersTest, GetTheBonusThatAnOlderVersionHasShown) {
   const auto award = [this](int type) {
     return *Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type})->winInfo->baseWin;
   };
-  constexpr std::int64_t kShownPrize = 750'000;  // more than any egg holds now
+  constexpr std::int64_t kShownPrize = 750'000;  // more than any egg pays now
   LogIn();
   players->SaveValue(players->Of(*(*inside)->Clients().back())->userID, "bonus",
                      msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShownPrize}}));

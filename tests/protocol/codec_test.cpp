@@ -75,7 +75,7 @@ TEST(Codec, ParseAndSerialize) {
 }
 
 TEST(Codec, DepthAndPartsAreBounded) {
-  // No message of the schemas nests that deep by itself; unknown groups reach any depth.
+  // No message of the schemas can nest that deep, but unknown groups can.
   const auto groups = [](int depth) { return std::string(depth, '\x2B') + std::string(depth, '\x2C'); };
   EXPECT_TRUE(msg::Parse<Slot2::TPosition>(groups(100)));
   EXPECT_FALSE(msg::Parse<Slot2::TPosition>(groups(101)));

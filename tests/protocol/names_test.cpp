@@ -77,7 +77,7 @@ TEST(Names, AMessageIsMadeFromText) {
   }
 }
 
-// Both spellings of an enumerator and of a package are one thing.
+// An enumerator and a package can be written in two ways, which mean the same.
 static_assert(slot2::FeatureFreeGame == Slot2::FEATURE_FREE_GAME);
 static_assert(platEvent::UserRedisV2Info == PlatEvent::USER_REDIS_V2_INFO);
 

@@ -150,7 +150,8 @@ TEST_F(Downloads, AFileThatSeveralNeedIsLoadedOnce) {
   EXPECT_THAT(other.calls, ElementsAre("fail -2"));
 }
 
-// In the second mode a request may have nothing to load itself, and ends all the same.
+// With RgType 2, a request may have no file to download itself, because an earlier request downloads it. It must end
+// nevertheless.
 TEST_F(Downloads, RequestsMayWaitForOthers) {
   BaseConfigManager::Instance().RgType = 2;
   site.Add("1", "common", "common");

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's core with texts and native answers of the test's own.
+// The SDK's core, with configuration texts and native replies that the test sets.
 
 #include "../engine/world.h"
 #include "base/files/file_io.h"

@@ -200,7 +200,7 @@ TEST_F(Shipped, TheTextsLeadToTheStartOfTheGame) {
   game.Expect("StartScreen/status", "Loading ...");
   game.Expect("StartScreen/status", "Started");
   EXPECT_EQ(failures, std::vector<std::string>{});
-  // Both texts name the same version: one file, and nothing was cleared.
+  // Product and launcher name the same version, so only the version's file was written, and nothing was cleared.
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Persistent()))
     if (entry.is_regular_file()) files.push_back(Files::NameOf(entry.path().native()));

@@ -11,7 +11,8 @@ class AttributeProvider {
 
   std::span<const MarkInfo> Marks() const { return marks_; }
   const void* Id() const { return id_; }
-  // Its own attributes. `inherit`: followed by those of base classes that also hold for derived classes.
+  // Returns the attributes of this type or member. With `inherit`, those of its base classes follow, if they also hold
+  // for derived classes.
   std::vector<const Attribute*> Attributes(bool inherit) const;
 
  private:

@@ -37,7 +37,7 @@
 // Base class of the attributes that mark types and members. The marks are constants, e.g. JsonIgnore.
 struct Attribute {
   constexpr virtual ~Attribute() = default;
-  // Whether a mark on a class also holds for the classes derived from it.
+  // True if a mark on a class also holds for the classes derived from it.
   virtual bool ReachesDerived() const { return true; }
 };
 

@@ -126,7 +126,7 @@ struct TypeInfo {
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
-  // For classes: the rows of their own table, properties before fields.
+  // For classes: the rows of their own table. Properties come before fields.
   std::span<const BaseInfo> bases;
   std::span<const MemberInfo> members;
   std::span<const ConstructorInfo> constructors;

@@ -43,7 +43,7 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void ReqGameModifyNickName(const std::string& nickName, ChangeCallback cb = {});
   void ReqGameModifyGender(std::int32_t gender, ChangeCallback cb = {});
   void ReqGameModifyHeadIndex(const std::string& headUrl, ChangeCallback cb = {});
-  // For several changes at once: `userInfo` may have the texts "NickName", "Icon" and "Gender" ("M" or "F").
+  // Make several changes at once. `userInfo` may have the texts "NickName", "Icon" and "Gender" ("M" or "F").
   void ModifyUserInfo(const Json& userInfo, ChangeCallback cb = {});
   void ModifyGameUserInfo(const Json& userInfo, ChangeCallback cb = {});
   void UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb = {});  // on the server only

@@ -44,7 +44,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
   });
   events.received = NetDataRecv;
   events.sent = NetDataSend;
-  // Only logs: a later write or the missing heartbeat will show that the connection is closed.
+  // Only writes to the log: a later write, or the missing heartbeat, will show that the connection is closed.
   events.ended = [](int, const std::string&) { Debuger::Log("[SDK]:[UDSocket] -> 接收数据正常退出"); };
   events.failed = OnMain(life_, [this, server](int code, const std::string& reason) {
     if (_isConnect) {

@@ -55,7 +55,8 @@ class TCPClient {
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops the queue, except for the connection's own messages, custom IDs, and those of `cmdId` that may pass a pause.
+  // Drops all received messages, except for the connection's own ones, the commands set by SetCustomIgnoreCmd, and
+  // messages of `cmdId` that may pass a pause.
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }

@@ -8,7 +8,7 @@
 #include "engine/web.h"
 
 std::string FileHelper::ReadFile(const std::string& file, bool isEncrypt) {
-  constexpr double kWaitTime = 60;  // seconds per try; the request ends by itself
+  constexpr double kWaitTime = 60;  // in seconds: for one wait; the loop waits until the request ends
   std::string text;
   try {
     const WebRequestRef request = Web::Get(file);

@@ -77,7 +77,7 @@ struct ModulesTest : SdkWorld {
 TEST_F(ModulesTest, AFailingHandlerStopsNoOther) {
   LogIn();
   Module<TestNet>().AddListenerEvent(TestNet::EVENT, [](int value) { Tell("event " + TextOf(value)); });
-  const auto second = MakeModule<TestNet>();  // the game's container has one of its own
+  const auto second = MakeModule<TestNet>();  // a second object beside the game's own
   Hear("send 601 send 602 send 603 error 602 7 \"no\" error 700 8 \"never\"");
   EXPECT_EQ(TakeLog(), (Lines{"602 0", "event 5", "602 0", "event 5", "refused 602 7 no", "refused 602 7 no"}));
   EXPECT_THAT(failures, testing::Each(testing::HasSubstr("handler failed")));

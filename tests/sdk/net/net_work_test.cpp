@@ -8,7 +8,7 @@
 
 namespace {
 
-// The link by itself: the player is logged in on the platform, and messages have no bodies.
+// Tests the connection alone: the player is logged in on the platform, and messages have no bodies.
 struct Link : SdkWorld {
   explicit Link(Transport transport = Transport::Inside) : SdkWorld(transport) {
     GameSDK::GamePlat().SetHasLogin(true);
@@ -24,7 +24,7 @@ struct Link : SdkWorld {
   }
   void Connect() {
     Send({100});
-    ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // the answers to the login
+    ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // the replies to the login
     TakeLog();
     Messages();
     received.clear();

@@ -164,7 +164,7 @@ TEST_P(LinkTest, NoticesThatTheGatewayIsGone) {
   EXPECT_EQ(link.GetQueueMsgLen(), 1);
 }
 
-// Each round ends at another point of the connection's life, with messages under way in both directions.
+// Each round closes the connection at another moment, while messages are sent in both directions.
 TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   struct Talkative : GatewayPart {
     void Connected(GatewayClient& client) override { Received(client, {}); }
@@ -189,7 +189,7 @@ TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   Connect();
 }
 
-// ---- Without an answer ----
+// ---- Connections without a reply ----
 
 class LinkAloneTest : public LinkFixture {
  protected:
