@@ -44,11 +44,11 @@ TEST_F(BaseHttp, EqualRequestsAreSentOnceAndAllCallersGetTheReply) {
   Ask({.url = address + "/a?x=2"}, "other");
   Web::Settle();
   EXPECT_THAT(TakeLog(), testing::UnorderedElementsAre("first+ body"
-                                                    "p",
-                                                    "other+ body"));
+                                                       "p",
+                                                       "other+ body"));
   engine.RunFrame(0.01);
   EXPECT_EQ(TakeLog(), Lines{"second+ body"
-                          "p"});
+                             "p"});
   EXPECT_EQ(Served(), (Lines{"GET /a?x=1", "GET /a?x=2"}));
 
   Ask({.url = address + "/a?x=1"});
