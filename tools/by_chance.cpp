@@ -257,7 +257,7 @@ class Search {
     return facts;
   }
 
-  // Reports a wish by its rarest fact, if possible from the machine's own message.
+  // Adds an outcome to `found`: the fact that is rarest by chance, preferably one from the machine's own message.
   void Note(const std::string& name, const std::string& wish, const Facts& facts) {
     const auto rank = [&](const Fact& fact) {
       const bool isOwn = fact.field.find(kOwn) != std::string::npos || fact.field.ends_with(kFeatures);

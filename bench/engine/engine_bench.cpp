@@ -31,7 +31,8 @@ void ThousandMovingTweens(benchmark::State& state) {
 }
 BENCHMARK(ThousandMovingTweens)->Unit(benchmark::kMicrosecond);
 
-// Five reels that turn seven cells each, among three hundred further elements, with fifty tweens.
+// A reel that turns. The benchmark's screen has five of them with seven cells each, three hundred other elements, and
+// fifty tweens.
 struct Reel : Component {
   float at = 0;
   void OnFrame() override {

@@ -24,7 +24,7 @@ class CoroutineHandler : public Component {
 
 class CoroutineManager : public TSingleton<CoroutineManager> {
  public:
-  void Initialize();  // before any routine is started
+  void Initialize();  // has to be called before any routine is started
   // Starts the routine. The handler is destroyed one frame after the routine ends.
   Ref<CoroutineHandler> StartHandler(RoutineMaker routine);
   RoutineId Start(RoutineMaker routine);

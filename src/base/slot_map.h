@@ -71,7 +71,7 @@ class SlotMap {
     slots_[place].emplace(std::move(key), std::move(value));
     return true;
   }
-  // Adds, or replaces the value in its place.
+  // Adds an entry. If the map has the key, replaces its value, and keeps its place.
   V& Set(K key, V value) {
     if (V* found = Find(key)) return *found = std::move(value);
     Add(key, std::move(value));

@@ -32,7 +32,8 @@ std::string NotFiniteText(double value) {
   return value < 0 ? "-Infinity" : "Infinity";
 }
 
-// The digits from `from` to `to`, counted from the point, with zeros where there are none.
+// Returns the digits at the positions `from` to `to`, counted from the decimal point, and zeros where the number has no
+// digits.
 std::string Slice(const Digits& number, int from, int to) {
   std::string result;
   for (int i = number.point + from; i < number.point + to; ++i)

@@ -79,7 +79,8 @@ struct Timer {
 };
 
 struct CodeTimer {
-  static void Time(std::string_view name, int iteration, const std::function<void()>& action);  // logs their duration
+  // runs the action `iteration` times, and logs how long that takes
+  static void Time(std::string_view name, int iteration, const std::function<void()>& action);
 };
 
 }  // namespace SDK

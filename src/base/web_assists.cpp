@@ -13,7 +13,7 @@ Task<> ReportProgress(std::shared_ptr<Download> request, WebRequestRef web) {
     try {
       if (request->DownloadProgress) request->DownloadProgress(web->Progress(), std::uint64_t(web->Received()));
     } catch (...) {
-      co_return;  // a failing display must not disturb the download
+      co_return;  // an exception in the progress callback only ends the calls of it
     }
     co_await FrameEnd();
   }

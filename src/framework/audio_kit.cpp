@@ -21,7 +21,7 @@ class Players : public Component {
   std::vector<Channel> sounds;
   AudioGroup soundGroup;
   bool forbidden = false;
-  std::function<void()> later;  // starts the music that was asked for while sound was forbidden
+  std::function<void()> later;  // starts the music that was requested while all sound was forbidden
 
   static Players& Instance();
 

@@ -41,7 +41,7 @@ Subscription CallbackList::Join(Object& owner, std::unique_ptr<Function> functio
 void CallbackList::Remove(Subscription::Entry& entry) {
   Entries& entries = Changeable();
   const auto found = std::ranges::find(entries, &entry, [](const auto& each) { return each.get(); });
-  // Destroys the callback only after its removal: that may change the list again.
+  // Destroys the callback after its removal from the list, because its destructor may change the list again.
   const auto last = std::move(*found);
   entries.erase(found);
 }

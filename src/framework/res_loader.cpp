@@ -55,7 +55,7 @@ void ResLoader::Add2Load(const ResSearchKeys& keys, Listener listener, Order ord
       held != mResList.end()) {
     const std::shared_ptr<Res> res = held->res;
     const bool hasFailed = res->State() == ResState::Waiting && std::ranges::count(mWaitLoadList, res) == 0;
-    if (listener && hasFailed) mWaitLoadList.push_back(res);  // tries again
+    if (listener && hasFailed) mWaitLoadList.push_back(res);  // loads it again
     return Listen(res, std::move(listener));
   }
   const std::shared_ptr<Res> res = ResMgr::Instance().GetRes(keys, true);
@@ -93,7 +93,7 @@ Res* ResLoader::LoadResSync(const ResSearchKeys& keys) {
   for (const Held& held : mResList) {
     if (!held.res->Matches(keys)) continue;
     const std::shared_ptr<Res> res = held.res;
-    res->LoadSync();  // for a resource that is still loading, or failed before
+    res->LoadSync();  // needed if the resource is still loading, or has failed before
     return res.get();
   }
   LogError("Failed to Load Res:" + keys.ToString());

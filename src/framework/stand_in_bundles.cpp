@@ -13,7 +13,7 @@ class WithStandIns final : public ResDatas {
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);
     const std::string inFolder = keys.OwnerBundle + "/" + keys.OriginalAssetName;
     AssetData& made = made_[inFolder + " " + std::string(NameOf(kind))];
-    // A missing picture is drawn by its name with the folder's.
+    // If a picture is missing, it is drawn by its name, including the name of its folder.
     const bool drawn = kind == AssetKind::Sprite && !Resources::Has(keys.OriginalAssetName, kind);
     const bool byFolder = drawn || Resources::Has(inFolder, kind);
     made = {.mAssetName = byFolder ? inFolder : keys.OriginalAssetName,

@@ -21,7 +21,7 @@ struct Kit {
   std::vector<Ref<UIPanel>> table;
   UIPanelStack stack;
 };
-Kit& kit = *new Kit;  // never destroyed: objects that end later still use it
+Kit& kit = *new Kit;  // never destroyed, as objects that are destroyed later still use it
 
 void SetDefaultSizeOfPanel(Node& node) {
   node.Fill();
@@ -35,7 +35,8 @@ void UIKit::SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make) 
 UIPanelStack& UIKit::Stack() { return kit.stack; }
 
 std::vector<UIPanel*> UIKit::Table() {
-  std::erase_if(kit.table, [](const Ref<UIPanel>& panel) { return !panel; });  // destroyed without ClosePanel
+  // removes panels that were destroyed without ClosePanel
+  std::erase_if(kit.table, [](const Ref<UIPanel>& panel) { return !panel; });
   std::vector<UIPanel*> panels;
   for (const Ref<UIPanel>& panel : kit.table) panels.push_back(panel.Get());
   return panels;
@@ -112,7 +113,7 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
     DrawAhead(*node);  // draws its pictures in advance, also hidden ones
     panel->Open(info.UIData);
   } catch (...) {
-    ClosePanel(panel);  // the caller gets no panel that it could close
+    ClosePanel(panel);  // closed here, as the caller doesn't get the panel
     throw;
   }
   return panel;

@@ -189,7 +189,7 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
       pixel = (pixel & 0xff000000) | part(16, light.r, mist.r) | part(8, light.g, mist.g) | part(0, light.b, mist.b);
     }
     const float lift = one.lift * place.room;
-    // Mirrored copies on each side.
+    // The scenery is mirrored on each side, and the figures with it.
     const int places = int(std::ceil((float(place.into.width) / place.Width() - 1) / 2 - 0.01f));
     for (int i = -places; i <= places; ++i) {
       const float x = place.middle + (float(i) + (i % 2 ? 0.5f - one.middle : one.middle - 0.5f)) * place.Width();

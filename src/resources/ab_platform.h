@@ -1,5 +1,5 @@
 #pragma once
-// Paths and addresses of bundles, on the device and on the server. Those of folders end in "/".
+// Paths and addresses of bundles, on the device and on the server. The path of a folder ends with "/".
 
 #include <cstdint>
 #include <map>

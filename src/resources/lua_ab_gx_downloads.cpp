@@ -73,7 +73,7 @@ void DeleteDownloads(const std::vector<std::string>& names) {
 // A request for downloads, until its last callback.
 struct LuaABGx::Request {
   CallbackXz callback;
-  std::optional<std::string> module;  // none: files by name
+  std::optional<std::string> module;  // none: a request for single files
   std::string reportName;
   std::set<std::string> names = {};  // all requested names
 
@@ -83,7 +83,7 @@ struct LuaABGx::Request {
   };
   std::vector<File> files = {};
   bool isArchive = false;
-  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // for the own files
+  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // downloads the files for which `isOwn` is true
   double allSize = 0, ownSize = 0;
   double shown = 0;  // progress last shown, from 0 to 1
   std::int64_t began = Now();
@@ -303,7 +303,7 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   bool isWhole = true;
   for (const FileItem& item : members) {
     isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name) && CheckFileCorrect(folder + item.Name, item.CFR32);
-    // Deletes a part downloaded as a single file.
+    // Deletes a partial download of the same file.
     if (!IsDownloading(item.Name)) FileUtil::DeleteFile(TemporaryPath(item.Name));
   }
   std::vector<std::string> files;

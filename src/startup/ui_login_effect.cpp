@@ -72,7 +72,7 @@ Task<> UILoginEffect::ShowRemoteImg() {
     bg->SetSprite(picture);
     effectNode->SetActive(false);
   } else {
-    Preferences::SetText("LoginExImg", "");  // so that the lobby stores it again
+    Preferences::SetText("LoginExImg", "");  // forgets the picture, so that the lobby saves it again
   }
 }
 

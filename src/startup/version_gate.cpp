@@ -78,7 +78,7 @@ void CheckVersion(const std::string& gameId, const std::string& shippedVersion) 
       GameLauncher::deletAllFile();
   } catch (const std::runtime_error& failure) {
     LogError(std::string("Clearing failed: ") + failure.what());
-    if (FileUtil::DirectoryIsExit(folder)) return;  // the next start tries again
+    if (FileUtil::DirectoryIsExit(folder)) return;  // the next start tries to clear them again
   }
   // Saves the version last, so that the next start clears again if this was interrupted.
   VersionFile::UpdateLocalGameVersion(id, std::to_string(shipped));

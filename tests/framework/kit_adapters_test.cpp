@@ -126,7 +126,7 @@ TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   Frames(30);
   Folders::SetData(data + "/elsewhere");
   EXPECT_FALSE(Preferences::Has("KEY_AUDIO_MANAGER_MUSIC_ON"));
-  Folders::SetData(data);  // reads the file again, as after the program was killed
+  Folders::SetData(data);  // reads the saved file again, like a new start of the program
   for (const char* const kind : {"MUSIC", "SOUND", "VOICE"})
     EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_"s + kind + "_ON", 1), 0) << kind;
   for (const auto& [kind, volume] : {std::pair("MUSIC", "0.5"), {"SOUND", "0.25"}, {"VOICE", "0.75"}})

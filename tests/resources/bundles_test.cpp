@@ -34,7 +34,7 @@ struct Loader : OnDevice {
     entry.D = std::move(needs);
     ABLoaderVersion::Instance().AddEntry(LoaderSpace::Persistent, entry);
   }
-  // Returns how often each bundle is in use; "*": it is loaded.
+  // Returns the number of references to each bundle; "*": the bundle is loaded.
   static std::string Uses(std::initializer_list<const char*> names) {
     std::string uses;
     for (const char* name : names) {
@@ -49,7 +49,7 @@ TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
   Add("machine", {"common", "sounds"});
   Add("lobby", {"common"});
   Add("common");
-  Add("sounds", {"machine"});  // which needs it, too
+  Add("sounds", {"machine"});  // "machine" and "sounds" need each other
   for (const char* name : {"machine", "machine", "lobby"})
     (void)loader.LoadAsset(name, "text", false, [](const ABLoader::LoaderRequest& request) {
       const auto text = std::dynamic_pointer_cast<const TextAsset>(request.Asset);
@@ -60,7 +60,7 @@ TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "2* 2* 3* 1* ");
   loader.UnloadAsset("machine");
   loader.UnloadAsset("machine");
-  loader.UnloadAsset("machine");  // once too often
+  loader.UnloadAsset("machine");  // one call too many
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "0 0 1* 1* ");
   loader.UnloadAllLoadedAssetbundles();
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "0 0 0 0 ");

@@ -39,7 +39,7 @@ struct OnDevice : World {
     Files::MakeFolderOf(path);
     Files::Write(path, content);
   }
-  // Reads the lists. The server's list has all files of `site`.
+  // Reads the lists of files. The server's list has all files of `site`.
   void Check() {
     Put(shipped + "localServerCacheFiles.txt", site.List());
     ReadLists();
@@ -54,7 +54,7 @@ struct OnDevice : World {
     RunUntil([&] { return done; });
   }
 
-  // Runs frames until it `holds`, without waiting for the real clock. Web replies come between the frames.
+  // Runs frames until `holds` returns true, without waiting for real time. Web replies arrive between two frames.
   template <class Holds>
   void RunUntil(Holds holds, double frame = 0.1) {
     for (int i = 0; i < 5000 && !holds(); ++i) {
@@ -64,7 +64,7 @@ struct OnDevice : World {
     EXPECT_TRUE(holds());
   }
 
-  // Records a download's calls, except its progress: "start 1", "finish 1".
+  // Records the calls that a download's callback gets, except its progress: "start 1", "finish 1".
   struct Story {
     std::vector<std::string> calls;
     std::string progress;  // arguments of the last progress call: "0.50/1.00 0.5"
@@ -101,9 +101,9 @@ struct OnDevice : World {
 };
 
 struct Downloads : OnDevice {
-  // Changes the server's replies, on the server's thread.
+  // Changes the server's replies. Called on the server's thread.
   std::function<void(const WebCall&, WebAnswer&)> disturb = [](const WebCall&, WebAnswer&) {};
-  std::atomic<std::int64_t> sent = 0;  // bytes of files
+  std::atomic<std::int64_t> sent = 0;  // number of bytes that the server has sent
   WebServer server{[this](const WebCall& call) {
     WebAnswer answer = site.Answer(call);
     disturb(call, answer);

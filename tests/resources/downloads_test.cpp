@@ -45,7 +45,7 @@ TEST_F(Downloads, AModuleOfManyFilesComesOverALinkThatBreaksWithoutAByteTwice) {
   int calls = 0, breaks = 0;
   bool isDown = false;
   disturb = [&](const WebCall&, WebAnswer& answer) {
-    answer.delay = 0.003;  // so that several are under way
+    answer.delay = 0.003;  // slow enough for several transfers at the same time
     if (++calls % 40 == 0 && breaks < kBreaks) ++breaks, isDown = true;
     if (calls % 40 == 4) isDown = false;
     if (isDown) answer.cutAfter = 1000 + calls;
@@ -53,7 +53,7 @@ TEST_F(Downloads, AModuleOfManyFilesComesOverALinkThatBreaksWithoutAByteTwice) {
   Story story;
   assets.StartModuleXz(kGame, "10001", Into(story));
   std::string last = "0";
-  for (int i = 0; i < 20000 && !story.ended; ++i) {  // with the real clock, so that transfers overlap
+  for (int i = 0; i < 20000 && !story.ended; ++i) {  // waits in real time, so that transfers overlap
     engine.RunFrame(0.5);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (!story.progress.empty()) last = story.progress;
@@ -70,7 +70,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
   const FileItem reels = site.Add("10001", "machine/reels", "reels"), icon = site.Add("10001", "icon", "icon");
   site.Pack("10001");
   Check();
-  // Partial files from an earlier attempt must not disturb the archive.
+  // A partly downloaded file from an earlier attempt doesn't disturb the archive.
   Put(ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion("icon"), "half");
   EXPECT_THAT(Module("10001"), ElementsAre("start 1", "finish 1"));
   EXPECT_EQ(server.Calls().size(), 1u);
@@ -83,7 +83,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
 }
 
 TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
-  std::filesystem::create_directories(persistent);  // without it nothing could be listed anyway
+  std::filesystem::create_directories(persistent);  // so that the list of downloads could be written
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;
   const FileItem archive = *site.Items().Find(packed);
@@ -107,7 +107,8 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
   EXPECT_EQ(replace("no archive"), failed);
   EXPECT_FALSE(FileUtil::FileIsExit(persistent + "a"));
   EXPECT_TRUE(gx.mPersistentVersion.Empty());
-  EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));  // another attempt works
+  // a correct archive works after the damaged ones
+  EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));
 }
 
 TEST_F(Downloads, DamagedFilesFailTheirRequestAndNoLaterOne) {

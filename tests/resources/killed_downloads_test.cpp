@@ -20,7 +20,7 @@ TEST_F(Downloads, AreWholeWheneverTheProgramIsKilled) {
     return Files::Read(persistent + "files.txt");
   };
   const auto killed = [&] {
-    // The list may still name the old version of a file; the file is one of the two.
+    // While the list has the old version of machine/a, the file may be the old or the new one.
     EXPECT_THAT(Files::Read(persistent + "machine/a"), testing::AnyOf("old", "new machine/a"));
     const FileItems listed = ParseXZFilesToData(Files::Read(persistent + "files.txt"));
     EXPECT_TRUE(listed.Contains("machine/a"));

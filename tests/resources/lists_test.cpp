@@ -34,7 +34,7 @@ TEST_F(Lists, LinesAreReadAndWritten) {
 TEST_F(Lists, NameAndDigestSayWhatMustBeDownloaded) {
   const struct {
     const char *what, *downloaded, *shipped;
-    bool module, name;  // must be downloaded
+    bool module, name;  // expected: whether the module, or the file, has to be downloaded
   } cases[] = {
       {"here nowhere", "", "", true, true},
       {"shipped", "", "a|new|1|t", false, false},
@@ -131,7 +131,7 @@ TEST_F(Extraction, CountsOnlyWhenAllIsThere) {
   EXPECT_EQ(Files::Read(persistent + "files.txt"), site.List());
 
   std::filesystem::remove_all(source);
-  Extract(&ABExtractResource::CheckExtractResource);  // done before
+  Extract(&ABExtractResource::CheckExtractResource);  // no effect, as the files were copied before
   EXPECT_EQ(Files::Read(persistent + "files.txt"), site.List());
 }
 

@@ -26,7 +26,8 @@ inline void PrintTo(Transport transport, std::ostream* out) {
 }
 
 struct SdkWorld : World {
-  // Records what clients send, before any other part replies. Only the latest Ear records.
+  // Records the clients' messages before any other part of the gateway replies. If there are several Ears, only the
+  // latest one records.
   struct Ear : GatewayPart {
     explicit Ear(SdkWorld& world) : world(world) { world.ear = this; }
     bool Received(GatewayClient&, const GatewayMessage& message) override {
@@ -60,7 +61,7 @@ struct SdkWorld : World {
 
   ~SdkWorld() override { Net().Close(); }
 
-  // Runs on the gateway's thread.
+  // Calls `call` on the gateway's thread.
   void Do(const std::function<void(Gateway&)>& call) {
     if (inside)
       call(**inside);
@@ -78,7 +79,7 @@ struct SdkWorld : World {
     Do([&](Gateway&) { messages.swap(heard); });
     return messages;
   }
-  std::string Heard() {  // returns the commands of the messages
+  std::string Heard() {  // returns the commands of all messages since the last call: "100 501 "
     std::string story;
     for (const GatewayMessage& message : Messages()) story += TextOf(message.id) + ' ';
     return story;
@@ -91,8 +92,8 @@ struct SdkWorld : World {
   void RunFor(double seconds) {
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) Frame();
   }
-  // Runs frames until the condition holds. With sockets, game time goes slowly, because they need real time. False: it
-  // didn't hold within ten seconds.
+  // Runs frames until `holds` returns true. Returns false after ten seconds. With sockets, game time passes more
+  // slowly, because sockets need real time.
   template <class Condition>
   bool Until(Condition holds) {
     for (const double end = Time::RealNow() + 10; !holds();) {
@@ -109,7 +110,7 @@ struct SdkWorld : World {
   }
   NetWork& Net() { return GameSDK::Net(); }
 
-  // Logs in. Records the result: "login 0".
+  // Logs in, and records the result: "login 0".
   void Login() {
     Module<GFW_Login>().Login([](bool ret, const UserInfo&, bool, const std::string& msg, std::int32_t code) {
       Tell((ret ? "login " : "no login ") + std::to_string(code) + (msg.empty() ? "" : " " + msg));
@@ -128,5 +129,5 @@ struct SdkWorld : World {
 
  private:
   Ear* ear = nullptr;
-  std::vector<GatewayMessage> heard;  // on the gateway's thread
+  std::vector<GatewayMessage> heard;  // used only on the gateway's thread
 };

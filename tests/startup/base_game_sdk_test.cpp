@@ -19,7 +19,7 @@ namespace {
 struct BaseSdk : World {
   const std::string persistent = Folders::Persistent() + "/";
 
-  // The shipped settings of the base SDK.
+  // Sets the shipped settings of the base SDK.
   void Configure(const std::string& settings) {
     const std::string content = Folders::Data() + "/content";
     Put(content + "/resources/Config/BaseVexoSDK.json", settings);
@@ -89,7 +89,7 @@ struct Update {
   std::string cached, shipped;
   bool gameClears;
   std::string folder;  // the bundles' folder, within the persistent one
-  std::string left;    // the files that must stay there
+  std::string left;    // the files that must remain in that folder
   std::string version;
 };
 void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }

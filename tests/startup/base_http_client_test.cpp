@@ -38,7 +38,7 @@ struct BaseHttp : Core {
 };
 
 TEST_F(BaseHttp, EqualRequestsAreSentOnceAndAllCallersGetTheReply) {
-  VexoSDK::Instance();  // runs the main thread's queue
+  VexoSDK::Instance();  // delivers calls that are posted for the main thread
   Ask({.url = address + "/a?x=1", .param = "p"}, "first");
   Ask({.url = address + "/a?x=1", .param = "q"}, "second");
   Ask({.url = address + "/a?x=2"}, "other");

@@ -21,7 +21,7 @@ struct Core : World {
     Files::MakeFolderOf(path);
     Files::Write(path, text);
   }
-  // Starts the SDK, but runs no frames after it.
+  // Starts the SDK, but runs no frame.
   void Begin(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})",
              const std::string& name = "started") {
     GameSDK::Instance().Initialize(product, false, Teller(name));
@@ -33,7 +33,7 @@ struct Core : World {
   }
   BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 
-  // Returns what the native layer was asked since the last call: "9", "88 text", "login".
+  // Returns the calls that the native layer got since the last call of this function: "9", "88 text", "login".
   static std::vector<std::string> Asked() {
     std::vector<std::string> asked;
     for (const NativeCall& call : NativeLayer::Calls())

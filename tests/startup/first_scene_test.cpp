@@ -47,7 +47,7 @@ TEST_F(FirstScene, FirstStepsAreReportedOnce) {
   Preferences::SetText("slots_gsdk_userid", "42");
   const auto config = [](SlotReport& report) { report.gameCfg = Text(R"({"gameName": "slots"})"); };
   SlotReport* report = Put<SlotReport>(config);
-  report->ReportUserActionNotInit(SlotReport::UserAction::NeedHot);  // nobody can send it yet
+  report->ReportUserActionNotInit(SlotReport::UserAction::NeedHot);  // stays unsent until AotReport exists
   Put<AotReport>();
   const Ref<SlotReport> second = Put<SlotReport>(config);
   EXPECT_FALSE(second);
@@ -109,7 +109,8 @@ TEST_F(FirstScene, TheBuildsFlagsSwitchTheLogViewer) {
 TEST_F(FirstScene, TheCanvasFitsAnUprightScreen) {
   AdaptCanvas* plain = Put<AdaptCanvas>();
   engine.RunFrame(0.1);
-  EXPECT_EQ(ScreenSettings().orientation, ScreenOrientation::Auto);  // nothing to fit
+  // without a CanvasScaler, the component does nothing
+  EXPECT_EQ(ScreenSettings().orientation, ScreenOrientation::Auto);
   plain->node->Destroy();
 
   Node* node = Node::Create("canvas");
@@ -140,7 +141,8 @@ TEST_F(FirstScene, OldLoginPicturesGoByTheServersMonth) {
   const std::string address = "https://127.0.0.1/a.png";
   const std::string file = LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ThisMonth);
   EXPECT_EQ(file, folder + "2025_03/" + std::to_string(LoginPictures::HashOf(address)) + ".png");
-  EXPECT_EQ(LoginPictures::HashOf("123456789"), -873187034);  // in every run
+  // the hash of an address must never change, as it is a file name
+  EXPECT_EQ(LoginPictures::HashOf("123456789"), -873187034);
   LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ForGood);
   for (const char* month : {"2025_04", "2025_02", "2024_12"}) Files::MakeFolder(folder + month);
   LoginPictures::CleanupOldExImg();
@@ -164,7 +166,7 @@ TEST_F(FirstScene, TheLoginScreenShowsTheStoredPicture) {
     Preferences::SetText("LoginExImgLocalPath", c.file);
     Node* canvas = AddCanvas("Login");
     auto* effect = canvas->Add<UILoginEffect>();
-    engine.RunFrame(0.001);  // lays it out
+    engine.RunFrame(0.001);  // arranges the screen's elements
     Node* background = canvas->FindDeep("effectNode");
     for (int i = 0; i < 3000 && background->ActiveSelf() && !Preferences::GetText("LoginExImg").empty(); ++i) {
       engine.RunFrame(0.001);
@@ -211,7 +213,7 @@ TEST_F(Shipped, AMissingPartIsReportedOnTheScreen) {
   const std::string content = Folders::Data() + "/content";
   Files::MakeFolder(content);
   std::filesystem::create_symlink(Folders::Resources(), content + "/resources");
-  Folders::SetContent(content);  // without the shipped bundles
+  Folders::SetContent(content);  // a folder without the shipped bundles
   Scenes::Load("FirstScene");
   game.Expect("StartScreen/status", "A part of the game is missing. Please install it again.");
 }

@@ -136,7 +136,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
   EXPECT_EQ(Preferences::GetText("slots_gsdk_userid"), "5000000042");
   EXPECT_EQ(TakeLog(), Lines{"5000000042"});
 
-  // A second login: another player, but the session that was opened first.
+  // A second login may be for another player, but keeps the token and the time of the first one.
   Plat().OnLoginBack(1, R"({"ret": 1, "userId": 1234567, "time": 78, "token": "other", "iconUrl": "u"})");
   EXPECT_EQ(user.nickName, "玩家34567");
   EXPECT_EQ(user.gender, 1);
@@ -151,7 +151,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
 
 struct LoginWay {
   const char* name;
-  const char* offered;  // by the native layer
+  const char* offered;  // the ways to log in that the native layer offers
   const char* wanted;
   std::string asked;
 };

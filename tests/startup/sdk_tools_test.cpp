@@ -60,7 +60,7 @@ TEST_F(SdkTools, EventsReachTheirListenersThroughChanges) {
   EXPECT_EQ(events.AddListenerEvent("A", nullptr), 2);
   EXPECT_EQ(listen("B", "other"), 3);
   events.AddListenerEvent("A", [&](const std::any&) {
-    events.RemoveEvent(1);  // the next listener moves up, and is passed over this time
+    events.RemoveEvent(1);  // the next listener takes this one's place in the list, and isn't called this time
     listen("A", "joined");
     throw std::runtime_error("broken");
   });
@@ -89,7 +89,7 @@ TEST_F(SdkTools, WorkersLeaveTheListAndAreAskedToStop) {
   };
   threads.CloseThread(threads.CreateThread(goesOn));
   threads.CreateThread(goesOn);
-  Node::FindActive("__ThreadManager__")->Destroy();  // as at the end of the application
+  Node::FindActive("__ThreadManager__")->Destroy();  // happens at the end of the application
   EXPECT_TRUE(until([&] { return sum == 9; }));
   EXPECT_EQ(threads.Count(), 0);
 }

@@ -68,7 +68,7 @@ std::vector<Entry> List(const std::string& folder) {
 
 bool StaysInside(std::string_view name) {
   if (name.empty() || name.front() == '/' || name.find('\0') != name.npos) return false;
-  if (name.size() > 1 && name[1] == ':') return false;  // "C:"
+  if (name.size() > 1 && name[1] == ':') return false;  // refuses paths that begin with a drive, such as "C:"
   return std::ranges::none_of(Split(name, '/'), [](const std::string& part) { return part == ".."; });
 }
 

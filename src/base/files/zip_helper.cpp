@@ -202,7 +202,7 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
   bool tooLarge = false;
   try {
     const std::string folder = WithSlash(strDirectory.empty() ? Folders::Persistent() : strDirectory);
-    ZipReader archive(zipedFile, password, ZipReader::kNoLimit);  // checks the limit itself
+    ZipReader archive(zipedFile, password, ZipReader::kNoLimit);  // no limit here, because the loop below checks it
     std::vector<std::string> files;
     for (const ZipEntry& entry : archive.Entries()) {
       claimed = entry.size > ZipReader::kNoLimit - claimed ? ZipReader::kNoLimit : claimed + entry.size;

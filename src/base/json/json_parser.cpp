@@ -24,7 +24,7 @@ class Stack {
   void Push(Symbol symbol) { symbols_.push_back(std::move(symbol)); }
   bool IsEmpty() const { return symbols_.empty(); }
 
-  // Removes the symbols back to the last `opener`, and that, too. Returns the elements among them, the last one first.
+  // Removes all symbols from the last `opener` on. Returns the elements among them, the last one first.
   std::vector<JsonNodePtr> Close(Type opener) {
     std::vector<JsonNodePtr> elements;
     while (!IsEmpty()) {
@@ -68,7 +68,8 @@ class Stack {
   int depth_ = 0;
 };
 
-// Joins elements, each an object with one entry. If a key occurs twice, its first value counts, at its last place.
+// Joins elements into one object. Each element is an object with one entry. If a key occurs twice, the result has its
+// first value at the place of its last one.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {

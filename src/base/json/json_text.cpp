@@ -201,7 +201,7 @@ class Writer {
   static Tree WriteNumber(const TypeInfo& type, const void* from) {
     Tree number;
     const bool isNumber = VisitNumber(type.kind, [&]<class N>(std::type_identity<N>) {
-      // Written with the float's own shortest digits, not with those of the nearest double.
+      // Writes the shortest digits that give the same float: 0.1, not 0.10000000149.
       if constexpr (std::is_same_v<N, float>) {
         char text[32];
         const float value = LoadNumber<N>(from);

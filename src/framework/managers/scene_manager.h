@@ -43,7 +43,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    LoadCall afterWait;  // of a loading scene: called when the next scene starts to load
+    LoadCall afterWait;  // for a loading scene: called when the next scene starts to load
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);
   void Begin(const SceneModel& scene, std::function<void()> completed, LoadCall begun);

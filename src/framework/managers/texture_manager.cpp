@@ -101,7 +101,7 @@ void TextureManager::Keep(const Request& request, const AssetRef<Texture>& textu
       .texture = texture, .size = SizeOf(*texture), .usedAt = ++uses_, .isPermanent = request.isPermanent};
   bufferSize_ += SizeOf(*texture);
   if (bufferSize_ <= maxBufferSize) return;
-  // Removes the half that was not used for the longest time.
+  // Removes the half of the pictures that hasn't been used for the longest time.
   std::vector<std::pair<std::uint64_t, std::string>> old;
   for (const auto& [path, entry] : loaded_)
     if (!entry.isPermanent) old.emplace_back(entry.usedAt, path);

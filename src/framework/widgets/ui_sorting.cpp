@@ -28,7 +28,7 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  float behind = 0;  // the depth of all later elements, less that of all earlier ones
+  float behind = 0;  // sum of the depths of all later elements, minus the sum of all earlier ones
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;
   for (const Entry& entry : entries) {

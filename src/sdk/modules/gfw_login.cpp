@@ -154,7 +154,7 @@ void GFW_Login::LoginServer() {
 
   Req_Login request;
   request.userID = user.userId;
-  request.expireTime = std::int32_t(user.timeExpire);  // only its low 32 bits are sent
+  request.expireTime = std::int32_t(user.timeExpire);  // the message has room only for the low 32 bits
   request.certStr = Util::JsonData(info, "key", "");
   request.isNewUser = Util::JsonData(info, "isNewUser", false);
   request.nickName = user.nickName;

@@ -20,7 +20,7 @@ using Json = GFW_User::Json;
 
 namespace {
 
-constexpr std::int32_t kInfoChanged = 2038;  // code of the native layer's reply to a change
+constexpr std::int32_t kInfoChanged = 2038;  // code of the native layer's reply to a change of the player's data
 constexpr double kServerTimeOut = 5;
 
 std::int32_t GenderOf(const std::string& letter) { return letter == "F" ? 0 : 1; }

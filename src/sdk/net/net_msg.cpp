@@ -114,7 +114,7 @@ std::optional<std::string> UnZip(std::string_view source, std::size_t atMost) {
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(source.data()));
   stream.avail_in = uInt(source.size());
   for (int result = Z_OK; result != Z_STREAM_END;) {
-    // Allows one byte too many, which shows that the limit is exceeded.
+    // Unpacks up to one byte more than allowed, which shows that the limit is exceeded.
     const std::size_t done = content.size(), room = std::min(std::max(done, source.size() * 4 + 64), atMost + 1 - done);
     if (room == 0) return {};
     content.resize(done + room);

@@ -90,7 +90,7 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // Comes after the messages' listener, so that a heartbeat takes this frame's messages into account.
+  // Added after the listener that delivers messages, so that the heartbeat knows of this frame's messages.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });

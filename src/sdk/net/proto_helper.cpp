@@ -56,7 +56,7 @@ class Worker {
     std::erase(jobs_, &job);
     changed_.wait(guard, [&] { return job.state_ != Job::Running; });
   }
-  // Waits for the job's end. False: the worker is paused.
+  // Waits until the job has ended. Returns false if the worker is paused.
   bool WaitFor(Job& job) {
     std::unique_lock guard(lock_);
     changed_.wait(guard, [&] { return job.state_ == Job::Ended || paused_; });

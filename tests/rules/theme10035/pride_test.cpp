@@ -14,7 +14,7 @@ TEST(Pride_10035, LionsStayFromTheFirstReelOnUntilOneHasNone) {
   Grid without = reels;
   without[0] = {3, 3, 3, 3};
   EXPECT_EQ(LionReels(without), 0);
-  const int rows[] = {2, 9};  // there is no row 9
+  const int rows[] = {2, 9};  // the board has no row 9, so it is ignored
   EXPECT_EQ(LionReels(WithCrowns(without, rows)), 2);
   EXPECT_TRUE(LeadsOn(WithCrowns(without, rows)));
 }

@@ -63,9 +63,9 @@ action 169 > 2001 {"taskId": "{url}"}
   add("urgent", true);
   Until([] { return told.size() == 8; });
   EXPECT_THAT(TakeLog(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
-                                  "urgent in /urgent", "broken failed", "unknown kind failed"));
+                                     "urgent in /urgent", "broken failed", "unknown kind failed"));
 
-  // After the time limit, the queue goes on, and a late reply is ignored.
+  // If the native layer doesn't reply within the time limit, the next download begins. A late reply is ignored.
   told.clear();
   NativeLayer::SetAnswers(R"(
 action 169 /silent/ =

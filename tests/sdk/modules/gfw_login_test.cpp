@@ -71,7 +71,7 @@ TEST_F(LoginTest, EndsOnceWhateverHappens) {
     EXPECT_TRUE(TakeLog().empty());
   }
   Messages();
-  EXPECT_EQ(LogIn(), "login 0");  // the player is already logged in
+  EXPECT_EQ(LogIn(), "login 0");  // the player is already logged in, so this ends at once
   EXPECT_EQ(Heard(), "");
 }
 
@@ -91,7 +91,7 @@ TEST_F(LoginTest, ComesBackAfterALostConnectionWithoutThePlatform) {
   EXPECT_FALSE(login.HasLogin());
   EXPECT_EQ(LogIn(), "login 0");
   Net().Close();
-  EXPECT_EQ(LogIn(), "login 0");  // also directly after the connection was closed
+  EXPECT_EQ(LogIn(), "login 0");  // logging in works directly after the connection was closed, too
   EXPECT_EQ(PlatformLogins(), 1);
   EXPECT_EQ(Heard(), "100 100 100 ");
   EXPECT_TRUE(login.HasLogin());

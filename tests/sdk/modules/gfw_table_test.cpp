@@ -48,7 +48,7 @@ struct TableTest : SdkWorld {
     Net().SendMsg(501, "", 0);
     RunFor(0.1);
   }
-  // Returns the last request that the gateway has got.
+  // Returns the last request that the gateway has received.
   template <class Request>
   std::string Sent() {
     RunFor(0.1);
@@ -83,7 +83,7 @@ TEST_F(TableTest, NothingHappensBeforeTheMachineIsThere) {
   RunFor(0.1);
   EXPECT_EQ(TakeLog(), (Lines{"enter True 8", "game 3000 "}));
 
-  // The next table takes the place of this one, and need not wait for a game.
+  // The player moves to another table. The machine is already registered, so its messages are delivered at once.
   Play("when 200 send 200 vexosdk.Ans_Pro_OnEnterTable { roomID: 9 tableName: \"U\" players { userID: 123456 } }");
   table.ReqEnterTable(1001, true, -1, -1, -1, 0, "");
   Ask("send 302/3001");
@@ -133,7 +133,7 @@ TEST_F(TableTest, TheGameHearsWhatHappens) {
     Ask(std::string("send ") + message);
     EXPECT_EQ(TakeLog(), expected) << message;
   }
-  machine = nullptr;  // without having unregistered
+  machine = nullptr;  // destroyed without a call of UnRegister
   for (const auto& [message, expected] : cases) Ask(std::string("send ") + message);
   EXPECT_EQ(TakeLog(), Lines{});
 }

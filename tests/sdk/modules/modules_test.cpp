@@ -137,7 +137,7 @@ TEST_F(ModulesTest, ThePlayersCoinsFollowTheServer) {
   RunFor(0.1);
   const std::string change = "send 126 vexosdk.Ans_UserInfoChg { chgcoin: 5 coin: 105 points: 2 ";
   Hear(change + "}");
-  EXPECT_EQ(TakeLog(), Lines{});  // there is no player yet
+  EXPECT_EQ(TakeLog(), Lines{});  // changes before the player's data arrive are ignored
   Hear(R"(send 102 vexosdk.Ans_Pro_GetUserInfo { baseInfo { ipInfo: "here" } gameInfo { bean: 100 fingerCoin: 3
     goods { goodsType: 1 nowNum: 1 } goods { goodsType: 1 nowNum: 2 } } })");
   EXPECT_EQ(user.Bean(), 100);
@@ -191,7 +191,7 @@ TEST_F(ModulesTest, AChangeWithoutAnAnswerEndsAfterItsOwnTime) {
   RunFor(3);
   user.UpdateGameUserInfo({{"NickName", "Bob"}}, Change("second"));
   RunFor(2.9);
-  EXPECT_EQ(TakeLog(), Lines{});  // the first one's time does not end the second
+  EXPECT_EQ(TakeLog(), Lines{});  // the first change's time limit doesn't end the second change
   RunFor(0.05);
   EXPECT_EQ(user.UserBaseInfo()->nikeName, "Me");
   RunFor(1);
@@ -227,7 +227,7 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
       [](bool success, const ordered_json* answer) { Tell(success ? "came " + TextOf(answer->size()) : "none"); });
   EXPECT_EQ(switches.GetQHByKey("A"), "");
   web.SetAnswer("/switches", WebAnswer{.body = R"({"ret": 0, "A": {"b": [1]}, "C": "text", "D": null})"});
-  LogIn();  // every login on the platform asks for them
+  LogIn();  // requests the switches, like every login on the platform
   RunFor(0.1);
   EXPECT_EQ(switches.GetQHByKey("A") + switches.GetQHByKey("C") + switches.GetQHByKey("D"), R"({"b":[1]}text)");
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|123456|1031|qhKeyResult|1|"));
@@ -242,7 +242,7 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
   }
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|qhKeyResult|-1|"));
 
-  // Another domain has its own switches, and its own listeners.
+  // Another domain (game) has its own switches, and its own listeners.
   DomainManager::Instance().SetDomain("8");
   EXPECT_EQ(switches.GetQHByKey("C"), "");
   switches.ReqQHKey();
@@ -269,7 +269,7 @@ TEST_F(ModulesTest, ReportsAreLinesForThePhone) {
   auto& report = Module<GFW_Report>();
   const auto last = [] {
     const std::string line = ToPhone(70);
-    return line.substr(line.find('|', line.find('|', line.find('|') + 1) + 1));  // from the player on
+    return line.substr(line.find('|', line.find('|', line.find('|') + 1) + 1));  // cuts off the first three fields
   };
   report.SendCustomEvent("CustomSearchUp", "N", 0);
   EXPECT_EQ(last(), "||1017|CustomSearchUp|N|0|0|0");
@@ -337,7 +337,7 @@ TEST_F(ModulesTest, VideosCallBackWhenTheyEnd) {
   EXPECT_THROW(play("bad", "no JSON"), std::invalid_argument);
   RunFor(1.5);
   EXPECT_EQ(TakeLog(), (Lines{"android_asset/intro.mp4", "other.mp4"}));
-  NativeLayer::Answer("VexoSDK", "action", 2056, first.dump());  // once more
+  NativeLayer::Answer("VexoSDK", "action", 2056, first.dump());  // a repeated notice has no effect
   RunFor(0.1);
   EXPECT_EQ(TakeLog(), Lines{});
 }

@@ -29,7 +29,7 @@ class HeartBeatTest : public LinkFixture {
 TEST_F(HeartBeatTest, ASilentGatewayIsAskedThreeTimesAndThenGivenUp) {
   gateway->Add<Silence>();
   heard = &gateway->Add<RequestLog>();
-  linkHost.gameId = [] { return 2; };  // counts from the next link on
+  linkHost.gameId = [] { return 2; };  // no effect on this connection, which has already read the ID
   std::string story;
   for (int second = 1; second <= 40; ++second) {
     const std::size_t before = Beats();
@@ -54,7 +54,7 @@ TEST_F(HeartBeatTest, AnyMessageKeepsTheLinkAlive) {
     gateway->Clients()[0]->Send({126}, "");
   }
   EXPECT_EQ(Beats(), 0u);
-  engine.RunFor(60, 0.1);  // replies to its heartbeats do so, too
+  engine.RunFor(60, 0.1);  // replies to heartbeats keep the connection alive, too
   EXPECT_GE(Beats(), 10u);
   EXPECT_EQ(link.events, "connected ");
 

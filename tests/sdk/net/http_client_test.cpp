@@ -45,7 +45,7 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   RunFor(29);
   EXPECT_EQ(TakeLog(), Lines{});
   RunFor(2);
-  EXPECT_EQ(TakeLog(), Lines{"login 0"});  // at the gateway that the configuration names
+  EXPECT_EQ(TakeLog(), Lines{"login 0"});  // logs in at the gateway's address from the configuration
 }
 
 TEST_F(HttpClientTest, SendsFormsAndReportsInvalidAddresses) {

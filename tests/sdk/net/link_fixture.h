@@ -19,7 +19,7 @@ class LinkFixture : public testing::Test {
   }
   ~LinkFixture() override { linkHost = {}; }
 
-  // Runs frames in real time until the condition holds. False: it didn't within ten seconds.
+  // Runs frames in real time until `holds` returns true. Returns false after ten seconds.
   template <class Condition>
   bool Until(Condition holds) {
     const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(10);

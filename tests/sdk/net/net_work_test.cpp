@@ -51,7 +51,8 @@ TEST_P(NetWorkTransports, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
   Send({100, 502, 100, 137, 503, 504});
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("504 "); }));
-  EXPECT_EQ(heard, "502 100 503 504 ");  // the first login, and nothing twice
+  // 100 is a login: only the first of the two is sent, and no message is sent twice
+  EXPECT_EQ(heard, "502 100 503 504 ");
   EXPECT_EQ(TakeLog(), Lines{"connected"});
   EXPECT_TRUE(Net().GetCurConnectStatue());
   Send({505});
@@ -63,14 +64,14 @@ struct NetWorkTest : Link {};
 TEST_F(NetWorkTest, QueuedMessagesGoOutStepByStep) {
   Send({100, 501, 502, 503});
   ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
-  Send({504});  // need not wait any more
+  Send({504});  // sent before the queued messages
   const double start = Time::RealNow();
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("502 "); }));
   EXPECT_EQ(heard, "501 100 504 502 ");
   EXPECT_NEAR(Time::RealNow() - start, 0.067, 0.017);
 
-  // The connection ends, and another one begins, before all is out.
+  // The connection is closed and opened again while a message is still queued.
   Net().Close();
   Send({100, 505});
   RunFor(0.5);
@@ -99,7 +100,7 @@ struct NetWorkTcp : Link {
 
 TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
   const int port = server->Listen(Wire::Tcp);
-  web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // nobody listens there
+  web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // no gateway listens at port 1
   for (int i = 0; i < 2; ++i) {
     Send({100, 501});
     ASSERT_TRUE(Until([] { return !told.empty(); }));
@@ -131,7 +132,7 @@ TEST_P(NetWorkTransports, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   Connect();
   Send({501});
   ASSERT_TRUE(Until([this] {
-    Send({502});  // TCP only notices when it writes
+    Send({502});  // TCP notices a broken connection only when it writes
     return told.size() == 2;
   }));
   EXPECT_EQ(TakeLog(), (Lines{"about to disconnect", "disconnected"}));
@@ -179,7 +180,8 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  EXPECT_EQ(frames, "|320 |320 ||");  // a frame ends at the first command that has no message
+  // `|` is the end of a frame, which comes as soon as one of the two commands has no message
+  EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();
   Net().Resume();
@@ -216,12 +218,12 @@ TEST_F(NetWorkTest, EachAreaHasItsOwnConnection) {
   first.SendMsg(501, "", 0);
   RunFor(0.1);
   EXPECT_EQ(Heard(), "501 ");
-  EXPECT_EQ(Received(), "");  // nobody is in that area now
+  EXPECT_EQ(Received(), "");  // the reply belongs to the first area, which isn't the current one
   second.SendMsg(100, "", 0);
   RunFor(0.2);
   EXPECT_EQ(Received(), "100 102 ");
 
-  AreaManager::Instance().SetArea("0");  // the main one
+  AreaManager::Instance().SetArea("0");  // the first area, whose connection still exists
   EXPECT_EQ(&Net(), &first);
   EXPECT_FALSE(second.GetCurConnectStatue());
   Send({501});

@@ -138,7 +138,7 @@ TEST_P(LinkTest, AMalformedMessageEndsTheLinkAndNothingBeforeItIsLost) {
   ASSERT_TRUE(Until([this] { return link.events == "connected lost "; }));
   EXPECT_FALSE(link.IsConnected());
 
-  // Messages that have arrived outlive the next connect, too.
+  // Messages that arrived before the connection broke can still be read after the next connect.
   link.events.clear();
   Connect();
   ASSERT_EQ(link.GetQueueMsgLen(), 1);
@@ -219,7 +219,7 @@ TEST_F(LinkAloneTest, DoesNotWaitForeverForAGatewayThatSaysNothing) {
 }
 
 TEST_F(LinkAloneTest, AGatewayThatStopsReadingCostsMessagesButNoTimeAndNoMemory) {
-  // This gateway accepts, but never reads: the system takes what fits into its buffers.
+  // This gateway accepts the connection, but never reads. So the system only takes what fits into its buffers.
   NetThread thread;
   NetListener deaf(thread, Wire::Tcp, 0, [](std::shared_ptr<NetStream>) {
     return StreamEvents{.opened = [] { std::this_thread::sleep_for(std::chrono::seconds(1)); }};

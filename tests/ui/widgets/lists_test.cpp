@@ -97,7 +97,7 @@ TEST_F(VirtualList, KeepsItsPlaceWhenItIsFilledAgain) {
   Run(0.5);
   view.SetContentPosition({0, 4000});
   Run(0.5);
-  for (const int count : {101, 30}) {  // the shorter list ends above the old position
+  for (const int count : {101, 30}) {  // the second list is so short that it ends above the old scrolling position
     Init(count);
     Run(0.5);
     const auto [first, last] = Seen(80, 6);
