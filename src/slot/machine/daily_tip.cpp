@@ -27,9 +27,9 @@ class DailyTip : public Component {
 
 }  // namespace
 
-void ShowDailyTip(MachineView& view, Node& tip, float seconds) {
+bool ShowDailyTip(MachineView& view, Node& tip, float seconds) {
   const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
-  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(LoadMachineData<std::int64_t>(kSavedDay), now, true)) return;
+  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(LoadMachineData<std::int64_t>(kSavedDay), now, true)) return false;
   SaveMachineData(kSavedDay, now);
   Node* const shown = tip.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
   shown->SetPosition(tip.Position());
@@ -38,4 +38,5 @@ void ShowDailyTip(MachineView& view, Node& tip, float seconds) {
   shown->GetOrAdd<Button>()->Click([shown] { shown->DestroyLater(); });
   shown->SetActive(true);
   PunchScale(*shown, {0.2F, 0.2F, 0}, 0.5F, 3);
+  return true;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Shows a machine's tip when the player enters, once a day. A tap closes it.
+// Shows a machine's tip when the player enters, once a day. A tap closes it. Returns false if it was shown today.
 
 #include "slot/machine/machine_view.h"
 
-void ShowDailyTip(MachineView& view, Node& tip, float seconds);
+bool ShowDailyTip(MachineView& view, Node& tip, float seconds);

@@ -61,7 +61,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> ShowFeature(StepContext) { co_return; }
   virtual void ShowSpinsLeft();         // updates the number of spins
   virtual std::int64_t WinWithBonus();  // win of a free spin, with the bonus that it has won
-  Task<> CelebrateBonus();
+  virtual Task<> CelebrateBonus();      // after a bonus during free games: celebrates that win
 
  private:
   SavedProgress<bool> isMoreTold_{"MoreFreeSpins"}, hasOpened_{"FreeGamesOpened"};

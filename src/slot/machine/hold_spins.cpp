@@ -23,7 +23,7 @@ Task<> HoldSpins::Enter(StepContext now) {
   hasBegun_.Set(true);
   Begin(now);
   co_await SlotGame::AfterEntryPopUps();  // also needed if no spin is left, before paying
-  if (!now.isReEnter || reopensOnReturn) co_await SkippableWait(presentation.startDelay);
+  if (!now.isReEnter || reopensOnReturn || presentation.delaysReturn) co_await SkippableWait(presentation.startDelay);
   co_await Ready(place_.Get());
   co_await PlayBoards(*cells, boards_, place_, presentation.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();

@@ -39,8 +39,10 @@ class HoldSpins : public MachineState {
     std::string music, lands;  // sounds without the prefix: "respin" is "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    float startDelay = 0.5F,
-          pauseTime = 0.5F;        // seconds before the first spin (not after re-entry), and before each spin
+    // Seconds before the first spin, in addition to pauseTime. After re-entry only with `delaysReturn`.
+    float startDelay = 0.5F;
+    bool delaysReturn = false;
+    float pauseTime = 0.5F;        // seconds before each spin
     float ends = 0.5F;             // seconds after the last spin
     float musicDelay = 0;          // seconds from showing the board until the music
     bool reopensOnReturn = false;  // re-entry before the first spin runs Open again

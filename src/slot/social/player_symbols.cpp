@@ -30,7 +30,7 @@ void ShowPlayer(const Node& symbol, int place) {
   if (!result || place < 0 || std::size_t(place) >= result->users.size()) return;
   const Slot2::TCbUser& user = *result->users[std::size_t(place)];
   symbol.FindDeep("Own")->SetActive(user.userID == game.GetModel<IAccountModel>()->UserID());
-  symbol.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
+  symbol.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransGoldValue(user.credit, kDigits));
   ShowTableUser(user, symbol.FindDeep("Head")->Get<Image>());
 }
 

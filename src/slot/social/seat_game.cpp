@@ -226,7 +226,10 @@ void SeatGame::TellNews() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const bool isDue = LoadMachineData<int>(kKnown) == 0 ||
                      GetSystem<IPlatSystem>()->CheckIsDiffDay(now, LoadMachineData<std::int64_t>(kToldAt), true);
-  if (!SocialSystem::Current().HasSocialPlaying() || !isDue) return ShowDailyTip(View(), *enterTip, rules_.tip);
+  if (!SocialSystem::Current().HasSocialPlaying() || !isDue) {
+    if (ShowDailyTip(View(), *enterTip, rules_.tip) && !rules_.tipSound.empty()) PlaySound(rules_.tipSound);
+    return;
+  }
   OpenSocialTip(UISocialTipData{.closeBack = [=](bool isKnown) {
     SaveMachineData(kKnown, int(isKnown));
     SaveMachineData(kToldAt, now);

@@ -27,6 +27,7 @@ class SeatGame : public AbstractMonoController {
     float opens = 1,
           displayTime = 7;  // seconds of the game's sign: until the game opens behind it, and until it closes
     float tip = 3;          // seconds for which the daily tip is shown
+    std::string tipSound;   // empty: silent
     Play play = nullptr;
     void (*close)() = nullptr;
     std::optional<Transition> curtain;  // the game opens and closes behind it

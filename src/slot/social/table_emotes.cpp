@@ -5,26 +5,27 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 
-void TableEmotes::Init(std::map<std::int64_t, Ref<Node>> heads, ChatMsgType type) {
+void TableEmotes::Init(std::map<std::int64_t, Ref<Node>> heads, Rules rules) {
   heads_ = std::move(heads);
-  type_ = type;
-  for (int i = 0; i < buttons.Count(); ++i)
-    buttons[i]->node->Get<Image>()->SetSprite(StandInSprite(kChatEmotes[kOffered[i]]));
+  rules_ = rules;
+  for (int i = 0; i < buttons.Count(); ++i) {
+    buttons[i]->node->SetActive(i < rules.count);
+    buttons[i]->node->Get<Image>()->SetSprite(StandInSprite(kChatEmotes[rules.first + i]));
+  }
 }
 
 void TableEmotes::OnListenButton() {
-  for (int i = 0; i < buttons.Count(); ++i) buttons[i]->Click([this, i] { Send(kOffered[i]); });
+  for (int i = 0; i < buttons.Count(); ++i) buttons[i]->Click([this, i] { Send(rules_.first + i); });
 }
 void TableEmotes::OnListenEvent() {
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Show(event.data); });
 }
 
-// Sends an emoji, at most one in 4 seconds. Uses real time, because game time is stopped.
-void TableEmotes::Send(int face) {
-  constexpr double kPause = 4;
+// Sends an emoji, unless the last one was sent just before. Uses real time, because game time is stopped.
+void TableEmotes::Send(int emoji) {
   if (Time::RealNow() < allowedFrom_) return;
-  allowedFrom_ = Time::RealNow() + kPause;
-  GetArchitecture().SendEvent(SayToAllEvent{std::to_string(face), type_});
+  allowedFrom_ = Time::RealNow() + rules_.interval;
+  GetArchitecture().SendEvent(SayToAllEvent{std::to_string(emoji), rules_.type});
 }
 
 void TableEmotes::Show(const ChatMsgData& line) {

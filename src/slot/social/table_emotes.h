@@ -8,21 +8,25 @@
 
 class TableEmotes : public AbstractMonoController {
  public:
-  // `heads`: pictures of the visible players, by user ID. `type`: a machine can use a type of message of its own.
-  void Init(std::map<std::int64_t, Ref<Node>> heads, ChatMsgType type = ChatMsgType::Emoji);
+  struct Rules {
+    int first = 1, count = 3;  // the offered emojis, as indices in kChatEmotes
+    double interval = 4;       // seconds from one emoji until the player can send another
+    ChatMsgType type = ChatMsgType::Emoji;
+  };
+  // `heads`: pictures of the visible players, by user ID.
+  void Init(std::map<std::int64_t, Ref<Node>> heads, Rules rules);
 
  private:
-  static constexpr int kOffered[] = {1, 2, 3};  // indices in kChatEmotes
-  Elements<Button> buttons{*this, "Face{}", int(std::size(kOffered))};
+  Elements<Button> buttons{*this, "Face{}", 4};
   Prototype<Node> pbBubble{*this, "pbBubble"};
 
   void OnListenEvent() override;
   void OnListenButton() override;
-  void Send(int face);
+  void Send(int emoji);
   void Show(const ChatMsgData& line);
 
   std::map<std::int64_t, Ref<Node>> heads_;
   std::map<std::int64_t, Ref<Node>> bubbles_;  // shown now, by user ID
-  ChatMsgType type_ = ChatMsgType::Emoji;
+  Rules rules_;
   double allowedFrom_ = 0;
 };

@@ -54,7 +54,7 @@ void TableGamePanel::ShowPlayers() {
     GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
     heads_[user.userID] = players[i]->FindDeep("Head");
   }
-  if (Node* const faces = node->FindDeep("Faces")) faces->Add<TableEmotes>()->Init(heads_);
+  if (Node* const faces = node->FindDeep("Faces")) faces->Add<TableEmotes>()->Init(heads_, {.interval = 2});
 }
 
 void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {

@@ -135,7 +135,12 @@ class FreeSpins_10002 : public StickyWildSpins {
     return dialog;
   }
   // A moon on the first reel wins more spins.
-  Task<> More(int spins) override { return ShowFreeAdd(spins); }
+  Task<> More(int spins) override {
+    co_await WaitTimeAsync(kBellDelay);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kBellTime);
+    co_await ShowFreeAdd(spins);
+    PlayMusic();
+  }
   // The moons that have won the free games are animated until the next spin.
   Task<> Close(StepContext now) override {
     constexpr int kBringing = 3;
@@ -145,10 +150,9 @@ class FreeSpins_10002 : public StickyWildSpins {
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
+  static constexpr float kBellDelay = 0.7F, kBellTime = 2;  // before ShowFreeAdd
   Task<> ShowFreeAdd(int spins) {
-    constexpr float kPause = 0.7F, kRings = 2, kShowTime = 1.6F;
-    co_await WaitTimeAsync(kPause);
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kRings);
+    constexpr float kShowTime = 1.6F;
     Sound().PlaySound("th10002_extra_free");
     banner->SetText("+" + std::to_string(spins) + (spins == 1 ? " FREE GAME" : " FREE GAMES"));
     const Ref<Node> ribbon = freeMore.Get();
@@ -157,7 +161,6 @@ class FreeSpins_10002 : public StickyWildSpins {
     ScaleTo(*ribbon, 1, 0.3F)->SetEase(Ease::OutBack);
     co_await WaitTimeAsync(kShowTime);
     ribbon->SetActive(false);
-    PlayMusic();
   }
 
  private:
@@ -179,6 +182,8 @@ class HouseSpins : public FreeSpins_10002 {
   int pendingSpins_ = 0;  // extra spins from boosts, added while the player watches
   bool areWildsPending_ = false;
 
+  // The music begins after the extra spins' banner.
+  std::string Music() const override { return pendingSpins_ > 0 ? "" : FreeSpins_10002::Music(); }
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
   std::map<Cell, StickyWild> Kept() const override {
     return areWildsPending_ ? std::map<Cell, StickyWild>() : FreeSpins_10002::Kept();
@@ -202,8 +207,14 @@ class HouseSpins : public FreeSpins_10002 {
   // Shows the boosts: first the extra spins, then the first wilds.
   Task<> Begin() {
     constexpr float kWilds = 0.5F;
-    if (pendingSpins_ > 0) co_await ShowFreeAdd(pendingSpins_);
-    pendingSpins_ = 0;
+    if (pendingSpins_ > 0) {
+      co_await WaitTimeAsync(kBellDelay);
+      Sound().PlayCommonBell();
+      co_await WaitTimeAsync(kBellTime);
+      co_await ShowFreeAdd(pendingSpins_);
+      pendingSpins_ = 0;
+      PlayMusic();
+    }
     ShowSpinsLeft();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await WaitTimeAsync(Pause("SFG_start_delay"));

@@ -40,6 +40,7 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
+    const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;  // the win of a card
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -50,7 +51,7 @@ class LinkBonus : public MachineState {
       co_await Link(now);
     }
     TurnTotal::AddRemaining();
-    co_await Collected(FeatureBonusGame);
+    if (!isPaidByDialog) co_await Collected(FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
     if (!boards_.empty()) GoBack();
     View().ContinueTurn(now.isReEnter);

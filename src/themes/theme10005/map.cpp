@@ -8,6 +8,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -212,16 +213,18 @@ class UIMapCardChose_10005 : public MachineDialog {
     return ShowDialog({.panel = "UIMapCollect_10005",
                        .kind = FeatureDialog::Collect,
                        .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
-                       .fill = [](const Node& dialog) {
-                         dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
-                       }});
+                       .pays = [] { return Collected(E_FEATURE_GAME::FeatureBonusGame); },
+                       .fill =
+                           [](const Node& dialog) {
+                             dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
+                           }});
   }
 };
 
 Task<> WitchMeter::PickCard(int drawn) {
   constexpr float kPause = 0.5F;
-  co_await RunDialog<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
   const bool isForCastle = GetModel<ISlotGameModel>()->BonusGame->bonusWin == 0;
+  co_await RunDialog<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
   if (const Ref<UIMap_10005> map = UIKit::GetPanel<UIMap_10005>(); map && isForCastle) co_await map->RaiseCastle();
   co_await WaitTimeAsync(kPause);
   co_await LeaveMap();

@@ -150,7 +150,7 @@ void UISocial_10007::TakeSeats() {
     GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], "-1", "", 0);  // an empty picture until ShowPlayers
     seats[*game_.users[std::size_t(i)]->userID] = heads[i].Get();
   }
-  faces->GetOrAdd<TableEmotes>()->Init(std::move(seats));
+  faces->GetOrAdd<TableEmotes>()->Init(std::move(seats), {});
   ownCredit->SetText(Coins::TransGoldValue(game_.Own().credit, 3));
 }
 

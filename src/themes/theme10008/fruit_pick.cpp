@@ -18,16 +18,18 @@ namespace Theme10008 {
 constexpr int kDigits = 3;
 constexpr float kGravity = 300, kFoot = -860;
 
-// Throws a fruit from below into the upper half of the screen, and towards its middle.
+// Throws a fruit from below into the upper half of the screen, to the left or to the right.
 void FruitPick::Throw(int fruit, float waits) {
-  constexpr float kAside = 270, kDrift = 25, kLow = 850, kHigh = 1150, kTurns = 40;
-  const float x = Random::Float(-kAside, kAside);
+  constexpr float kFarSide = 510, kNearSide = 110, kLow = 750, kHigh = 1150, kMinTurn = 4, kMaxTurn = 40;
+  const bool goesRight = Random::Int(0, 2) == 0;
+  const float x = goesRight ? Random::Float(-kFarSide, kNearSide) : Random::Float(-kNearSide, kFarSide);
+  const float way = x + (goesRight ? kFarSide : kNearSide);  // fruits from further right are faster
+  const float speed = Random::Float(way / 4, (way + 100) / 2) * (goesRight ? 1.F : -1.F);
   fruits[fruit]->node->SetActive(true);
   fruits[fruit]->node->anchoredPosition = {x, kFoot};
-  flights_[std::size_t(fruit)] = {
-      .speed = {Random::Float(0, kDrift) * (x > 0 ? -1.F : 1.F), std::sqrt(2 * kGravity * Random::Float(kLow, kHigh))},
-      .turn = Random::Float(-kTurns, kTurns),
-      .waits = waits};
+  flights_[std::size_t(fruit)] = {.speed = {speed, std::sqrt(2 * kGravity * Random::Float(kLow, kHigh))},
+                                  .turn = Random::Float(kMinTurn, kMaxTurn) * (Random::Int(0, 2) == 0 ? 1.F : -1.F),
+                                  .waits = waits};
   constexpr float kSoundTime = 0.25F;
   After(*this, waits + kSoundTime, [this] {
     if (areFlying_) Theme10008::Play("respin_fruit");

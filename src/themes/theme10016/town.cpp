@@ -224,7 +224,7 @@ Task<> UICbMain_10016::Tell(Script script) {
   game_ = GameOf(*script_);
   std::map<std::int64_t, Ref<Node>> shown;
   for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
-  faces->Add<TableEmotes>()->Init(std::move(shown), ChatMsgType::Social);
+  faces->Add<TableEmotes>()->Init(std::move(shown), {.first = 0, .count = 4, .type = ChatMsgType::Social});
   board_.assign(kSquares, kPlot);
   for (int i = 0; i < kSquares; ++i) Dress(i);
   root->SetActive(true);

@@ -17,6 +17,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10017/party.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -48,8 +49,7 @@ SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::v
   std::vector<BaseFixReel> standing;
   std::vector<BaseRandomReel> rolling;
   for (int reel = 0; reel < reels; ++reel) {
-    std::vector<int> symbols = strip(reel);
-    std::ranges::rotate(symbols, symbols.begin() + Random::Int(0, int(symbols.size())));
+    const std::vector<int> symbols = strip(reel);
     standing.push_back({.reelID = reel, .symbolList = symbols});
     rolling.push_back({.reelID = reel, .symbolList = symbols});
   }
@@ -57,13 +57,18 @@ SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::v
   board.ControlShow(true);
   return board;
 }
-std::vector<int> PartyStrip(int reel) {
-  std::vector<int> strip(reel == 0 ? Party::kSeats : Party::kSymbols * 2);
-  for (int i = 0; i < int(strip.size()); ++i)
-    strip[std::size_t(i)] = reel == 0 ? Party::kFirstSeat + i : i * 3 % Party::kSymbols;
+// Lets a reel begin with any of its symbols.
+std::vector<int> Rotated(std::vector<int> strip) {
+  std::ranges::rotate(strip, strip.begin() + Random::Int(0, int(strip.size())));
   return strip;
 }
-std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20, 10, 50}; }  // at least one for each cell
+std::vector<int> PartyStrip() {
+  std::vector<int> strip(Party::kSymbols * 2);
+  for (int i = 0; i < int(strip.size()); ++i) strip[std::size_t(i)] = i * 3 % Party::kSymbols;
+  return Rotated(std::move(strip));
+}
+// Has at least one multiplier for each cell.
+std::vector<int> TimesStrip(int) { return Rotated({10, 50, 20, 100, 10, 30, 75, 20, 10, 50}); }
 
 using Column = std::function<int(int reel, int row)>;
 Slot2::TWheelInfo WheelOf(int reels, int rows, const Column& symbol) {
@@ -107,6 +112,7 @@ class UISocialWheel_10017 : public TableGamePanel {
 
   msg::Sub<Slot2::TPlaySocial1> play_;
   std::vector<Ref<Node>> seats_;
+  std::map<int, Ref<Node>> winners_;  // players of this spin's winning rows, by row
   Ref<SlotGame> board_, times_;
   Party::Stars stars_;
   std::size_t multiplied_ = 0;
@@ -123,13 +129,14 @@ class UISocialWheel_10017 : public TableGamePanel {
   }
 
   void ShowPage(bool hasReels) {
-    if (hasReels) Theme10017::Play("scplay_number_tips");
     reelsPage->SetActive(hasReels);
     seatsPage->SetActive(!hasReels);
   }
   void WriteSpins() { textSpins->SetText("SPIN " + std::to_string(spin_) + " OF " + std::to_string(announced_)); }
 
   void ShowSeats();
+  std::vector<int> BestSeats() const;
+  void ShowWinners(const Slot2::TSpinSocial1& spin);
   void RaiseSign();
   Task<> Run() override;
   Task<> Spin(const Slot2::TSpinSocial1& spin);
@@ -151,12 +158,41 @@ void UISocialWheel_10017::ShowSeats() {
     const int row = seat % Party::kMultiplierRows - Party::kMultiplierRows / 2;
     place->anchoredPosition = Vec2{-kColumns[column], float(row)} * float(kSmallCell);
     place->FindDeep("Own")->SetActive(IsOwn(user));
-    place->FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
+    place->FindDeep("Credit")->Get<Text>()->SetText(Coins::TransGoldValue(user.credit, kDigits));
     ShowTableUser(user, place->FindDeep("Head")->Get<Image>());
     seats_.push_back(place);
     own += IsOwn(user);
   }
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
+}
+
+// Returns the symbol of each player's seat with the most credit, in order of credit, and then those of random seats.
+std::vector<int> UISocialWheel_10017::BestSeats() const {
+  const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
+  std::map<std::int64_t, int> best;  // seats, by user ID
+  for (int seat = 0; seat < int(Result().users.size()); ++seat) {
+    const auto [known, isNew] = best.emplace(*UserAt(seat).userID, seat);
+    if (!isNew && creditOf(seat) > creditOf(known->second)) known->second = seat;
+  }
+  std::vector<int> symbols;
+  for (const auto& [user, seat] : best) symbols.push_back(seat);
+  std::ranges::stable_sort(symbols, std::greater(), creditOf);
+  for (int& seat : symbols) seat += Party::kFirstSeat;
+  for (int i = 0; i < Party::kRows; ++i) symbols.push_back(AnySeat());
+  return symbols;
+}
+
+// Shows who wins, in place of the players that still roll by.
+void UISocialWheel_10017::ShowWinners(const Slot2::TSpinSocial1& spin) {
+  constexpr float kShowTime = 0.4F;
+  for (int row = 0; row < Party::kRows; ++row) {
+    if (!Wins(spin, row)) continue;
+    Node* const player = seats_.at(std::size_t(spin.headIndx.at(std::size_t(row))))->Copy(winners.Get());
+    player->SetPosition(board_->Reels.front()->GetCellPos(row));
+    PunchScale(*player, {0.2F, 0.2F, 0}, kShowTime, 1);
+    winners_[row] = player;
+  }
+  if (!winners_.empty()) Theme10017::Play("scplay_ui_speed");
 }
 
 Task<> UISocialWheel_10017::Announce(std::string words) {
@@ -182,7 +218,8 @@ Task<> UISocialWheel_10017::Run() {
   RaiseSign();
   co_await WaitTimeAsync(kSeatsShowTime - kSignIsLarge);
   ShowPage(true);
-  board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows, PartyStrip);
+  board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows,
+                      [this](int reel) { return reel == 0 ? BestSeats() : PartyStrip(); });
   co_await WaitTimeAsync(kBoardShowTime);
   co_await Announce("LET'S PARTY!");
   for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
@@ -215,7 +252,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
   Task<> turns = SpinSideBoard(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
   co_await WaitTimeAsync(kSlowTime);
-  if (wins > 0) Theme10017::Play("scplay_ui_speed");
+  ShowWinners(spin);
   co_await WaitTimeAsync(kUntilRows + late);
   co_await turns;
   textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
@@ -225,6 +262,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   if (wins > 0) shade->Come(*board_, [](int) { return false; });  // only the row that pays is bright
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
+  for (const auto& [row, player] : std::exchange(winners_, {})) player->DestroyLater();
   shade->Leave();
   co_await CollectStars(spin);
 }
@@ -232,9 +270,11 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   constexpr float kCells = 0.5F, kSeen = 2.5F, kGrowTime = 0.3F, kNumber = 0.5F, kRolls = 0.5F, kLow = -110,
                   kHigh = 230;
-  constexpr int kDigits = 9;
+  constexpr float kCountTime = 2;
+  constexpr int kDigits = 12;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
   UILineAnim& layers = *board_->LineAnim();
+  for (const auto& [other, player] : winners_) player->SetActive(other == row);
   Theme10017::Play("scplay_reward_win");
   const auto show = [&](int x) {
     const ResultSymbol at = board_->GetResultSymbol(x, row);
@@ -253,7 +293,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   GetSystem<IUtilSystem>()->SetName(*bubbleName, IsOwn(user) ? "YOU" : *user.nickName);
   bubbleSize->SetText(size < std::size(kSizes) ? kSizes[size] : "");
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
-  bubbleWin->SetText(Coins::TransGoldValue(coins, kDigits));
+  Coins::ShowCoinAnimation(*bubbleWin, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   bubble->SetActive(true);
   bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // so that it doesn't cover the row
   bubble->scale = {kGrowTime, kGrowTime, 1};
@@ -307,8 +347,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
 
 // Shows ten multipliers. Each pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
-  constexpr float kChangeTime = 1, kBefore = 1.9F, kTurns = 7, kShowTime = 10, kSeen = 1.6F, kCellShineTime = 0.3F,
-                  kPayTime = 0.4F, kOwnPayTime = 0.3F, kGoesBack = 2;
+  constexpr float kChangeTime = 1, kBoardDelay = 1, kBefore = 0.9F, kTurns = 7, kShowTime = 10, kSeen = 1.6F,
+                  kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kGoesBack = 2;
   constexpr float kFrames = 12;
   if (multiplied_ >= play_->bonusMults.size()) co_return;
   const auto values = play_->bonusMults[multiplied_++];
@@ -324,6 +364,8 @@ Task<> UISocialWheel_10017::Multiply() {
   seatsMiddle->SetActive(false);
   timesPlace->SetActive(true);
   if (!times_) times_ = &MakeBoard(*timesPlace, 2, Party::kMultiplierRows, TimesStrip);
+  co_await WaitTimeAsync(kBoardDelay);
+  Theme10017::Play("scplay_number_tips");
   co_await WaitTimeAsync(kBefore);
   Theme10017::Play("scplay_times_round");
   const auto stops = times_->GetStopSpinConfig(

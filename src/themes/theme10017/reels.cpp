@@ -20,6 +20,10 @@ class BaseSpins_10017 : public SeatGameSpins {
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
 
+ public:
+  BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
+
+ private:
   // Anticipation for respins, after two symbols that stay. Guests and skates only have landing sounds.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
@@ -28,9 +32,10 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, reels land together, with one sound.
+    // After STOP, reels land together, with one sound. Skates are heard before all others.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
+    if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;
     const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(landing_));
     const bool hasCoins = std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
     if (rule == PersonComes && hasCoins) SlotSound::Instance().PlaySoundWithInterval("th10017_coin" + reel, 0.1F);

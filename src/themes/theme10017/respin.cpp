@@ -12,6 +12,7 @@
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/saved_progress.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
@@ -48,6 +49,7 @@ class Respin : public HoldSpins {
   };
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
+  bool hasSpun_ = false;  // since the player has entered; false: re-entry during the payment
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
   bool AllowsQuickStop() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
@@ -78,22 +80,23 @@ Task<> Respin::Open() {
 void Respin::Begin(StepContext now) {
   presentation.pace = {.first = 0.2F, .column = 0, .open = 0.2F, .lastCell = Pause("MG_ting_scatter")};
   presentation.pauseTime = place_.Get() > 0 ? 0 : kPauseBetweenSpins;  // no pause after re-entry
+  hasSpun_ = false;
   HoldSpins::Begin(now);
   if (place_.Get() > 0) return;
   SlotSound::Instance().StopAllLoopMusic();
   if (!IsOver(0)) After(*this, kWay.exitTime, [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin"); });
 }
 
-void Respin::Landed(Cell at, int symbol, Node& held) {
-  HoldSpins::Landed(at, symbol, held);
-  Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
+void Respin::Landed(Cell, int symbol, Node&) {
+  Play(symbol >= kFirstPerson ? "respin_land" : "coin1");  // the lamps light up again after the last cell
 }
 
 // Zooms to the last open cell, and back when its last spin lands.
 Task<> Respin::Ready(int shown) {
   constexpr float kStaysClose = 2.6F;
   lastCell->SetActive(false);
-  if (IsOver(shown)) co_return;
+  if (IsOver(shown)) co_return ShowSpins(SpinsLeft(boards_, shown, presentation.rules));
+  hasSpun_ = true;
   co_await HoldSpins::Ready(shown);
   presentation.pauseTime = kPauseBetweenSpins;
   Theme().PullLever();
@@ -116,12 +119,11 @@ void Respin::ShowSpins(int left) {
 }
 
 Task<> Respin::Pay() {
-  constexpr float kBefore = 1.5F, kAfter = 1;
-  ShowSpins(0);  // after a full board, some may be left
+  constexpr float kStartDelay = 0.5F, kAfter = 1;
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay + (hasSpun_ ? kPauseBetweenSpins : 0));
   co_await PayAll(AllDue());
   co_await WaitTimeAsync(kAfter);
 }

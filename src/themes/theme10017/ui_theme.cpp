@@ -1,5 +1,6 @@
 #include "themes/theme10017/ui_theme.h"
 
+#include "api/machine_events.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -35,6 +36,8 @@ void UITheme_10017::OnInit() {
                                .play = ShowWheel,
                                .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
+  // Also while a feature is open.
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome to Daruvire vevaz"); });
 }
 
 // --- Boards ---
@@ -78,6 +81,11 @@ void UITheme_10017::PartShakes() {
 
 // --- Around the boards ---
 
+void UITheme_10017::OnBoardShown(int board) {
+  seatBoard->SetActive(board == BaseBoard);
+  jpNode->SetActive(board != PersonsBoard);
+}
+
 void UITheme_10017::PullLever() {
   constexpr float kDown = 0.15F, kUp = 0.35F, kDegrees = -38;
   Tweens::Kill(lever.Get());
@@ -101,8 +109,6 @@ void UITheme_10017::ZoomBack() {
   ScaleTo(*node, 1, kTime);
   AnchorMoveTo(*node, {}, kTime);
 }
-
-void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
 
 Task<> UITheme_10017::BigWinEffect() {
   constexpr float kSeen = 2, kPauseAfterRespin = 1;

@@ -30,8 +30,7 @@ class UITheme_10017 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void OnBoardShown(int board) override { seatBoard->SetActive(board == BaseBoard); }
-  void Welcome() override;
+  void OnBoardShown(int board) override;
   Task<> EndTurn(bool isReEnter) override;
 };
 

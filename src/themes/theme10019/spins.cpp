@@ -14,6 +14,10 @@ class BaseSpins_10019 : public SeatGameSpins {
   enum Promised { BonusComes, FreeGamesCome, TicketLands, kPromised };
   int landing_ = 0;
 
+ public:
+  BaseSpins_10019() { previewDelay = Pause("MG_win_bonus"); }
+
+ private:
   static bool Counts(int rule, int symbol) {
     if (rule == BonusComes) return symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus;
     return symbol == (rule == TicketLands ? kTicket : WolfHouses::kScatter);
@@ -45,7 +49,9 @@ class BaseSpins_10019 : public SeatGameSpins {
   std::string AnticipationSound(int) override { return "th10019_round_s"; }
 
   // The wheel comes without a pause for the paylines, unless free games follow.
-  float PaylineTime(StepContext now) const override { return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0; }
+  float PaylineTime(StepContext now) const override {
+    return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0;
+  }
   Task<> ShowFeature(StepContext now) override {
     constexpr float kSaws = 1.2F;
     if (now.isReEnter) co_return;

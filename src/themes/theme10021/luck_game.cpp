@@ -5,6 +5,7 @@
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/flights.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
@@ -58,13 +59,18 @@ class UISocial_10021 : public TableGamePanel {
   Task<> ShowMine();
   Task<> Spin();
   Task<std::int64_t> PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky = nullptr);
+  int NextFloor() const;
   Task<> Climb();
   Task<> PassHeaps(int from, int spins, std::int64_t gold);
   Task<> TellGold(int spins, std::int64_t gold);
   Task<> WinTop();
   Task<> PlayLuckySpins();
   Task<> DrawLucky();
+  Task<> CloseHitCells();
   Task<> ShareGold();
+
+ public:
+  Task<> CountGoldShare();
 };
 
 std::int64_t UISocial_10021::OwnCredits() const {
@@ -90,7 +96,6 @@ Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
 // --- The course ---
 
 Task<> UISocial_10021::Run() {
-  Play("social_feature_transition");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10021_social_feature_bgm");
   co_await ShowMine();
   while (!mine_.IsOver() && next_ < play_->itemLists.size()) {
@@ -117,8 +122,8 @@ Task<> UISocial_10021::ShowMine() {
   constexpr float kSeen = 4, kTravelTime = 11, kOpenTime = 1, kTold = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
   board_->ScrollTo(kFloors - 1, 0);
-  co_await WaitTimeAsync(kSeen);
   Play("social_feature_star");
+  co_await WaitTimeAsync(kSeen);
   board_->ScrollTo(0, kTravelTime);
   co_await WaitTimeAsync(kTravelTime);
   co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL", kTold);
@@ -171,7 +176,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
   constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kSeen = 2.5F;
   std::int64_t all = 0;
   co_await WaitTimeAsync(kStartDelay);
-  for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
+  for (int floor = 0; floor < kFloors; ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
     std::vector<int> spots;
     std::int64_t own = 0;
@@ -196,11 +201,19 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
   co_return all;
 }
 
+// Returns the lowest floor on which the next spin can land. The server decides how far the players climb.
+int UISocial_10021::NextFloor() const {
+  if (next_ >= play_->itemLists.size()) return mine_.Reached();
+  const std::vector<int>& cells = play_->itemLists[next_]->symbolList;
+  const auto open = std::ranges::find_if(cells, [](int lands) { return lands != kClosed; });
+  return open == cells.end() ? mine_.Reached() : FloorOf(int(open - cells.begin()));
+}
+
 Task<> UISocial_10021::Climb() {
   constexpr float kTravelTime = 0.5F;
   const int from = mine_.floor, spins = mine_.spins;
   const std::int64_t gold = mine_.gold;
-  mine_.ClimbTo(mine_.Reached());
+  mine_.ClimbTo(NextFloor());
   if (from < kTopFloor && mine_.floor > from) {
     co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
   } else if (mine_.floor > from) {  // these floors have no heaps of gold
@@ -261,27 +274,26 @@ Task<> UISocial_10021::WinTop() {
 // Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
 // a new cell.
 Task<> UISocial_10021::PlayLuckySpins() {
-  constexpr float kCloseTime = 1, kEndTime = 3, kSeen = 3, kRollTime = 1;
+  constexpr float kStartDelay = 0.3F, kEndTime = 3, kSeen = 3, kRollTime = 1;
   constexpr int kDigits = 9;
   mine_.hadLuck = true;
   const int spot = play_->luckyPlayer;
   const Slot2::TCbUser& owner = OwnerOf(spot);
   const std::string name = IsOwn(owner) ? "YOU" : *owner.nickName;
   co_await DrawLucky();
-  Play("social_reward_close");
-  board_->ShowOpen(mine_, true);
-  co_await WaitTimeAsync(kCloseTime);
+  co_await CloseHitCells();
   std::int64_t won = 0;
   bool hits = true;
   while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
-    board_->ShowOpen(mine_, true);
     textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL FOR " + name);
     const std::vector<int> cells = NextCells();
     if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
+    co_await WaitTimeAsync(kStartDelay);
     co_await board_->Spin(cells);
     won += co_await PaySpots(cells, &owner);
     hits = std::ranges::count(cells, spot) > 0;
     mine_.Land(cells);
+    co_await CloseHitCells();
   }
   board_->ShowOpen(mine_, false);
   Play("social_congrats_eject");
@@ -292,6 +304,14 @@ Task<> UISocial_10021::PlayLuckySpins() {
   lucky->SetActive(true);
   co_await WaitTimeAsync(kSeen);
   lucky->SetActive(false);
+}
+
+// Closes all cells that have been hit. The next lucky spin can't land on them.
+Task<> UISocial_10021::CloseHitCells() {
+  constexpr float kSoundDelay = 0.5F, kCloseTime = 1;
+  After(kSoundDelay, [] { Play("social_reward_close"); });
+  board_->ShowOpen(mine_, true);
+  co_await WaitTimeAsync(kCloseTime);
 }
 
 // Shows the players' pictures, slower and slower, until it stops at the lucky one.
@@ -335,12 +355,23 @@ Task<> UISocial_10021::ShareGold() {
   co_await ShowBanner(share > 0 ? "EACH SPOT WINS\nX" + std::to_string(share) + " MORE" : "NOBODY REACHED\nTHE GOLD",
                       kTold);
   co_await WaitTimeAsync(kPause);
-  co_await JoinOwn(OwnCredits() * share);
+}
+
+Task<> UISocial_10021::CountGoldShare() {
+  constexpr float kRollTime = 0.5F;
+  RollOwnWin(OwnWin() + OwnCredits() * mine_.ShareOfGold(), kRollTime);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
   return ShowTableGame<UISocial_10021>(std::move(result), std::move(play), isReplay);
 }
-void CloseLuckGame() { UIKit::ClosePanel<UISocial_10021>(); }
+Task<> CountGoldShare() {
+  if (const Ref<UISocial_10021> game = UIKit::GetPanel<UISocial_10021>()) co_await game->CountGoldShare();
+}
+void CloseLuckGame() {
+  UIKit::ClosePanel<UISocial_10021>();
+  GameApp::Interface().SendCommand<TopBottomMoveDisappearCommand>(BothBars(false, 0));
+}
 
 }  // namespace Theme10021

@@ -27,7 +27,7 @@ namespace {
 template <class Spins>
 class MineSpins : public Spins {
  protected:
-  MineSpins() { this->rolls = 0.6F; }
+  MineSpins() { this->rolls = 0.6F, this->alwaysPlaysReelSound = true; }
   using StepContext = MachineState::StepContext;
   using Grid = std::vector<std::vector<int>>;
 
@@ -63,7 +63,7 @@ class MineSpins : public Spins {
     if (Theme().tunnels->Catches(this->View().Board(), reel)) Play("coin");
   }
   std::string LandingSound(int lands) override {
-    if (lands == CoinLands) return this->ReelSound(landing_);
+    if (lands == CoinLands) return kSilent;
     if (lands == TunnelLands) return "th10021_land_golden";
     return (lands == WheelLands ? "th10021_scatter" : "th10021_social_feature_land") + std::to_string(landing_ + 1);
   }
@@ -79,6 +79,19 @@ class MineSpins : public Spins {
     co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
   }
   static bool IsSmall(std::int64_t coins, E_FEATURE_GAME game) { return coins > 0 && !SpinWin::Of(game).HasDisplay(); }
+  // The celebrated win is the one without jackpots, whose dialogs the player has just seen.
+  std::int64_t WinToCelebrate(std::int64_t, std::int64_t) const override {
+    return this->SlotModel().FeatureBaseWin(this->View().State());
+  }
+  // Seconds from the end of the spin that wins free games until their bell.
+  float BellDelay() const {
+    constexpr float kAfterSmallWin = 2.5F, kUsual = 0.5F;
+    return IsSmall(this->SlotModel().GetTotalWin(), FeatureMainGame) ? kAfterSmallWin : kUsual;
+  }
+  Task<> ShowWheelSymbols() {
+    constexpr float kShowTime = 1.67F;
+    return ShowTriggerSymbols(this->View().Board(), {SymbolType::Scatter}, kShowTime);
+  }
 
   virtual unsigned LateReels() const { return ~0U; }
 
@@ -99,13 +112,15 @@ class BaseSpins_10021 : public MineSpins<SeatGameSpins> {
   Task<> BeforeWin(StepContext now) override {
     Theme().ShowTunnels(SlotModel().LastBet);
     co_await SwallowCoins(SlotModel().MainGame, now);
-    if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
+    if (now.isReEnter || !Info()->trWheelGrand) co_return;
+    Theme().ShowLines();
+    co_await TurnForGrand();
   }
-  // How long the paylines are shown before the bell of the free games.
-  float PaylineTime(StepContext) const override {
-    constexpr float kSmallWin = 2.5F, kAny = 0.5F;
-    return IsSmall(SlotModel().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
+  void ReelLands(int reel, bool isQuickStop) override {
+    Theme().OpenLandedTunnels(reel);
+    MineSpins::ReelLands(reel, isQuickStop);
   }
+  float PaylineTime(StepContext) const override { return BellDelay(); }
   Task<> Lines(StepContext now) override {
     if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
     return MineSpins::Lines(now);
@@ -127,8 +142,7 @@ class BaseSpins_10021 : public MineSpins<SeatGameSpins> {
     co_await Theme().wheel->Leave();
   }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kSeen = 1.67F;
-    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    if (!now.isReEnter) co_await ShowWheelSymbols();
   }
 };
 
@@ -156,7 +170,8 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                         [this](const Node& dialog) {
                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
                         },
-                    .startDelay = 1.5F};
+                    .startDelay = 1.5F,
+                    .bell = Bell::Never};  // Open rings it
   }
 
  private:
@@ -176,6 +191,10 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
 
   Task<> Open(StepContext now) override {
     constexpr int kStrips[] = {1001, 1011, 1012, 1013};
+    if (now.isReEnter) {
+      co_await WaitTimeAsync(BellDelay());
+      co_await ShowWheelSymbols();
+    }
     co_await Theme().wheel->Turn(Info()->wheelOuterResult, Rows());
     co_await Theme().wheel->Leave();
     co_await MineSpins::Open(now);
@@ -193,7 +212,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     constexpr float kSmallWin = 2;
     const auto& free = SlotModel().FreeGame;
     const bool addsMore = free->triggerFreeSpins > 0, isLast = free->freeSpins < 1;
-    const std::int64_t won = addsMore ? SlotModel().FeatureBaseWin(FeatureFreeGame) : SlotModel().GetTotalWin();
+    const std::int64_t won = addsMore ? *Info()->lineWin : SlotModel().GetTotalWin();
     float seconds = Pause("FG_winbig_show");
     if (!addsMore && !isLast)
       seconds += FreeLinesTime(View().Board());
@@ -205,8 +224,8 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     constexpr float kSeen = 3;
     SlotSound::Instance().StopAllLoopMusic();
     co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    ::After(*this, presentation.moreDialogTime, [this] { PlayMusic(); });  // while the dialog closes
     co_await ShowMoreSpins(spins);
-    PlayMusic();
     co_await WaitTimeAsync(FreeLinesTime(View().Board()));
   }
   Task<> Close(StepContext now) override {

@@ -84,7 +84,6 @@ class Strip {
 }  // namespace
 
 void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
-  constexpr float kRingTime = 1.02F, kHole = 1.05F, kOpenTime = 0.4F;
   Mine& mine = mines_[&board];
   for (auto* const all : {&mine.rings, &mine.holes})
     std::erase_if(*all, [&](const auto& tunnel) {
@@ -92,14 +91,19 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
       if (isGone && tunnel.second) tunnel.second->DestroyLater();
       return isGone;
     });
-  for (const Cell at : cells) {
-    const bool isInside = at.x >= 0 && std::size_t(at.x) < board.Reels.size() && at.y >= 0 && at.y < board.RowCount;
-    if (!isInside || mine.rings.contains(at)) continue;
-    mine.holes[at] = AddTo(board, "Holes", at, "theme10021/symbol_2011", kHole);
-    const Ref<Node> ring = mine.rings[at] = AddTo(board, "Rings", at, "winframe", kRingTime);
-    ring->Get<Image>()->color = {0.4F, 0.95F, 1, 1};
-    PunchScale(*ring, {0.3F, 0.3F, 0}, kOpenTime, 2);
-  }
+  for (const Cell at : cells) Open(board, at);
+}
+
+void TunnelsView::Open(SlotGame& board, Cell at) {
+  constexpr float kRingSize = 1.02F, kHoleSize = 1.05F;  // in cells
+  constexpr float kOpenTime = 0.4F;
+  Mine& mine = mines_[&board];
+  const bool isInside = at.x >= 0 && std::size_t(at.x) < board.Reels.size() && at.y >= 0 && at.y < board.RowCount;
+  if (!isInside || mine.rings.contains(at)) return;
+  mine.holes[at] = AddTo(board, "Holes", at, "theme10021/symbol_2011", kHoleSize);
+  const Ref<Node> ring = mine.rings[at] = AddTo(board, "Rings", at, "winframe", kRingSize);
+  ring->Get<Image>()->color = {0.4F, 0.95F, 1, 1};
+  PunchScale(*ring, {0.3F, 0.3F, 0}, kOpenTime, 2);
 }
 
 bool TunnelsView::Catches(SlotGame& board, int reel) {

@@ -9,6 +9,7 @@ class TunnelsView : public AbstractMonoController {
  public:
   // Shows tunnels on exactly these cells, around their symbols.
   void Show(SlotGame& board, const std::vector<Cell>& cells);
+  void Open(SlotGame& board, Cell at);      // adds a tunnel
   bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
   // `taken` lets a swallowed coin fly away. The column waits for its end.

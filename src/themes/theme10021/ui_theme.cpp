@@ -1,12 +1,15 @@
 #include "themes/theme10021/ui_theme.h"
 
 #include "api/bets.h"
+#include "api/machine_events.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10021/tunnels.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
+#include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
@@ -28,6 +31,24 @@ namespace Theme10021 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
 
+// The way into the luck game's mine, and back.
+class MineSeats : public SeatGame {
+  // Both bars leave, and the machine rises out of sight as the players go down.
+  Task<> LeadIn() override {
+    constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDepth = 1700;
+    Theme10021::Play("social_feature_transition");
+    co_await WaitTimeAsync(kBarsDelay);
+    SendCommand<TopBottomMoveDisappearCommand>(BothBars(true, kBarsTime));
+    co_await WaitTimeAsync(kSignTime);
+    const Vec3 place = node->LocalPosition();
+    LocalMoveBy(*node, {0, kDepth, 0}, kWayDownTime)->SetEase(Ease::InQuad);
+    co_await WaitTimeAsync(kWayDownTime);
+    Tweens::Kill(node);
+    node->SetLocalPosition(place);
+  }
+  Task<> LeadOut() override { return CountGoldShare(); }
+};
+
 void UITheme_10021::OnInit() {
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
@@ -40,19 +61,20 @@ void UITheme_10021::OnInit() {
   MachineView::OnInit();
   hostButton->Click([this] { hamster_->Play("play"); });
   CycleTips(*tips);
-  node->Add<SeatGame>()->Init({.machine = kMachine,
-                               .symbol = kTicket,
-                               .fewest = 3,
-                               .gather = "th10021_social_feature_spot",
-                               .fly = "th10021_social_icon_fly",
-                               .hit = "th10021_social_icon_hit",
-                               .begins = "th10021_social_minecart_mania",
-                               .ends = "th10021_social_minecart_mania",
-                               .opens = 11.7F,
-                               .displayTime = 8,
-                               .tip = 4,
-                               .play = ShowLuckGame,
-                               .close = CloseLuckGame});
+  node->Add<MineSeats>()->Init({.machine = kMachine,
+                                .symbol = kTicket,
+                                .fewest = 3,
+                                .gather = "th10021_social_feature_spot",
+                                .fly = "th10021_social_icon_fly",
+                                .hit = "th10021_social_icon_hit",
+                                .begins = "th10021_social_minecart_mania",
+                                .ends = "th10021_social_minecart_mania",
+                                .opens = 4,
+                                .displayTime = 8,
+                                .tip = 4,
+                                .play = ShowLuckGame,
+                                .close = CloseLuckGame});
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });  // also while a feature is open
   // Tunnels belong to the bet at which they landed.
   FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
@@ -101,8 +123,6 @@ void UITheme_10021::OnBoardShown(int board) {
   ShowTimes(left_);
 }
 
-void UITheme_10021::Welcome() { Play("Welcome"); }
-
 // --- Tunnels ---
 
 void UITheme_10021::ShowTunnels(std::int64_t bet) {
@@ -120,6 +140,16 @@ void UITheme_10021::ShowTunnels(std::int64_t bet) {
   }
   tunnels->Show(BoardAt(BaseBoard), cells);
   ShowTimes(cells.empty() ? -1 : left);
+}
+
+void UITheme_10021::OpenLandedTunnels(int reel) {
+  constexpr int kTunnelSpins = 3;
+  const std::vector<int>& symbols = Board().gameResult.FinalValues.at(std::size_t(reel));
+  for (int row = 0; row < std::ssize(symbols); ++row) {
+    if (symbols[std::size_t(row)] != kTunnel) continue;
+    tunnels->Open(Board(), {reel, row});
+    ShowTimes(kTunnelSpins);
+  }
 }
 
 void UITheme_10021::CountTunnelsDown() {
@@ -159,7 +189,10 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
-  co_await ShowJackpot(won);
+  constexpr int kMini = 0;
+  DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  if (won->jpId == kMini) pace.pauseTime = 0;
+  co_await ShowJackpot(won, {.pace = pace});
   TurnTotal::AddPart(won->jpWin);
 }
 
@@ -167,6 +200,7 @@ Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
 
 void UITheme_10021::PreviewEffect() {
   constexpr float kSeen = 3.5F, kSecondSound = 0.5F;
+  if (State() != FeatureMainGame) return;  // in free games, the reels only turn longer
   Play("WeGoldOres");
   After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");

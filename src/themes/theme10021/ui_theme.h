@@ -20,6 +20,7 @@ class UITheme_10021 : public MachineView {
   Ref<RingWheel> wheel;
 
   void ShowTunnels(std::int64_t bet);  // those of the base game, from the last reply
+  void OpenLandedTunnels(int reel);    // when the reel stops
   void CountTunnelsDown();             // at each spin's start; removes tunnels that have expired
   // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
@@ -45,7 +46,6 @@ class UITheme_10021 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
-  void Welcome() override;
   void ShowTimes(int left);
   Task<> Take(Ref<Node> coin, int symbol);
 };
@@ -55,6 +55,7 @@ MachineState* AddFreeSpins(Node& on);
 
 // Opens the table-wide game over the whole screen. It stays until `CloseLuckGame`.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
+Task<> CountGoldShare();  // adds the player's share of the gold to the shown win, after the win's dialog
 void CloseLuckGame();
 
 void Play(const std::string& sound);

@@ -61,7 +61,7 @@ class SaucerSpins : public Spins {
 
 class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
  public:
-  BaseSpins_10023() { previewDelay = 2.5F; }
+  BaseSpins_10023() { previewDelay = 2.5F, alwaysPlaysReelSound = true; }
 
  private:
   std::optional<StickyWilds> wilds_;

@@ -16,13 +16,13 @@ void Meters::Show(Meter meter, int level) {
 }
 
 Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights) {
-  constexpr float kFlightTime = 0.2F, kBurstTime = 0.4F;
+  constexpr float kFlightTime = 0.2F, kBurstTime = 0.4F, kSoundDelay = 0.5F;
   Play("scatter_fly");
   for (const Vec3 from : snakes) FlyCopy(*flying, from, *pictures[meter], {}, kFlightTime);
   After(*this, kFlightTime, [this, meter] { PunchScale(*pictures[meter], {0.4F, 0.4F, 0}, kBurstTime, 2); });
   if (level <= shown_[meter]) co_return;
   co_await WaitTimeAsync(lights);
-  Play("snake_break");
+  After(*this, kSoundDelay, [] { Play("snake_break"); });
   const int before = std::exchange(shown_[meter], level);
   Show(meter, level);
   for (int i = before; i < std::min(level, kFull); ++i)
@@ -30,13 +30,12 @@ Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level, float ligh
 }
 
 Task<> Meters::Shine(Meter meter) {
-  constexpr float kBefore = 1, kShowTime = 1.5F, kContinueDelay = 0.5F;
+  constexpr float kBefore = 1, kShowTime = 1.5F;
   co_await WaitTimeAsync(kBefore);
   const Ref<Node> shine = &*shines[meter];
   shine->SetActive(true);
   PunchScale(*shine->Parent(), {0.12F, 0.12F, 0}, kShowTime, 3);
   After(*shine, kShowTime, [shine] { shine->SetActive(false); });
-  co_await WaitTimeAsync(kContinueDelay);
 }
 
 }  // namespace Theme10024

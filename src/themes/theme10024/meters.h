@@ -14,7 +14,7 @@ class Meters : public AbstractMonoController {
   void Show(Meter meter, int level);
   // Lets snakes fly into the meter. If its level rises, the next lights go on `lights` seconds later.
   Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
-  Task<> Shine(Meter meter);  // shows that the meter is full
+  Task<> Shine(Meter meter);  // shows that the meter is full; ends when the light appears
 
  private:
   Elements<Node> bagLight{*this, "BagLight{}", kFull}, hatLight{*this, "HatLight{}", kFull};

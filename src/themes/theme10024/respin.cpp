@@ -31,6 +31,7 @@ class SnakeRespin : public HoldSpins {
         .rules = {.landed = HoldRules::OnlyStays},
         .pace = {.first = 0.1F, .column = 0.25F},
         .startDelay = 0.5F,
+        .delaysReturn = true,
         .pauseTime = 0.833F,
         .ends = 0.833F,
         .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .boardTransition = kCurtain}};

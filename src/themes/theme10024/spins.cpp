@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/sticky_cells.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
@@ -33,6 +34,7 @@ constexpr Cell CellOf(int reel) { return {reel / kRows, reel % kRows}; }
 template <class Spins>
 class SnakeSpins : public Spins {
  protected:
+  SnakeSpins() { this->alwaysPlaysReelSound = true; }
   using StepContext = MachineState::StepContext;
   using Grid = std::vector<std::vector<int>>;
 
@@ -54,7 +56,7 @@ class SnakeSpins : public Spins {
     for (const std::vector<int>& column : columns)
       for (const int symbol : column)
         plan.sound.push_back(IsCoin(symbol)      ? LandedCoin
-                             : symbol == kSnake  ? LandedSnake
+                             : IsFood(symbol)    ? LandedSnake
                              : symbol == kTicket ? LandedTicket
                                                  : -1);
     return plan;
@@ -121,9 +123,11 @@ class SnakeSpins : public Spins {
 
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(this->View(), 2); }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kBefore = 0.2F;
-    if (now.isReEnter) co_return;
-    co_await WaitTimeAsync(kBefore);
+    if (!now.isReEnter) co_await RingBell();
+  }
+  Task<> RingBell() {
+    constexpr float kStartDelay = 0.2F;
+    co_await WaitTimeAsync(kStartDelay);
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(this->Pause("FG_start_show"));
   }
@@ -164,6 +168,11 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
 
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
+  // Jackpots are part of the celebrated win, but don't bring a celebration by themselves.
+  std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
+    const std::int64_t withoutJackpots = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureMainGame);
+    return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;
+  }
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;
@@ -178,7 +187,8 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), SlotModel().MainGame->jpWin);
   }
   Task<> FillMeters(std::vector<Vec3> food) {
-    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNextDelay = 0.533F, kAfter = 0.2F;
+    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNextDelay = 0.533F, kShineTime = 0.5F,
+                    kAfter = 0.2F;
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
     const bool feedsBag = own->collectDir & FeedsBag, feedsHat = own->collectDir & FeedsHat;
@@ -188,8 +198,14 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     if (feedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv, lights);
     if (feedsBag && feedsHat) co_await WaitTimeAsync(kNextDelay);
     if (feedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv, lights);
-    if (feedsBag && own->leftLv >= Meters::kFull) co_await meters->Shine(Meters::Bag);
-    if (feedsHat && own->rightLv >= Meters::kFull) co_await meters->Shine(Meters::Hat);
+    if (feedsBag && own->leftLv >= Meters::kFull) {
+      co_await meters->Shine(Meters::Bag);
+      co_await WaitTimeAsync(kShineTime);
+    }
+    if (feedsHat && own->rightLv >= Meters::kFull) {
+      co_await meters->Shine(Meters::Hat);
+      co_await WaitTimeAsync(kShineTime);
+    }
     co_await WaitTimeAsync(kAfter);
   }
 };
@@ -203,7 +219,8 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .boardTransition = kCurtain,
                     .music = "fgBgm",
                     .begin = {"freegame_star"},
-                    .end = {"freegame_end"}};
+                    .end = {"freegame_end"},
+                    .bell = Bell::Never};  // Open rings it
   }
 
  private:
@@ -224,7 +241,16 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
     co_await TakeCoins(Snake(), SlotModel().FreeGame->jpWin);
   }
 
+  Task<> Open(StepContext now) override {
+    if (now.isReEnter) co_await RingBell();  // after a spin, ShowFeature has rung it
+    co_await FreeSpins::Open(now);
+  }
+  // Celebrates only the respin's win: the free spin's own win was celebrated before the respin.
+  Task<> CelebrateBonus() override {
+    return Celebrate(View(), SpinWin::Of(SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame)));
+  }
   Task<> Close(StepContext now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await WaitTimeAsync(Pause("FG_start_show"));
     co_await FreeSpins::Close(now);
     Theme().meters->Show(Meters::Bag, 0);

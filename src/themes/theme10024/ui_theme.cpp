@@ -1,6 +1,7 @@
 #include "themes/theme10024/ui_theme.h"
 
 #include "protocol/Theme1024.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -43,6 +44,7 @@ void UITheme_10024::OnInit() {
                                .ends = "th10024_social_feature_end",
                                .opens = 3.1F,
                                .displayTime = 3.1F,
+                               .tipSound = "th10024_social_common",
                                .play = ShowBallGame,
                                .close = CloseBallGame,
                                .curtain = Transition{.effect = "UITransEffect_10024",
@@ -57,7 +59,9 @@ void UITheme_10024::OnInit() {
   });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     const auto own = OwnMessage<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-    meters->Show(Meters::Bag, own->leftLv);
+    const auto& free = GetModel<ISlotGameModel>()->FreeGame;
+    const bool isFree = free && free->totalFreeSpins > 0;  // the bag stays full until the free games end
+    meters->Show(Meters::Bag, isFree ? Meters::kFull : *own->leftLv);
     meters->Show(Meters::Hat, own->rightLv);
   });
 }

@@ -19,6 +19,7 @@
 #include "themes/theme10025/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -190,7 +191,6 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }
@@ -236,7 +236,7 @@ class BaseSpins_10025 : public BaseSpins {
 
   // The wild multiplies the coins and collects them. If they start a respin, it only multiplies them.
   Task<> GatherByWild() {
-    constexpr float kPlayTime = 0.5F, kLightTime = 0.4F;
+    constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F, kRollTime = 0.6F;
     SlotGame& board = View().Board();
     const int times = Times();
     if (times > 1) {
@@ -248,11 +248,10 @@ class BaseSpins_10025 : public BaseSpins {
     SwellWild();
     co_await WaitTimeAsync(kPlayTime);
     Play("cash_light");
-    textGathered->SetText("0");
-    gathered->SetActive(true);
     gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
-    PunchScale(*gathered, {0.3F, 0.3F, 0}, kLightTime, 1);
     co_await WaitTimeAsync(kLightTime);
+    textGathered->SetText("0");
+    ::After(*gathered, kSumDelay, [this] { FadeIn(*gathered); });  // as the first coin arrives
     const auto sum = std::make_shared<std::int64_t>(0);
     co_await GatherCoins(board, {.order = kStopOrder,
                                  .times = times,
@@ -262,9 +261,10 @@ class BaseSpins_10025 : public BaseSpins {
                                  .hit = "coin_hit",
                                  .joins = [this, sum](std::int64_t coins) {
                                    *sum += coins;
-                                   textGathered->SetText(Coins::TransSymbolValue(*sum, 3));
-                                   TurnTotal::AddPart(coins);
+                                   textGathered->SetText(Coins::TransSymbolValue(*sum, 12));
+                                   TurnTotal::AddPart(coins, false);
                                  }});
+    SendCommand<BottomRollingCommand>(kRollTime);
   }
 };
 

@@ -25,7 +25,7 @@ static Node* WriteTimes(const Node& symbol, int id, int times) {
   if (!amount || times < 2) return nullptr;
   const CoinWorth worth = WorthOf(id, StateBet());
   amount->SetActive(true);
-  amount->Get<Text>()->SetText(worth.jackpot >= 0 ? "X" + std::to_string(times)
+  amount->Get<Text>()->SetText(worth.jackpot >= 0 ? std::to_string(times) + "X"
                                                   : Coins::TransSymbolValue(worth.coins * times, 3));
   return amount;
 }
@@ -89,7 +89,6 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool br
     };
     FlyCopy(multiplier, multiplier.Position(), *coin, hit, kFlightTime);
   }
-  Play("reward_fly");
   co_await WaitTimeAsync(kFlightTime + kUntilItCounts);
   Play("reward_total");
   ShowMultiplied(board, times, bringRespin);

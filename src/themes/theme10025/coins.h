@@ -12,7 +12,7 @@ namespace Theme10025 {
 void Play(const std::string& sound);
 void HearCoins(SlotGame& board, int reel);  // plays their landing sound, if there are any
 
-// Shows a coin with its multiplied value, a jackpot with "X3".
+// Shows a coin with its multiplied value, a jackpot with "3X".
 void ShowTimes(const Node& symbol, int id, int times);
 
 // Hands out the jackpots of a reply, in their order.

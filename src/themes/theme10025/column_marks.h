@@ -12,6 +12,7 @@ class ColumnMarks : public AbstractMonoController {
   void Lay(CellBoard& cells);
   // `next`: the board before its next spin; empty: no more spins.
   void Show(const FullColumns::Board& board, const Grid& next);
+  void ShowFull(int column) { columns_[std::size_t(column)].frame->SetActive(true); }
   void Hide();
 
  private:

@@ -87,7 +87,7 @@ class FreeSpins_10025 : public FreeSpins {
 
   void ShowPot(std::int64_t coins) {
     shown_ = coins;
-    textPot->SetText(Coins::TransGoldValue(coins, 12));
+    textPot->SetText(coins > 0 ? Coins::TransGoldValue(coins, 12) : "");
   }
   std::int64_t PaidLater(StepContext) override { return pot_; }
   Task<> BeforeWin(StepContext now) override {
@@ -100,6 +100,7 @@ class FreeSpins_10025 : public FreeSpins {
     if (coins == 0) co_return;
     if (Times() > 1) {
       co_await WaitTimeAsync(kBefore);
+      Play("reward_fly");
       co_await MultiplyCoins(board, *freeMul->node, Times(), SlotModel().HasBonusGame);
     }
     if (SlotModel().HasBonusGame) co_return;
@@ -125,7 +126,7 @@ class FreeSpins_10025 : public FreeSpins {
       TurnTotal::Withhold(pot_);
     }
     ShowPot(pot_);
-    freeMul->SetText("X" + std::to_string(Times()));
+    freeMul->SetText(std::to_string(Times()) + "X");
     return FreeSpins::Enter(now);
   }
   // Each such symbol wins one more free spin. No bell, so that the music goes on.

@@ -30,6 +30,7 @@ using FullColumns::Prize, FullColumns::State;
 
 constexpr int kLamps = 10, kMostVoices = 5;
 constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
+constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
 // A prize with its value. Prizes have to take their jackpots in the server's order.
@@ -61,6 +62,7 @@ class ColumnRespin : public MachineState {
   void End();
 
   Task<> Spin(int spin);
+  void Landed(int board, Cell at);
   void ShowSpins(const State& state, int turning = 0);
   void ShowColumns(const State& state, int spin);
 
@@ -68,14 +70,16 @@ class ColumnRespin : public MachineState {
   Task<> PayColumns(int spin);
   Task<> Multiply(int board, const State& state, const std::vector<Won>& won);
   void TellTimes(const std::string& words);
-  Task<> ShowWorth(int board, const std::vector<Won>& won, int times);
-  Task<> PayColumn(int board, int column, const std::vector<Won>& won);
+  Task<> ShowWorth(int board, const std::vector<Won>& won, int times, float seconds);
+  Task<> PayColumn(int board, int column, const std::vector<Won>& won, int columns);
   Task<> PayRest();
   void Fetch(Node* coin);
   void Take(std::int64_t coins);
-  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
+  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot, float pause = kPauseAfterJackpot);
 
   FullColumns::Courses courses_;
+  State landing_;                           // the state after the spin that is landing
+  std::set<std::pair<int, int>> filled_;    // boards and columns that this spin has filled so far
   SavedProgress<> place_{"ReSpinByTheme"};  // saved: number of boards whose pays the player has seen
   JackpotsWon jackpots_;
   SeenJackpots told_;
@@ -97,6 +101,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
         {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .coverTime = 2.5F, .exitTime = 2});
   Begin();
   co_await SlotGame::AfterEntryPopUps();  // also if only the payment is left
+  if (now.isReEnter) SlotSound::Instance().PlayCommonBell(false);
   if (place_.Get() == 0) {
     co_await WaitTimeAsync(kStartDelay);
     co_await PayColumns(0);
@@ -144,7 +149,7 @@ void ColumnRespin::Begin() {
     CellBoard& cells = CellsOf(b);
     cells.Show(grid);
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-    cells.onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10025_respin_coin", 0.1F); };
+    cells.onLanded = [this, b](Cell at, int, Node&) { Landed(b, at); };
   }
   const State state = FullColumns::StateAt(courses_, seen);
   ShowSpins(state);
@@ -159,9 +164,25 @@ void ColumnRespin::End() {
   View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
 }
 
+// A column that this spin fills gets its lamp and its frame with the first of its cells that lands.
+void ColumnRespin::Landed(int board, Cell at) {
+  constexpr float kInterval = 0.1F;  // seconds in which cells share a sound
+  SlotSound& sound = SlotSound::Instance();
+  if (!landing_.boards[std::size_t(board)].isFull[std::size_t(at.x)])
+    return sound.PlaySoundWithInterval("th10025_respin_coin", kInterval);
+  sound.PlaySoundWithInterval("th10025_collection_full", kInterval);
+  if (!filled_.emplace(board, at.x).second) return;
+  CellsOf(board).node->Get<ColumnMarks>()->ShowFull(at.x);
+  const int lamp = FullColumns::StateAt(courses_, place_.Get() - 1).paid + int(filled_.size()) - 1;
+  if (lamp < kLamps) lamps[lamp]->SetActive(true);
+}
+
 Task<> ColumnRespin::Spin(int spin) {
-  constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = 4 / 60.0F};
-  constexpr float kShowTime = 0.667F;
+  constexpr float kEach = 4 / 60.0F, kShowTime = 0.667F;
+  constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = kEach};
+  constexpr CellBoard::Pace kLowerPace{.first = 0.1F, .column = 0, .cell = kEach, .late = kReels * kRows * kEach};
+  landing_ = FullColumns::StateAt(courses_, spin);
+  filled_.clear();
   State state = FullColumns::StateAt(courses_, spin - 1);
   ShowSpins(state, 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
@@ -173,12 +194,11 @@ Task<> ColumnRespin::Spin(int spin) {
       Grid next = courses_[std::size_t(b)][std::size_t(spin)];
       for (std::vector<int>& column : next)
         for (int& symbol : column) symbol = FullColumns::Stays(symbol) ? symbol : 0;
-      spins.push_back(CellsOf(b).Spin(std::move(next), kPace));
+      spins.push_back(CellsOf(b).Spin(std::move(next), b == 0 ? kPace : kLowerPace));
     }
   for (Task<>& turning : spins) co_await turning;
-  const State before = std::exchange(state, FullColumns::StateAt(courses_, spin));
+  const State before = std::exchange(state, landing_);
   ShowColumns(state, spin);
-  if (!FullColumns::PrizesAt(courses_, spin).empty()) Play("collection_full");
   co_await WaitTimeAsync(kShowTime);
   bool isRefilled = false;
   for (std::size_t b = 0; b < state.boards.size(); ++b) {
@@ -233,13 +253,13 @@ void ColumnRespin::Fetch(Node* coin) {
 
 void ColumnRespin::Take(std::int64_t coins) {
   won_ += coins;
-  textWin->SetText(Coins::TransGoldValue(won_, 12));
+  textWin->SetText(won_ > 0 ? Coins::TransGoldValue(won_, 12) : "");
   if (coins > 0) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.3F, 1);
 }
 
 // Shows the jackpot's dialog, unless the player has collected it before a re-entry.
-Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
-  if (!told_.Next(jackpot->jpId)) co_await Theme().TellJackpot(std::move(jackpot));
+Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot, float pause) {
+  if (!told_.Next(jackpot->jpId)) co_await Theme().TellJackpot(std::move(jackpot), pause);
 }
 
 Task<> ColumnRespin::PayColumns(int spin) {
@@ -248,22 +268,23 @@ Task<> ColumnRespin::PayColumns(int spin) {
   if (won.empty()) co_return;
   for (const Won& one : won)
     if (one.prize.at == kNowhere && one.jackpot) {
-      co_await Tell(one.jackpot);
+      co_await Tell(one.jackpot, 0);
       Take(one.coins);
+      co_await WaitTimeAsync(kPauseAfterJackpot);
     }
   for (int b = 0; b < int(courses_.size()); ++b) {
     const FullColumns::Board& board = state.boards[std::size_t(b)];
     voice_ = 0;
     if (board.times > 1) co_await Multiply(b, state, won);
     for (int x = 0; x < kReels; ++x)
-      if (board.isFull[std::size_t(x)]) co_await PayColumn(b, x, won);
+      if (board.isFull[std::size_t(x)]) co_await PayColumn(b, x, won, int(std::ranges::count(board.isFull, true)));
   }
 }
 
 // Shows the multipliers one after the other: the number of columns that are full at once, then twice as much for
 // columns after the tenth.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
-  constexpr float kCountTime = 2.333F, kBefore = 0.5F, kDoubleTime = 0.3F;
+  constexpr float kCountTime = 2.333F, kBefore = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
   const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
   if (columns > 1) {
@@ -271,7 +292,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     TellTimes(std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
     co_await WaitTimeAsync(kCountTime);
     Play("number_appears");
-    co_await ShowWorth(board, won, columns);
+    co_await ShowWorth(board, won, columns, kShowTime);
   }
   if (all != columns) {
     co_await WaitTimeAsync(kBefore);
@@ -279,7 +300,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     TellTimes("DOUBLE!");
     co_await WaitTimeAsync(kDoubleTime);
     Play("reward_hit");
-    co_await ShowWorth(board, won, all);
+    co_await ShowWorth(board, won, all, kShowTime - kDoubleTime);
   }
   times->SetActive(false);
 }
@@ -288,17 +309,17 @@ void ColumnRespin::TellTimes(const std::string& words) {
   times->SetActive(true);
   PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
 }
-Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times) {
-  constexpr float kSeen = 2;
+Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times, float seconds) {
   co_await WaitTimeAsync(kUntilItCounts);
   Play("reward_total");
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at != kNowhere)
       if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, times);
-  co_await WaitTimeAsync(kSeen - kUntilItCounts);
+  co_await WaitTimeAsync(seconds - kUntilItCounts);
 }
 
-Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won) {
+// `columns`: number of columns that are full at once.
+Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won, int columns) {
   constexpr float kSeen = 0.5F, kPaid = 0.4F;
   CellBoard& cells = CellsOf(board);
   std::int64_t coins = 0;
@@ -314,7 +335,10 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   Take(coins);
   co_await WaitTimeAsync(kSeen);
   for (const Won& one : won)
-    if (one.prize.board == board && one.prize.at.x == column && one.jackpot) co_await Tell(one.jackpot);
+    if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
+      one.jackpot->jpMulti = columns;  // the dialog doesn't show the doubling
+      co_await Tell(one.jackpot);
+    }
   co_await WaitTimeAsync(kPaid);
 }
 

@@ -32,6 +32,7 @@ void UITheme_10025::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
   wheel = wheelNode->Add<LanternWheel>();
+  wheel->Rest();
   jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };
   CycleTips(*tips);
 }
@@ -118,6 +119,10 @@ Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   if (hasTimes) pace.inputDelay = kDeafToTimes;
   co_await ShowJackpot(won, {.pace = pace});
   co_await WaitTimeAsync(rests);
+}
+
+void UITheme_10025::PreviewEffect() {
+  if (State() == FeatureMainGame) MachineView::PreviewEffect();  // in free games, the reels only turn longer
 }
 
 Task<> UITheme_10025::EndTurn(bool isReEnter) {

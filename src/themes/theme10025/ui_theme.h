@@ -35,6 +35,7 @@ class UITheme_10025 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   Task<> EndTurn(bool isReEnter) override;
 };
 

@@ -34,13 +34,14 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
     multiplier->SetAlpha(1);
     co_await WaitTimeAsync(kShowTime);
   } else {
-    Theme10025::Play("spin_fly");
+    const bool isAny = !turn.multiplied.empty();
+    if (isAny) Theme10025::Play("spin_fly");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0)
         FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node, {}, kFlightTime);
     multiplier->SetText("");
     co_await WaitTimeAsync(kFlightTime);
-    Theme10025::Play("wheel_hit");
+    if (isAny) Theme10025::Play("wheel_hit");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0) times[i]->SetText("X" + std::to_string(turn.times));
     co_await WaitTimeAsync(kShowTime - kFlightTime);
@@ -83,7 +84,7 @@ Task<> LanternWheel::Play(Turn turn) {
 
 void LanternWheel::Rest() {
   shine->SetActive(false);
-  for (Element<Text>& text : times) text->SetText("");
+  for (Element<Text>& text : times) text->SetText("X1");
   isIdle_ = true;
 }
 
