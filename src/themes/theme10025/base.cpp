@@ -192,6 +192,7 @@ class BaseSpins_10025 : public BaseSpins {
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
       co_await Lines(now);
+      SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
       View().Board().HideShowServerLine();
     }
     if (!now.isReEnter && hasWild && hasCoins) co_await GatherByWild();
