@@ -13,7 +13,7 @@ using namespace BallDrop;
 
 namespace {
 
-constexpr int kStarts = kInRound, kMaxFactor = 4;
+constexpr int kStarts = kBallsPerRound, kMaxFactor = 4;
 // Number of wanted paths, by the factor of their prize: 3 with factor 1, 2 with factor 2, 1 with factor 4.
 constexpr int kWantedPaths[] = {0, 3, 2, 0, 1};
 
@@ -54,7 +54,7 @@ class Ball {
     for (int side = 0; side < 2; ++side)
       if (Bounces(kMirrors[side], 0.9F, kMirrorSpeed)) Touch(LeftMirror + side);
     if (y_ > kSlotY) return;
-    way_.slot = std::clamp(int(std::floor(x_ / kSlotsApart + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
+    way_.slot = std::clamp(int(std::floor(x_ / kSlotDistance + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
     touched_ = FirstSlot + way_.slot;
   }
   // Records what the ball touches in this frame. A mirror or a slot replaces a pin.
@@ -62,7 +62,7 @@ class Ball {
     if (touched_ == Nothing || touched_ == Pin) touched_ = what;
   }
   bool Bounces(const Round& on, float back, float least) {
-    const float dx = x_ - on.x, dy = y_ - on.y, apart = std::hypot(dx, dy), room = on.radius + kBall;
+    const float dx = x_ - on.x, dy = y_ - on.y, apart = std::hypot(dx, dy), room = on.radius + kBallRadius;
     if (apart >= room || apart == 0) return false;
     const float nx = dx / apart, ny = dy / apart, into = -(vx_ * nx + vy_ * ny);
     x_ = on.x + nx * room, y_ = on.y + ny * room;
@@ -93,7 +93,7 @@ bool Write(const std::string& folder, int start, std::mt19937_64& chance) {
   Ways ways;
   for (int tries = 0; !left.empty() && tries < kMaxTries; ++tries) {
     const float aside = float(chance() % 2001) / 100 - 10;
-    const auto way = Ball(float(start - kStarts / 2) * kStartsApart + aside, chance).Fall();
+    const auto way = Ball(float(start - kStarts / 2) * kStartDistance + aside, chance).Fall();
     if (!way) continue;
     const int prize = kSlots[std::size_t(way->slot)], times = TimesOf(way->Hits(LeftMirror), way->Hits(RightMirror));
     const auto wanted = left.find({prize, times});

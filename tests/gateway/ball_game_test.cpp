@@ -13,8 +13,8 @@ using namespace BallDrop;
 // The game replays recorded paths of balls. From each start, there must be a path that shows exactly what the server
 // pays.
 TEST(BallGame_10024, EachBallHasAPathToWhatItPays) {
-  std::set<std::pair<int, int>> ways[kInRound];
-  for (int start = 0; start < kInRound; ++start) {
+  std::set<std::pair<int, int>> ways[kBallsPerRound];
+  for (int start = 0; start < kBallsPerRound; ++start) {
     const auto all = nlohmann::json::parse(*ReadFile(Folders::Content() + "/resources/themes/theme10024/SocialPath_" +
                                                      std::to_string(start) + "_compress.json"));
     for (const auto& way : all.at("ThemeSocialCfg")) {
@@ -41,7 +41,7 @@ TEST(BallGame_10024, EachBallHasAPathToWhatItPays) {
     for (int ball = 0; ball < kBalls; ++ball) {
       const auto& falls = *play->play[std::size_t(ball)];
       const int prize = kSlots.at(std::size_t(*falls.result)), times = TimesOf(falls.multiL, falls.multiR);
-      EXPECT_TRUE(ways[ball % kInRound].contains({prize, times})) << prize << " x " << times;
+      EXPECT_TRUE(ways[ball % kBallsPerRound].contains({prize, times})) << prize << " x " << times;
       const auto& user = result.users.at(std::size_t(*falls.player));
       EXPECT_EQ(*user->win, user->credit * prize * times);
       shown[user->userID] += user->win;

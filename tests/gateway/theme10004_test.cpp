@@ -13,11 +13,11 @@ struct CastleMachine_10004 : TablesTest {};
 // The princess's coins are paid, so the player must be able to read them.
 TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
-  constexpr int kTurns = 150;
+  constexpr int kTurnCount = 150;
   ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   int lamps = 0;
-  for (int i = 0; i < kTurns; ++i) {
+  for (int i = 0; i < kTurnCount; ++i) {
     Want("princess 4");
     const Rsp_Spin& spin = Spin(30000);
     const auto own = msg::Parse<TRirezidoThemeInfo>(*spin.themeInfo->msgBytes);
@@ -35,10 +35,10 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
 // The wheel and the cover over the reels promise the princess.
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
-  constexpr int kGames = 30;
+  constexpr int kGameCount = 30;
   ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
-  for (int game = 0; game < kGames; ++game) {
+  for (int game = 0; game < kGameCount; ++game) {
     Want("wheel 4");
     Spin(30000);
     Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
@@ -55,7 +55,7 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
 
 // The wheel's field shows the purse, which then bursts.
 TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
-  constexpr std::int32_t kScene = 1004, kCoins = 4;
+  constexpr std::int32_t kScene = 1004, kNeededCoins = 4;
   constexpr std::int64_t kBet = 30000;
   ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
@@ -63,13 +63,13 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
     const auto own = msg::Parse<TRirezidoThemeInfo>(*machine->spin->themeInfo->msgBytes);
     return *(*std::ranges::find(own->purseStatus, kBet, [](const auto& row) { return *row->bet; }))->purseStatus;
   };
-  for (int i = 0; i < 20'000 && (i == 0 || coins() < kCoins); ++i) {
+  for (int i = 0; i < 20'000 && (i == 0 || coins() < kNeededCoins); ++i) {
     Want("nothing");
     Spin(kBet);
   }
-  ASSERT_GE(coins(), kCoins);
+  ASSERT_GE(coins(), kNeededCoins);
   Want("wheel 3");
-  EXPECT_GE(Spin(kBet).bonusGame->bonusWin, kBet * (4 + 2 * kCoins));
+  EXPECT_GE(Spin(kBet).bonusGame->bonusWin, kBet * (4 + 2 * kNeededCoins));
   EXPECT_EQ(coins(), 0);
 }
 

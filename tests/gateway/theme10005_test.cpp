@@ -12,16 +12,16 @@ using namespace Slot2;
 
 // All orbs fly into the meter, also those that start a feature.
 TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
-  constexpr int kLinks = 10, kForLink = 3;
+  constexpr int kLinkCount = 10, kNeededOrbs = 3;
   AtMachine at("10005");
   const auto map = [&] { return OwnMessage<TWitchMapInfo>(at.session.last->mapInfo); };
-  for (int links = 0; links < kLinks; at.EndTurn()) {
+  for (int links = 0; links < kLinkCount; at.EndTurn()) {
     const int before = map().mapCredits, most = map().mapNeedCredits - 1;
     at.Spin(at.machine->bets.back());
     int orbs = 0;
     for (const auto& reel : at.session.last->themeInfo->wheel->reels)
       orbs += int(std::ranges::count_if(reel->symbols, Witch::IsOrb));
-    if (orbs < kForLink) continue;
+    if (orbs < kNeededOrbs) continue;
     EXPECT_EQ(map().mapCredits, std::min(before + orbs, most));
     ++links;
   }

@@ -12,11 +12,11 @@ using namespace Slot2;
 
 // The match is played at the bet that has woken the dragons, and that bet unlocks its jackpots.
 TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
-  constexpr int kMatches = 2000, kMajor = 2;
+  constexpr int kMaxMatches = 2000, kMajor = 2;
   AtMachine at("10006");
   const std::int64_t high = at.machine->bets.back(), low = at.machine->bets.front();
   int large = 0;
-  for (int match = 0; match < kMatches && large == 0;) {
+  for (int match = 0; match < kMaxMatches && large == 0;) {
     at.session.last->themeInfo->msgBytes = msg::Serialize(TDragonFireThemeInfo{.waterLv = 5, .colBonusNum = 29});
     at.session.last->mapInfo = TMapInfo{.msgBytes = msg::Serialize(TDragonFireBonusGame{.totalBet = high})};
     at.Spin(low);

@@ -7,9 +7,9 @@
 
 // Free games from a jar count like all others towards the super free games.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
-  constexpr int kTimes = 6;
+  constexpr int kRepetitions = 6;
   AtMachine at("10018");
-  for (int time = 1; time <= kTimes; ++time) {
+  for (int time = 1; time <= kRepetitions; ++time) {
     SCOPED_TRACE(time);
     const auto& spin = at.Spin(at.machine->defaultBet, Wish(time % 2 == 0 ? "free game" : "treasure 2001"));
     const auto own = OwnMessage<Slot2::TEgyptFreeGame>(spin.freeGame);

@@ -9,7 +9,7 @@
 // A wild raises the number of its saucer. At a full saucer, it has no effect.
 TEST(SaucerMachine, FewWildsLandWithoutEffect) {
   constexpr std::int64_t kBet = 60000;
-  constexpr int kSpins = 5000, kMostInVain = 30;  // %
+  constexpr int kSpins = 5000, kMaxPercent = 30;
   AtMachine at("10023");
   const auto counts = [&] {
     return Saucers::CountsAt(OwnMessage<Slot2::TAlienThemeInfo>(at.session.last->themeInfo), kBet);
@@ -24,5 +24,5 @@ TEST(SaucerMachine, FewWildsLandWithoutEffect) {
       }
     at.EndTurn();
   }
-  EXPECT_LE(100 * inVain, kMostInVain * landed);
+  EXPECT_LE(100 * inVain, kMaxPercent * landed);
 }

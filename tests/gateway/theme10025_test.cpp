@@ -8,12 +8,12 @@
 
 // The screen shows above the reels which jackpots the bet unlocks.
 TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
-  constexpr std::int64_t kLowest = 10000;
+  constexpr std::int64_t kLowestBet = 10000;
   constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;  // all bets open the MINI and the GRAND
   AtMachine at("10025");
   int wheels = 0;
   for (int i = 0; i < kSpins; ++i) {
-    const auto& spin = at.Spin(kLowest);
+    const auto& spin = at.Spin(kLowestBet);
     const auto own = OwnMessage<Slot2::TChineseThemeInfo>(spin.themeInfo);
     wheels += own.trWheelBonus;
     EXPECT_FALSE(own.wheelBonusResult == kMinor || own.wheelBonusResult == kMajor);

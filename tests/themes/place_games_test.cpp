@@ -244,7 +244,7 @@ struct SalonsBalls_10024 : PlaceGameSpins {
     Lines& players = rounds[round];
     players.clear();
     std::string all;
-    for (int i = 0; i < BallDrop::kInRound; ++i) {
+    for (int i = 0; i < BallDrop::kBallsPerRound; ++i) {
       const Node& user = *page.FindDeep(Of("User", i));
       players.push_back(Shown::Words(user, "Credit") + " " + Shown::Words(user, "Badge") +
                         (Shown::Is(user, "Dark") ? " paid" : "") + (Shown::Is(user, "Own") ? " own" : ""));
@@ -266,7 +266,7 @@ TEST_F(SalonsBalls_10024, EachBallPaysWhatTheServerHasSent) {
     const Slot2::TBallResult& ball = *play->play[std::size_t(i)];
     const Slot2::TCbUser& user = UserAt(ball.player);
     Add(owners, IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + NameOf(user));
-    told["ROUND " + std::to_string(i / kInRound + 1) + Of(" OF ", kBalls / kInRound)].push_back(
+    told["ROUND " + std::to_string(i / kBallsPerRound + 1) + Of(" OF ", kBalls / kBallsPerRound)].push_back(
         Short(user.credit) + Of(" X", kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR)) + " paid" +
         (IsOwn(user) ? " own" : ""));
   }

@@ -2,6 +2,8 @@
 
 namespace Theme10000 {
 
+// Symbols are {number, count on each reel, pays for 3, 4 and 5 in a row}. 1001 is the wild, 20 the scatter. Reel strips
+// are 1001 for the base game, 1011 for free games and 1021 for a bonus.
 Machine Content() {
   return {
       .name = "theme10000",

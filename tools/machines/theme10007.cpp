@@ -54,7 +54,7 @@ Machine Content() {
           .sounds = {{600, {"th10007_basegame_bgm", "th10007_freegame_bgm", "th10007_bonusgame_bgm"}},
                      {1000, {"reel_stop", "th10007_win", "th10007_win_end", "th10007_nice_win"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"FishMultInfo", worth}},
-          .ownRules = {{"levels", ordered_json::array()},  // open at all bets
+          .ownRules = {{"levels", ordered_json::array()},  // no extra needs a minimum bet
                        {"jackpotBets", {0, 0, 0, 0}},
                        {"jackpotWheels", ordered_json::array()}}};
 }

@@ -38,7 +38,8 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // tunnels bring jackpots, and the wheel GRAND
+                   // jackpots are won by tunnels, and GRAND also on the wheel
+                   {"jackpotWheels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10021

@@ -39,7 +39,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // snakes bring jackpots
+                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won by snakes
 }
 
 }  // namespace Theme10024

@@ -39,7 +39,7 @@ class PiggyMachine : public SlotMachine {
   struct Step {
     bool isBuilding = false;
     std::int32_t coin = 0;     // what a building's piggies are worth, in stakes
-    std::int32_t booster = 0;  // that a box can bring
+    std::int32_t booster = 0;  // the booster that the step's box can bring
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
   void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
@@ -52,7 +52,7 @@ class PiggyMachine : public SlotMachine {
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;                      // place in `levels` of the lowest bet for the meter
+constexpr std::size_t kMeterLevel = 2;                      // index in `levels` of the lowest bet for the meter
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next boards have one more row each
 
 constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows the jackpot
@@ -62,7 +62,7 @@ constexpr std::int32_t kCoinSpins = 6;
 
 // The map's prizes are multiples of three average bets, so that even the smallest one is worth it.
 constexpr std::int64_t kStake = 3;
-// The wheel's results, in these units. Only the smallest one brings the box's booster.
+// The wheel's results, in units of kStake. Only the smallest one brings the box's booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
@@ -113,11 +113,12 @@ TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFree
 // Raises the value of some coins. Fewer than six coins pay nothing, so they may have any value.
 void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
-  constexpr std::int32_t kUsual = PiggyCoins::kFirst + 2, kDear = std::int32_t(std::size(PiggyCoins::kTenths)) - 3;
+  constexpr std::int32_t kUsualCoin = PiggyCoins::kFirst + 2,
+                         kDearerCoins = std::int32_t(std::size(PiggyCoins::kTenths)) - 3;
   for (const auto& reel : wheel.reels)
     for (std::int32_t& symbol : reel->symbols)
       if (PiggyCoins::IsDrawn(symbol) && rng() % kOneIn == 0)
-        symbol = kUsual + 1 + std::int32_t(std::min(rng() % kDear, rng() % kDear));
+        symbol = kUsualCoin + 1 + std::int32_t(std::min(rng() % kDearerCoins, rng() % kDearerCoins));
 }
 
 void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // `kind`: from 1 on; 0: no change
@@ -174,14 +175,15 @@ void PiggyMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
 
 std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) const {
   if (plan.wheel == wheel)
-    return CoinsIn(*result.window) >= PiggyCoins::kForFreeGames ? kCoinSpins : SlotMachine::FreeSpins(result, plan);
+    return CoinsIn(*result.window) >= PiggyCoins::kCoinsForFreeGames ? kCoinSpins
+                                                                     : SlotMachine::FreeSpins(result, plan);
   std::ptrdiff_t spins = 0;
   for (const auto& reel : result.window->reels) spins += std::ranges::count(reel->symbols, kSpinPiggy);
   return std::int32_t(spins);
 }
 
 void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kMore = 3;
+  constexpr std::uint64_t kMaxExtraCoins = 3;
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more for bets that don't open the map
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) {
@@ -189,8 +191,8 @@ void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
     return SetFirstCoin(*result.window, std::int32_t(plan.wish->Number(1)));
   }
   if (!plan.wish && !plan.jackpot && rng() % oneIn == 0)
-    AddCoins(*result.window, PiggyCoins::kForFreeGames + std::int64_t(rng() % kMore), rng);
-  if (CoinsIn(*result.window) < PiggyCoins::kForFreeGames) MakeDear(*result.window, rng);
+    AddCoins(*result.window, PiggyCoins::kCoinsForFreeGames + std::int64_t(rng() % kMaxExtraCoins), rng);
+  if (CoinsIn(*result.window) < PiggyCoins::kCoinsForFreeGames) MakeDear(*result.window, rng);
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
@@ -206,7 +208,7 @@ bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
     return false;
   }
   const std::ptrdiff_t coins = CoinsIn(*result.window);
-  const bool coinsBring = plan.wheel == wheel && coins >= PiggyCoins::kForFreeGames;
+  const bool coinsBring = plan.wheel == wheel && coins >= PiggyCoins::kCoinsForFreeGames;
   if (coinsBring && result.scatters >= freeSpins.begin()->first) return false;
   if (plan.Wishes("coins") && plan.wheel == wheel)
     return coins == plan.wish->Number() && coinsBring == (result.freeSpins > 0);
@@ -224,7 +226,7 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   }
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   if (result.freeSpins > 0) {
-    const bool coinsBring = CoinsIn(*result.window) >= PiggyCoins::kForFreeGames;
+    const bool coinsBring = CoinsIn(*result.window) >= PiggyCoins::kCoinsForFreeGames;
     const std::int64_t each = coinsBring ? WorthOfCoins(*result.window, plan.bet) : plan.bet / 2;
     answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = each});
   }
@@ -235,10 +237,10 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 
 void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
   if (plan.bet >= levels.at(kMeterLevel)) {
-    constexpr std::int64_t kRound = 100;
+    constexpr std::int64_t kRoundingStep = 100;
     map.wager = map.wager + plan.bet;
     map.wagerCount = map.wagerCount + 1;
-    map.avgBet = kStake * (map.wager / map.wagerCount / kRound * kRound);
+    map.avgBet = kStake * (map.wager / map.wagerCount / kRoundingStep * kRoundingStep);
     for (const auto& reel : answer.themeInfo->wheel->reels)
       for (const std::int32_t symbol : reel->symbols)
         if (PiggyCoins::IsDrawn(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - PiggyCoins::kFirst];

@@ -23,17 +23,17 @@ using namespace Redcap;
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;  // place in `levels` of the lowest bet for the meter
-constexpr std::int32_t kNeeded = 90;    // wilds for a step
+constexpr std::size_t kMeterLevel = 2;  // index in `levels`, the lowest bets of all extras: that of the map's meter
+constexpr std::int32_t kNeededWilds = 90;
 constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
 // Wilds that stay, each with its factor.
 using Numbers = std::map<Cell, std::int32_t>;
 struct Wilds {
-  Numbers landed;                             // also those of earlier spins
-  std::vector<std::pair<Cell, Cell>> copies;  // from, to
-  Numbers all;                                // landed wilds and copies
+  Numbers landed;                             // wilds that have landed in this spin or earlier, with their factors
+  std::vector<std::pair<Cell, Cell>> copies;  // each copy's original cell and its new cell
+  Numbers all;                                // landed wilds and their copies
 };
 
 Cells PlacesOf(const Numbers& numbers) {
@@ -67,18 +67,18 @@ Numbers NumbersIn(const THoodFreeGame& game) {
 class RedcapMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
-    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeeded})};
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeededWilds})};
   }
   void BeginWay(Rsp_Spin& last) const override {
     const std::int32_t credits = OwnMessage<THoodMapInfo>(last.mapInfo).mapCredits;
     last.mapInfo = TMapInfo{
-        .msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapCredits = credits, .mapNeedCredits = kNeeded})};
+        .msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapCredits = credits, .mapNeedCredits = kNeededWilds})};
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // brings a skill
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true after a pie with a skill instead of coins
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
@@ -154,7 +154,7 @@ bool RedcapMachine::BringsRespins(const Result& result) const {
                      [](const auto& reel) { return std::ranges::count(reel->symbols, kWild) != 0; });
 }
 
-// Allows one feature in a spin.
+// Refuses results with more than one feature.
 bool RedcapMachine::Fits(const Result& result, const Plan& plan) const {
   const bool isOwn = plan.wish && std::ranges::count(OwnWishes(), plan.wish->what) != 0;
   if (plan.wheel != wheel) return isOwn || SlotMachine::Fits(result, plan);
@@ -251,7 +251,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
 
 // ---- The way through the woods ----
 
-static void Learn(THoodMapInfo& map, std::int32_t skill) {
+static void AddSkill(THoodMapInfo& map, std::int32_t skill) {
   if (skill == TwoSpins || skill == ThreeSpins) map.extraSpins = skill == TwoSpins ? 2 : 3;
   if (skill == MoreWilds) map.moreWild = true;
   if (skill == TwoWilds || skill == ThreeWilds) map.extraStickyWild = skill == TwoWilds ? 2 : 3;
@@ -272,19 +272,19 @@ void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& 
   map.avgBet = MeanBet(map.avgBet, map.wagerCount, plan.bet, counts);
   map.wagerCount = map.wagerCount + counts;
   const bool isWished = plan.Wishes("stage") || plan.Wishes("pick");
-  const bool steps = mayStep && (isWished || (!plan.wish && map.mapCredits >= map.mapNeedCredits));
-  if (steps) {
+  const bool isStepDue = mayStep && (isWished || (!plan.wish && map.mapCredits >= map.mapNeedCredits));
+  if (isStepDue) {
     map.mapCredits = 0;
     map.stage = map.stage % kSteps + 1;
     if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps));
     if (plan.Wishes("pick") && IsHouse(map.stage)) map.stage = map.stage % kSteps + 1;
   }
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
-  if (steps && IsHouse(map.stage)) {
+  if (isStepDue && IsHouse(map.stage)) {
     OpenHouse(answer, map, rng);
-  } else if (steps) {
+  } else if (isStepDue) {
     const std::int32_t pie = PickPie(plan, rng);
-    if (pie == kSkillWon) Learn(map, skills_.at(map.stage));
+    if (pie == kSkillWon) AddSkill(map, skills_.at(map.stage));
     BeginBonus(answer, {.bonusWin = pie == kSkillWon ? 0 : map.avgBet * pie, .bet = map.avgBet, .avgBet = true},
                THoodBonusGame{.pickRes = pie, .respinBonus = false});
   }

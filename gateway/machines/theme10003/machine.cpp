@@ -31,14 +31,14 @@ class HeistMachine : public SlotMachine {
   }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    constexpr std::int32_t kMore = 5;
+    constexpr std::int32_t kMaxExtraSpins = 5;
     const std::int32_t spins = SlotMachine::FreeSpins(result, plan);
-    return plan.wheel == freeWheel ? std::min(spins, kMore) : spins;
+    return plan.wheel == freeWheel ? std::min(spins, kMaxExtraSpins) : spins;
   }
   std::vector<std::int64_t> Fill(const Plan& plan, Rng& rng) const;
 };
 
-// Keeps the cells with wilds that stay in `own`, also of those that have just landed.
+// Keeps the cells of sticky wilds in `own`, including those that have just landed.
 void HeistMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Cells wildCells;
   if (plan.wheel == freeWheel) {
@@ -51,7 +51,7 @@ void HeistMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
 static std::size_t SafesOn(const SlotMachine::Result& result) { return CellsOf(*result.window, kSafe).size(); }
 
-// Allows one feature in a spin.
+// Refuses results with more than one feature.
 bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
   if (plan.wheel != wheel) return plan.Wishes("wilds") || plan.Wishes("bonus") || SlotMachine::Fits(result, plan);
   const bool hasBonus = SafesOn(result) >= kSafesNeeded;
@@ -63,11 +63,11 @@ bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
 std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Rng& rng) const {
   if (plan.Wishes("bonus") && !plan.wish->numbers.empty()) return plan.wish->numbers;
   constexpr std::int64_t kTenths[] = {10, 10, 20, 20, 30, 50, 80, 120};  // of the bet
-  constexpr std::uint64_t kGuard = 27, kJackpot = 97, kOf = 100;
+  constexpr std::uint64_t kGuard = 27, kJackpot = 97, kPercent = 100;
   std::vector<std::int64_t> list;
   bool hasJackpot = false;
   while (CountOpened(list) == int(list.size()) && list.size() < kItems) {
-    const std::uint64_t luck = rng() % kOf;
+    const std::uint64_t luck = rng() % kPercent;
     if (luck < kGuard) {
       list.push_back(0);
     } else if (luck < kJackpot || hasJackpot) {

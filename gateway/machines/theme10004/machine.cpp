@@ -25,8 +25,8 @@ namespace {
 
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
-constexpr std::size_t kMeterLevel = 2;  // place in `levels` of the lowest bet for the meter
-constexpr std::size_t kForWheel = 3;    // lamps; in free games they bring more free spins instead
+constexpr std::size_t kMeterLevel = 2;     // index in `levels`, the lowest bets of all extras: that of the map's meter
+constexpr std::size_t kLampsForWheel = 3;  // in free games, lamps win more free spins instead
 
 }  // namespace
 
@@ -34,7 +34,7 @@ constexpr std::size_t kForWheel = 3;    // lamps; in free games they bring more 
 class TigerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
-    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapNeedCredits = kNeeded})};
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapNeedCredits = kNeededCredits})};
     TRirezidoThemeInfo own;
     for (const std::int64_t bet : bets) own.purseStatus.push_back(TRirezidoPurseStatus{.bet = bet, .purseStatus = 0});
     first.themeInfo->msgBytes = msg::Serialize(own);
@@ -42,7 +42,7 @@ class TigerMachine : public SlotMachine {
   void BeginWay(Rsp_Spin& last) const override {
     const std::int32_t credits = OwnMessage<TRirezidoMapInfo>(last.mapInfo).mapCredits;
     last.mapInfo =
-        TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapCredits = credits, .mapNeedCredits = kNeeded})};
+        TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapCredits = credits, .mapNeedCredits = kNeededCredits})};
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     SlotMachine::PlanFreeSpin(last, plan);
@@ -52,7 +52,7 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // The meter is only full after a feature of the map.
+    // A full meter means that this feature was won on the map, so that the next way begins.
     TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
@@ -61,7 +61,7 @@ class TigerMachine : public SlotMachine {
   }
 
  private:
-  static constexpr std::int32_t kNeeded = 230;  // tigers for a step
+  static constexpr std::int32_t kNeededCredits = 230;
 
   // "wheel 3": its result. "purse": it bursts. "princess 4": the princess comes with this number of extra coins. "stage
   // 7": the map goes on at this step. "slot 22": the small slot ends on three of these symbols.
@@ -86,8 +86,9 @@ class TigerMachine : public SlotMachine {
   void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const;
   void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Rng& rng) const;
 
-  std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths of the bet, and of wilds
-  std::map<std::int32_t, std::int32_t> wildsOf_;    // kind of wilds, by step
+  // by symbol: a coin's worth in tenths of the bet, or a wild's multiplier
+  std::map<std::int32_t, std::int32_t> multiples_;
+  std::map<std::int32_t, std::int32_t> wildsOf_;  // the kind of wilds in the free games of each step
 };
 
 void TigerMachine::ReadOwn(const nlohmann::json& config) {
@@ -158,12 +159,12 @@ std::int32_t TigerMachine::Times(const Result& result, std::span<const Cell> cel
 bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
   const bool isBase = plan.wheel == wheel, mayBeHers = isBase || plan.wheel == kPrincessWheel;
   const bool hasPrincess = mayBeHers && HasPrincess(result.window->reels.front()->symbols);
-  if (hasPrincess && result.scatters >= kForWheel) return false;
+  if (hasPrincess && result.scatters >= kLampsForWheel) return false;
   if (plan.Wishes("princess")) return hasPrincess || !mayBeHers;
-  if (plan.Wishes("wheel")) return !isBase || result.scatters >= kForWheel;
-  if (plan.Wishes("free game")) return plan.wheel == kMapWheel || result.scatters >= kForWheel;
-  if (isBase && plan.wish && (hasPrincess || result.scatters >= kForWheel)) return false;
-  if (plan.Wishes("purse") || plan.Wishes("stage") || plan.Wishes("slot")) return result.scatters < kForWheel;
+  if (plan.Wishes("wheel")) return !isBase || result.scatters >= kLampsForWheel;
+  if (plan.Wishes("free game")) return plan.wheel == kMapWheel || result.scatters >= kLampsForWheel;
+  if (isBase && plan.wish && (hasPrincess || result.scatters >= kLampsForWheel)) return false;
+  if (plan.Wishes("purse") || plan.Wishes("stage") || plan.Wishes("slot")) return result.scatters < kLampsForWheel;
   return SlotMachine::Fits(result, plan);
 }
 
@@ -194,7 +195,7 @@ void TigerMachine::PayCoins(Game& game, const std::vector<TRirezidoExtraBonus>& 
 }
 
 template <class Own>
-static void Tell(Own& own, const std::vector<TRirezidoExtraBonus>& extras) {
+static void SendExtras(Own& own, const std::vector<TRirezidoExtraBonus>& extras) {
   own.bonusExtras.clear();
   for (const TRirezidoExtraBonus& extra : extras) own.bonusExtras.push_back(msg::Clone(extra));
 }
@@ -205,15 +206,15 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (answer.curFeature == FEATURE_FREE_GAME) return FreeSpinOf(answer, plan, result, rng);
   TRirezidoThemeInfo own = OwnMessage<TRirezidoThemeInfo>(plan.last->themeInfo);
   own.bonusExtras.clear();
-  const bool turnsWheel = result.scatters >= kForWheel,
+  const bool turnsWheel = result.scatters >= kLampsForWheel,
              hasPrincess = HasPrincess(result.window->reels.front()->symbols);
   if (hasPrincess) {
     const std::int64_t wanted = plan.Wishes("princess") ? plan.wish->Number(0, 4) : std::int64_t(3 + rng() % 4);
     const auto extras = ExtraCoins(*answer.themeInfo->wheel, wanted, rng);
     PayCoins(*answer.themeInfo, extras, plan.bet);
-    Tell(own, extras);
+    SendExtras(own, extras);
   }
-  // One feature in a spin.
+  // A spin wins at most one feature.
   const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
   const bool bursts = FillPurse(answer, own, plan, isQuiet, rng);
   if (turnsWheel) TurnWheel(answer, own, plan, rng);
@@ -237,7 +238,7 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
     }
     const auto extras = ExtraCoins(*game.wheel, std::int64_t(3 + rng() % 5), rng);
     PayCoins(game, extras, plan.bet);
-    Tell(own, extras);
+    SendExtras(own, extras);
   }
   game.msgBytes = msg::Serialize(own);
 }
@@ -281,7 +282,7 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
                              Rng& rng) const {
-  constexpr std::int32_t kMost = 7;
+  constexpr std::int32_t kMaxStatus = 7;
   // For bets that don't open the map, purses burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
   const auto purse = PurseAt(own, plan.bet);
@@ -291,7 +292,7 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
     coins += std::ranges::count(reel->symbols, kWild) == std::ssize(reel->symbols);
   const std::int32_t full = (*purse)->purseStatus + std::int32_t(coins);
   const bool bursts = plan.Wishes("purse") || (coins > 0 && rng() % oneIn < std::uint64_t(full) / 2);
-  (*purse)->purseStatus = std::min(full, kMost);
+  (*purse)->purseStatus = std::min(full, kMaxStatus);
   if (!mayBurst || !bursts) return false;
   BeginBonus(answer, {.bonusWin = Burst(**purse, plan.bet, rng), .bet = plan.bet},
              TRirezidoBonusGame{.bonusType = FullPurse});
@@ -311,10 +312,10 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, R
   const bool isWished = plan.Wishes("stage") || plan.Wishes("slot");
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
   if (plan.Wishes("slot") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
-  const bool steps = isWished || (mayStep && map.mapCredits >= map.mapNeedCredits);
-  map.mapCredits = steps ? *map.mapNeedCredits : std::min(*map.mapCredits, map.mapNeedCredits - 1);
+  const bool isStepDue = isWished || (mayStep && map.mapCredits >= map.mapNeedCredits);
+  map.mapCredits = isStepDue ? *map.mapNeedCredits : std::min(*map.mapCredits, map.mapNeedCredits - 1);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
-  if (!steps) return;
+  if (!isStepDue) return;
   if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, map.avgBet, rng);
   BeginFree(answer, OfMap, kMapSpins, map.avgBet);
   answer.freeGame->avgBet = true;
@@ -323,7 +324,7 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, R
 // The small slot spins until its middle row wins.
 void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Rng& rng) const {
   constexpr double kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1};
-  constexpr std::size_t kRows = 3, kMostSpins = 4;
+  constexpr std::size_t kRows = 3, kMaxSpins = 4;
   auto won = std::size_t(rng.Draw(kWeights));
   if (plan.Wishes("slot")) {
     const auto wished = std::ranges::find(kPrizes, plan.wish->Number(), &SlotPrize::row);
@@ -332,7 +333,7 @@ void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_
   const SlotPrize& prize = kPrizes[won];
   const auto any = [&] { return kPrizes[rng() % kPrizes.size()].outer; };
   TRirezidoLittleSlots slots;
-  for (std::size_t left = rng() % kMostSpins + 1; left > 0; --left) {
+  for (std::size_t left = rng() % kMaxSpins + 1; left > 0; --left) {
     TWheelInfo window;
     const auto bell = int(rng() % kSmallReels);  // a single bell wins nothing
     for (int reel = 0; reel < kSmallReels; ++reel) {

@@ -30,17 +30,16 @@ class WitchMachine : public SlotMachine {
     auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    map.avgBet = *last.betCoin;  // without the bets of simulated players
+    map.avgBet = *last.betCoin;  // before this player, simulated players have set the average
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a card that multiplies the orbs of the next building
-    return spin.bonusGame && spin.bonusGame->bonusWin == 0;
-  }
+  // true after a card that multiplies the next castle's orbs, and pays nothing itself
+  bool BringsMore(const Rsp_Spin& spin) const override { return spin.bonusGame && spin.bonusGame->bonusWin == 0; }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Orbs for the next step. The way to the first building is shorter.
+  // Returns the number of orbs for the next step. The way to the first castle is shorter.
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
@@ -68,7 +67,7 @@ static std::int32_t OrbsOn(const Grid& grid) {
   return orbs;
 }
 
-// Number of columns that may fill up: those with an orb and an open jackpot.
+// Returns the number of columns that may fill up: those with an orb and an open jackpot.
 std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
   std::int64_t columns = 0;
   for (std::size_t x = 0; x < board.size(); ++x) columns += OrbsIn(board[x]) > 0 && bet >= jackpots[x].unlockBet;
@@ -78,24 +77,24 @@ std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
 bool WitchMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid board = GridOf(*result.window);
   const std::int32_t orbs = OrbsOn(board);
-  const bool links = orbs >= kForFeature, picks = result.scatters >= kForFeature;
-  if (links && picks) return false;
-  if (plan.Wishes("link")) return links && MayFill(board, plan.bet) >= plan.wish->Number(0, 0);
+  const bool winsLink = orbs >= kSymbolsForFeature, winsPick = result.scatters >= kSymbolsForFeature;
+  if (winsLink && winsPick) return false;
+  if (plan.Wishes("link")) return winsLink && MayFill(board, plan.bet) >= plan.wish->Number(0, 0);
   if (plan.wheel != wheel) return SlotMachine::Fits(result, plan);
-  if (plan.Wishes("book") || plan.Wishes("free game")) return picks;
-  if (plan.Wishes("stage") || plan.Wishes("card")) return orbs > 0 && !links && !picks;
-  if (plan.wish && (links || picks)) return false;
+  if (plan.Wishes("book") || plan.Wishes("free game")) return winsPick;
+  if (plan.Wishes("stage") || plan.Wishes("card")) return orbs > 0 && !winsLink && !winsPick;
+  if (plan.wish && (winsLink || winsPick)) return false;
   return SlotMachine::Fits(result, plan);
 }
 
 void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Grid board = GridOf(*result.window);
   const std::int32_t orbs = OrbsOn(board);
-  const bool isFree = answer.curFeature == FEATURE_FREE_GAME, links = orbs >= kForFeature;
-  const bool picks = !isFree && !links && result.scatters >= kForFeature;
-  if (!isFree) FillMeter(answer, orbs, !links && !picks, plan, rng);
-  if (links) return BeginLink(answer, board, plan.bet, 1, plan, rng);
-  if (!picks) return;
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME, winsLink = orbs >= kSymbolsForFeature;
+  const bool winsPick = !isFree && !winsLink && result.scatters >= kSymbolsForFeature;
+  if (!isFree) FillMeter(answer, orbs, !winsLink && !winsPick, plan, rng);
+  if (winsLink) return BeginLink(answer, board, plan.bet, 1, plan, rng);
+  if (!winsPick) return;
   constexpr std::uint64_t kLinkOneIn = 4;
   const bool isLink =
       plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && rng() % kLinkOneIn == 0;
@@ -108,7 +107,8 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 // Draws respins until no column has any left. The higher a column's jackpot, the less often it fills up.
 std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
-  const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;  // more for bets that don't open the map
+  // orbs are more frequent at bets that don't open the map
+  const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
     for (int& symbol : column) symbol = IsOrb(symbol) ? symbol : 0;
@@ -130,13 +130,13 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng
 // Begins respins. `times`: the factor for all orbs, which comes from the map.
 void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
                              const Plan& plan, Rng& rng) const {
-  constexpr int kTries = 20'000;
+  constexpr int kMaxTries = 20'000;
   const auto full = [](const Grid& board) {
     return std::ranges::count_if(board, [](const auto& column) { return OrbsIn(column) == kRows; });
   };
   std::vector<Grid> boards = Respins(first, bet, rng);
   const std::int64_t wished = plan.Wishes("link") ? plan.wish->Number(0, 0) : 0;
-  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, rng);
+  for (int i = 0; i < kMaxTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, rng);
   TWitchBonusGame own{.wheelRes = -1};
   own.themeRespin = BoardsOf(boards);
   TBonusGame game = BonusGame(plan, bet);
@@ -159,22 +159,22 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
     constexpr std::int64_t kWeight = 10;
     map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
-    // Otherwise the average would never quite reach a higher bet, and what that opens.
+    // Rounding would keep the average just below a higher bet, and thus below what that bet opens.
     if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
   if (plan.Wishes("card") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
   if (isWished) map.mapCredits = *map.mapNeedCredits;
-  const bool steps = mayStep && map.mapCredits >= map.mapNeedCredits && (isWished || !plan.wish);
-  if (!steps) map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
+  const bool isStepDue = mayStep && map.mapCredits >= map.mapNeedCredits && (isWished || !plan.wish);
+  if (!isStepDue) map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
   const nlohmann::json& step = steps_.at(std::size_t(*map.stage));
-  if (steps && IsBuilding(map.stage + 1)) {
+  if (isStepDue && IsBuilding(map.stage + 1)) {
     Grid first(kReels, std::vector<int>(kRows));
     constexpr int kOrb = 2004;
     for (const auto& at : step.at("startPosList")) first[at.at("x")][at.at("y")] = kOrb;
     BeginLink(answer, first, map.avgBet, map.respinMulti, plan, rng);
     answer.bonusGame->avgBet = true;
-  } else if (steps) {
+  } else if (isStepDue) {
     const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(rng() % 7);
     const std::int32_t card = drawn < kCards ? std::int32_t(std::max<std::int64_t>(drawn, 0)) : kCards - 2;
     const nlohmann::json& won = step.at("wheelNodes").at(std::size_t(card));
@@ -187,7 +187,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-// The meter is only full after a feature of the map.
+// A full meter means that this feature was won on the map, so that the next way begins.
 void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(last.mapInfo);
   if (map.mapCredits < map.mapNeedCredits) return;

@@ -20,11 +20,12 @@ using DragonSpins::IsCoin;
 
 namespace {
 
-constexpr std::size_t kToBegin = 6;                    // coins for respins
-constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // dragons for a match; coins to wake a dragon
-constexpr std::int64_t kRemembered = 40;               // coins over which the match's bet is averaged
-constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
-constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // the game's numbers for jackpots in a match
+constexpr std::size_t kCoinsForRespins = 6;
+// kDragons: number of dragons that must be awake for a match
+constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
+constexpr std::int64_t kAveragedCoins = 40;  // coins over which the match's bet is averaged
+constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
+constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // kFirstTier: the number of MINI among a match's tiles
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
 
@@ -80,13 +81,13 @@ void DragonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
   std::optional<std::size_t> wanted;
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
-  if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
+  if (WishesRespin(plan)) wanted = kCoinsForRespins - std::min(kCoinsForRespins, kept.size());
   result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, DrawCoin, rng);
 }
 
 bool DragonMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish || plan.Wishes("coins")) return SlotMachine::Fits(result, {.leastScatters = plan.leastScatters});
-  if ((std::any_cast<std::size_t>(result.own) >= kToBegin) != WishesRespin(plan)) return false;
+  if ((std::any_cast<std::size_t>(result.own) >= kCoinsForRespins) != WishesRespin(plan)) return false;
   if (WishesRespin(plan) || WishesMatch(plan) || plan.Wishes("dragons")) return result.freeSpins == 0;
   return SlotMachine::Fits(result, plan);
 }
@@ -107,7 +108,7 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   }
   TellRespins(answer);
   // Coins that begin respins don't wake dragons.
-  if (coins.size() >= kToBegin) return BeginRespins(answer, plan, coins, rng);
+  if (coins.size() >= kCoinsForRespins) return BeginRespins(answer, plan, coins, rng);
   if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, rng);
 }
 
@@ -115,10 +116,10 @@ void DragonMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
   if (feature != FEATURE_BONUS_GAME) return answer.freeGame.ensure(), void();
   TDragonFireBonusGame memory = Memory(answer);
   auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
-  if (memory.bgTime >= kToSuperRespin) memory.bgTime = 0;
+  if (memory.bgTime >= kRespinsForSuper) memory.bgTime = 0;
   if (dragons.waterLv >= kDragons) {
     dragons.waterLv = 0;
-    if (dragons.colBonusNum >= kToSuperMatch) dragons.colBonusNum = 0;
+    if (dragons.colBonusNum >= kCoinsForSuperMatch) dragons.colBonusNum = 0;
   }
   Remember(answer, memory);
   answer.themeInfo->msgBytes = msg::Serialize(dragons);
@@ -150,12 +151,13 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
+  // index in `levels`, the lowest bets of all extras: that of the lamps for respins
+  constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
-  if (plan.Wishes("super respin")) memory.bgTime = kToSuperRespin;
+  if (plan.Wishes("super respin")) memory.bgTime = kRespinsForSuper;
   Remember(answer, memory);
-  const bool isSuper = memory.bgTime >= kToSuperRespin;
+  const bool isSuper = memory.bgTime >= kRespinsForSuper;
   Grid first(5, std::vector<int>(3));
   for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   const auto reached = [&](const std::vector<Grid>& boards) {
@@ -179,14 +181,14 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   TDragonFireBonusGame memory = Memory(answer);
   if (memory.totalBet == 0) memory.totalBet = plan.bet;
   for (std::size_t i = 0; i < coins; ++i) {
-    memory.totalBet = memory.totalBet + (plan.bet - memory.totalBet) / kRemembered;
+    memory.totalBet = memory.totalBet + (plan.bet - memory.totalBet) / kAveragedCoins;
     dragons.colBonusNum = dragons.colBonusNum + 1;
-    if (dragons.colBonusNum % kPerDragon == 0) dragons.waterLv = std::min(dragons.waterLv + 1, kDragons);
+    if (dragons.colBonusNum % kCoinsPerDragon == 0) dragons.waterLv = std::min(dragons.waterLv + 1, kDragons);
   }
   if (plan.Wishes("dragons"))
     dragons.waterLv = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kDragons - 1));
   if (WishesMatch(plan)) dragons.waterLv = kDragons;
-  if (plan.Wishes("super match")) dragons.colBonusNum = std::max(*dragons.colBonusNum, kToSuperMatch);
+  if (plan.Wishes("super match")) dragons.colBonusNum = std::max(*dragons.colBonusNum, kCoinsForSuperMatch);
   Remember(answer, memory);
   answer.themeInfo->msgBytes = msg::Serialize(dragons);
   return dragons.waterLv >= kDragons;
@@ -202,15 +204,15 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 }
 
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
-  constexpr std::int32_t kTiers = 4, kAlike = 3;
-  const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
-  // The average comes close to a higher bet, but never quite reaches it.
-  const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kRemembered);
+  constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
+  const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
+  // Compares with a tolerance, as the average never quite reaches a higher bet.
+  const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);
-  std::vector<std::int32_t> picks(kAlike - 1, won);
+  std::vector<std::int32_t> picks(kNeededAlike - 1, won);
   for (std::int32_t tier = isSuper; tier < kTiers + isSuper; ++tier)
-    if (tier != won) picks.insert(picks.end(), rng() % kAlike, tier);
+    if (tier != won) picks.insert(picks.end(), rng() % kNeededAlike, tier);
   std::ranges::shuffle(picks, rng);
   picks.push_back(won);
   for (std::int32_t& tier : picks) tier += kFirstTier;

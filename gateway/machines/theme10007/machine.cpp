@@ -30,38 +30,37 @@ namespace {
 
 class Contest : public TableGame {
  public:
-  // `worth`: value of each credit symbol, in two hundredths of the bet.
-  Contest() : TableGame(Meter::Credits, kNeeded) {}
-  std::map<std::int32_t, std::int32_t> worth;
+  Contest() : TableGame(Meter::Credits, kNeededCredits) {}
+  std::map<std::int32_t, std::int32_t> worth;  // of each credit symbol, in 200ths of the bet
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
   void Play(Slot2::TCbResult& result, Rng& rng) const override;
 
  private:
-  static constexpr std::int32_t kNeeded = 30;
+  static constexpr std::int32_t kNeededCredits = 30;
 };
 
 TableGame::Added Contest::Adds(const Rsp_Spin& answer) const {
-  constexpr std::int64_t kCreditsInBet = 200;
+  constexpr std::int64_t kCreditsPerBet = 200;
   Added added;
   if (answer.curFeature == FEATURE_FREE_GAME) return added;
   for (const auto& reel : answer.themeInfo->wheel->reels)
     for (const std::int32_t symbol : reel->symbols)
       if (Fishing::IsCredit(symbol)) {
         ++added.progress;
-        added.credit += answer.betCoin * worth.at(symbol) / kCreditsInBet;
+        added.credit += answer.betCoin * worth.at(symbol) / kCreditsPerBet;
       }
   return added;
 }
 
 TableSpin Draw(Rng& rng) {
   constexpr int kSymbols[] = {0, 0, 0, 0, 0, 2023, 2023, 2023, 2024, 2024, 2025, 2026};
-  constexpr std::uint64_t kRobsOneIn = 2, kGoldOneIn = 5, kMostRobbed = 3;
-  TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
+  constexpr std::uint64_t kRobsOneIn = 2, kGoldOneIn = 5, kMaxRobbed = 3;
+  TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kPoolRows))};
   std::vector<Cell> fish;
   for (int x = 0; x < kPlayers; ++x) {
-    for (int y = 0; y < kDeep; ++y) {
+    for (int y = 0; y < kPoolRows; ++y) {
       int& cell = spin.pool[std::size_t(x)][std::size_t(y)];
       cell = kSymbols[rng() % std::size(kSymbols)];
       if (cell != 0) fish.push_back({x, y});
@@ -72,7 +71,7 @@ TableSpin Draw(Rng& rng) {
   std::ranges::shuffle(fish, rng);
   spin.pool[std::size_t(fish.back().x)][std::size_t(fish.back().y)] = kBox;
   fish.pop_back();
-  fish.resize(std::min(fish.size(), std::size_t(1 + rng() % kMostRobbed)));
+  fish.resize(std::min(fish.size(), std::size_t(1 + rng() % kMaxRobbed)));
   spin.robbed = fish;
   return spin;
 }
@@ -87,7 +86,7 @@ THookSpin Told(const TableSpin& spin) {
 // Neighbours get about as much credit as the player.
 void Contest::Play(TCbResult& result, Rng& rng) const {
   constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
-  constexpr std::int64_t kHalf = 50, kPercent = 100;
+  constexpr std::int64_t kMinPercent = 50, kPercent = 100;
   THookFishCbPlay play;
   std::vector<TableSpin> spins;
   for (int i = 0; i < kSpins; ++i) {
@@ -99,7 +98,7 @@ void Contest::Play(TCbResult& result, Rng& rng) const {
   const std::int64_t own = result.users.front()->credit;
   for (std::size_t i = 0; i < std::min(result.users.size(), play.personMulti.size()); ++i) {
     TCbUser& user = *result.users[i];
-    user.credit = i == 0 ? own : own * (kHalf + std::int64_t(rng() % kPercent)) / kPercent;
+    user.credit = i == 0 ? own : own * (kMinPercent + std::int64_t(rng() % kPercent)) / kPercent;
     user.mult = play.personMulti[i];
     user.win = user.credit * play.personMulti[i];
     result.usersWin.push_back(result.users[i]);
@@ -217,7 +216,7 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
 
 void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
-    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // keeps the purse
+    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // keeps the purse, which is in this message
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);
   if (caught.empty()) return;
@@ -233,8 +232,8 @@ void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
 // ---- The purse ----
 
 static void PutPurse(Rsp_Spin& on, std::int64_t bet) {
-  constexpr std::int64_t kBets = 5;
-  on.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = false, .clickCoin = bet * kBets});
+  constexpr std::int64_t kBetCount = 5;
+  on.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = false, .clickCoin = bet * kBetCount});
 }
 
 void FishingMachine::Begin(Rsp_Spin& first) const {
@@ -242,7 +241,7 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// For a player with a high bet, the purse should be worth its dialog, too.
+// Fills the purse anew for a later game, so that it is worth its dialog at a high bet, too.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

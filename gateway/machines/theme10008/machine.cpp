@@ -22,10 +22,10 @@ using namespace HelperRespins;
 namespace {
 
 constexpr std::int32_t kWild = 1001;
-constexpr std::size_t kToBegin = 6;           // coins for respins
-constexpr std::int32_t kToSuper = 5;          // free games up to a super one
-constexpr std::int32_t kFull = 2, kOpen = 3;  // levels of the chest
-constexpr std::int32_t kFirstTile = 20;       // tiles of the match: a wild, then the jackpots
+constexpr std::size_t kCoinsForRespins = 6;
+constexpr std::int32_t kFreeGamesForSuper = 5;
+constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest's levels
+constexpr std::int32_t kFirstTile = 20;       // the match's tiles: 20 is a wild, 21 the first jackpot
 
 Grid BoardOf(const Coins& coins) {
   Grid board(5, std::vector<int>(4));
@@ -129,7 +129,7 @@ void ApeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const std::uint64_t oneIn = isFree && OwnMessage<TZuduRuzaFreeGame>(plan.last->freeGame).isSFG ? 18 : 10;
   std::optional<std::size_t> wanted;
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
-  if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
+  if (WishesRespin(plan)) wanted = kCoinsForRespins - std::min(kCoinsForRespins, kept.size());
   result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, Landing::Coin, rng);
   if (!plan.wish || plan.Wishes("first respin")) LandSpecial(*result.window, kept, plan, rng);
 }
@@ -147,7 +147,7 @@ void ApeMachine::LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& 
 
 bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish || plan.Wishes("coins")) return true;
-  if ((std::any_cast<std::size_t>(result.own) >= kToBegin) != WishesRespin(plan)) return false;
+  if ((std::any_cast<std::size_t>(result.own) >= kCoinsForRespins) != WishesRespin(plan)) return false;
   if (plan.Wishes("super free game")) return result.freeSpins > 0;
   if (WishesRespin(plan) || WishesMatch(plan) || plan.Wishes("chest")) return result.freeSpins == 0;
   return SlotMachine::Fits(result, plan);
@@ -156,17 +156,18 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
+  // index in `levels`, the lowest bets of all extras: that of the lamps for super free games
+  constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   TZuduRuzaFreeGame memory = Memory(answer);
   if (!isFree && result.freeSpins > 0) {
     if (plan.bet >= levels.at(kLampsLevel)) memory.trFgTimes = memory.trFgTimes + 1;
-    if (plan.Wishes("super free game")) memory.trFgTimes = kToSuper;
+    if (plan.Wishes("super free game")) memory.trFgTimes = kFreeGamesForSuper;
     Remember(answer, memory);
   }
   const bool isSuper = isFree ? bool(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG)
-                              : result.freeSpins > 0 && memory.trFgTimes >= kToSuper;
+                              : result.freeSpins > 0 && memory.trFgTimes >= kFreeGamesForSuper;
   TZuduRuzaFreeGame own{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper};
   Coins coins = CoinsOn(*result.window, IsBonus);
   if (isFree && isSuper) {
@@ -176,12 +177,12 @@ void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   }
   answer.freeGame->msgBytes = msg::Serialize(own);
   FillChest(answer, plan, result, rng);
-  if (coins.size() >= kToBegin) BeginRespins(answer, plan, coins, rng);
+  if (coins.size() >= kCoinsForRespins) BeginRespins(answer, plan, coins, rng);
 }
 
 void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
   TZuduRuzaFreeGame memory = Memory(answer);
-  const bool wasSuper = feature == FEATURE_FREE_GAME && memory.trFgTimes >= kToSuper;
+  const bool wasSuper = feature == FEATURE_FREE_GAME && memory.trFgTimes >= kFreeGamesForSuper;
   if (wasSuper) memory.trFgTimes = 0;
   if (feature == FEATURE_BONUS_GAME)
     for (auto& chest : memory.bonusGrid)
@@ -196,7 +197,7 @@ void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
 // ---- Respins ----
 
 void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 30, kOneInFull = 2;
+  constexpr std::uint64_t kOneIn = 30, kFullOneIn = 2;
   const Grid first = BoardOf(coins);
   std::vector<Grid> boards;
   std::vector<std::int64_t> picks;
@@ -216,7 +217,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
       if (!hasPick && (EmptyCells(next) == 0 || SpinsAt(boards, int(boards.size()) - 1).left == 0)) break;
       for (std::vector<int>& column : next)
         for (int& cell : column)
-          if (cell == 0 && rng() % (plan.Wishes("full respin") ? kOneInFull : kOneIn) == 0) cell = land(next, rng);
+          if (cell == 0 && rng() % (plan.Wishes("full respin") ? kFullOneIn : kOneIn) == 0) cell = land(next, rng);
       boards.push_back(std::move(next));
     }
   };
@@ -259,7 +260,7 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
   if (plan.Wishes("chest")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
   bool opens = false;
   const bool mayOpen = plan.wheel != freeWheel;
-  if (!plan.wish && std::any_cast<std::size_t>(result.own) < kToBegin)
+  if (!plan.wish && std::any_cast<std::size_t>(result.own) < kCoinsForRespins)
     for (const auto& reel : result.window->reels)
       for (std::ptrdiff_t i = std::ranges::count(reel->symbols, kWild); i > 0; --i) {
         opens = opens || (mayOpen && rng() % kOpensOneIn[level] == 0);
@@ -275,14 +276,14 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
 // Begins a match. Wild tiles count for all jackpots, and the last tile completes the jackpot that is won.
 void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3};
-  constexpr std::int32_t kAlike = 3;
+  constexpr std::int32_t kNeededAlike = 3;
   std::int32_t won = std::min(rng.Draw(isSuper ? kSuperWeights : kWeights), OpenJackpots(plan.bet) - 1);
   if (WishesMatch(plan)) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 3));
   const std::int32_t wilds = isSuper ? 1 : std::int32_t(rng() % 2);
   std::vector<std::int32_t> tiles(std::size_t(wilds), kFirstTile);
-  tiles.insert(tiles.end(), std::size_t(kAlike - 1 - wilds), kFirstJackpot + won);
+  tiles.insert(tiles.end(), std::size_t(kNeededAlike - 1 - wilds), kFirstJackpot + won);
   for (std::int32_t other = 0; other < std::int32_t(jackpots.size()); ++other)
-    if (other != won) tiles.insert(tiles.end(), rng() % std::uint64_t(kAlike - wilds), kFirstJackpot + other);
+    if (other != won) tiles.insert(tiles.end(), rng() % std::uint64_t(kNeededAlike - wilds), kFirstJackpot + other);
   std::ranges::shuffle(tiles, rng);
   tiles.push_back(kFirstJackpot + won);
   TZuduRuzaBonusGame own{.isJpMerge = !isSuper, .isSJpMerge = isSuper};

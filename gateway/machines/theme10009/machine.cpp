@@ -97,8 +97,8 @@ class DollMachine : public SlotMachine {
 // ---- The reels ----
 
 void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMostSpins = 3, kMostThrown = 3;
-  constexpr int kPlain = 5;  // first of the lower symbols
+  constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMaxSpins = 3, kMaxThrown = 3;
+  constexpr int kPlain = 5;  // the first of the five lowest symbols
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));
@@ -111,7 +111,7 @@ void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
       if (wilds.standing.contains({x, y})) {  // nothing special lands below a wild
         if (isSpecial) symbol = kPlain + std::int32_t(rng() % kPlain);
       } else if (isFree && symbol == kWild) {
-        wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMostSpins);
+        wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMaxSpins);
       } else if (!isSpecial) {
         places.emplace_back(Cell{x, y}, &symbol);
       }
@@ -120,12 +120,12 @@ void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   std::ranges::shuffle(places, rng);
   std::size_t coins = 0, landing = 0, thrown = 0;
   for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
-  if (isFree && rng() % kBowlOneIn == 0) thrown = 1 + rng() % kMostThrown;
-  if (plan.wish) coins = WishesRespin(plan) ? kToBegin : 0, thrown = 0;
+  if (isFree && rng() % kBowlOneIn == 0) thrown = 1 + rng() % kMaxThrown;
+  if (plan.wish) coins = WishesRespin(plan) ? kSymbolsForFeature : 0, thrown = 0;
   const auto wished = [&](const char* what) {
     return plan.Wishes(what) ? std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 2), 0)) : 0;
   };
-  if (plan.Wishes("coins")) coins = std::min<std::size_t>(wished("coins"), kToBegin - 1);
+  if (plan.Wishes("coins")) coins = std::min<std::size_t>(wished("coins"), kSymbolsForFeature - 1);
   if (isFree) landing = wished("wilds"), thrown += wished("bowl");
   for (std::size_t i = 0; i < places.size(); ++i) {
     const auto& [at, symbol] = places[i];
@@ -171,14 +171,14 @@ void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     own.coinGroupWildGrid = looks(wilds.thrown);
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
-  if (const Coins coins = CoinsOn(*result.window, IsAnyCoin); coins.size() >= kToBegin)
+  if (const Coins coins = CoinsOn(*result.window, IsAnyCoin); coins.size() >= kSymbolsForFeature)
     BeginRespins(answer, plan, coins, rng);
 }
 
 // ---- Respins ----
 
 std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 19, kClosedOneIn = 20, kDollOneIn = 3, kTurnsOneIn = 3, kMostRaised = 3;
+  constexpr std::uint64_t kOneIn = 19, kClosedOneIn = 20, kDollOneIn = 3, kTurnsOneIn = 3, kMaxRaised = 3;
   constexpr int kDolls[] = {Raises,   Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,  Gathers,   GathersOn,
                             OpensRow, OpensRow, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
   constexpr int kRaises[] = {2, 3, 5, 5, 10};
@@ -223,7 +223,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng&
         raised = AllOf(boards.back(), IsCoin);
         std::erase_if(raised, [&](const Found& coin) { return coin.at.y < closed; });
         std::ranges::shuffle(raised, rng);
-        raised.resize(std::min(raised.size(), std::size_t(1 + rng() % kMostRaised)));
+        raised.resize(std::min(raised.size(), std::size_t(1 + rng() % kMaxRaised)));
         for (Found& coin : raised) coin.symbol = kRaises[rng() % std::size(kRaises)];
       }
       boards.push_back(After(boards.back(), doll, closed, raised));

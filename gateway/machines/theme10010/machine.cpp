@@ -83,7 +83,7 @@ void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
       for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
 }
 
-// Only visible cells count, and collected symbols count as buffaloes.
+// Hidden cells don't win. Collected bags and gold buffaloes win as buffaloes.
 void BucketMachine::EvaluateWins(Result& result, const Plan& plan) const {
   if (!IsFree(plan)) return SlotMachine::EvaluateWins(result, plan);
   const auto landed = result.window;
@@ -152,7 +152,7 @@ Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t be
 // Fills the buckets. Returns those that open, by their numbers in messages.
 std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
                                                      Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 260, kTogether = 120;
+  constexpr std::uint64_t kOneIn = 260, kMinInterval = 120;
   const Landed landed = LandedOn(result, plan);
   std::vector<std::int32_t> open;
   for (int colour = 0; colour < kColours; ++colour) {
@@ -160,13 +160,14 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
     const auto luck = std::uint64_t(6 + progress[i]);
     bool opens = false;
     for (int coin = 0; coin < landed.coins[i]; ++coin) opens = opens || rng() % (kOneIn * 6 / luck) == 0;
-    if (!open.empty()) opens = opens || rng() % kTogether < luck;
+    if (!open.empty()) opens = opens || rng() % kMinInterval < luck;
     if (plan.wish) opens = plan.Wishes("buckets") && plan.wish->Number(i) != 0;
     if (plan.Wishes("free game")) opens = open.empty() && landed.coins[i] > 0;
     progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
     if (opens) open.push_back(colour + 1);
   }
-  for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;  // the game shows them full until the end
+  // the game shows these buckets full until the free games are over
+  for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;
   return open;
 }
 

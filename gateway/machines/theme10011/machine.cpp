@@ -19,12 +19,12 @@ using namespace Thunder;
 
 namespace {
 
-constexpr std::int32_t kPlain = 9;                                     // number of plain symbols, which begin at 0
-constexpr int kFirst = kAbove, kLast = kAbove + kRows;                 // visible rows, among those in messages
+constexpr std::int32_t kPlain = 9;                              // symbols 0 to 8 are plain
+constexpr int kFirst = kRowsAbove, kLast = kRowsAbove + kRows;  // the visible rows, as indices in a message's reel
 constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, paid beside a jackpot
 
 struct Placed {
-  Grid told;                                          // all rows of each reel, as in messages
+  Grid told;                                          // all rows of each reel that the server sends
   std::vector<std::int32_t> nudges;                   // 1 to 10: rows up; from 11 on: rows down, plus 10
   std::vector<int> tops = std::vector(kColumns, -1);  // top rows of scatters after nudges; -1: none
   bool begins = false;                                // true if respins begin
@@ -82,13 +82,13 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
     stacks = std::clamp<std::int64_t>(plan.wish->Number(0, 3), 0, kColumns);
   for (std::int64_t i = 0; i < stacks; ++i) {
     const int column = columns[std::size_t(i)];
-    int top = kFirst + int(rng() % std::uint64_t(kRows - kTall + 1));
+    int top = kFirst + int(rng() % std::uint64_t(kRows - kScatterRows + 1));
     if (!isFree && (plan.Wishes("nudge") ? i == 0 : rng() % kPartOneIn == 0)) {
       constexpr int kParts[] = {kFirst - 2, kFirst - 1, kLast - 2, kLast - 1};
       top = kParts[rng() % std::size(kParts)];
     }
-    for (int row = top; row < top + kTall; ++row) placed.told[std::size_t(column)][std::size_t(row)] = kScatter;
-    const int seen = std::clamp(top, kFirst, kLast - kTall);
+    for (int row = top; row < top + kScatterRows; ++row) placed.told[std::size_t(column)][std::size_t(row)] = kScatter;
+    const int seen = std::clamp(top, kFirst, kLast - kScatterRows);
     placed.nudges[std::size_t(column)] = seen > top ? 10 + seen - top : top - seen;
     placed.tops[std::size_t(column)] = seen - kFirst;
   }
@@ -96,11 +96,11 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
 
 // Fills the first reel with bonus symbols. No symbol on the next reel continues its lines.
 void ThunderMachine::PutColumn(Placed& placed, Rng& rng) {
-  constexpr int kLeast = kFirst - 2, kStarts = 5;
-  const int top = kLeast + int(rng() % kStarts);
+  constexpr int kHighestTop = kFirst - 2, kStarts = 5;
+  const int top = kHighestTop + int(rng() % kStarts);
   placed.begins = true;
   std::vector<int>& first = placed.told[0];
-  for (int row = 0; row < kTold; ++row)
+  for (int row = 0; row < kSentRows; ++row)
     if (row >= top && row < top + kRows)
       first[std::size_t(row)] = kBonus;
     else if (IsBonus(first[std::size_t(row)]))
@@ -119,8 +119,8 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Rng& rng) {
       coins.push_back(kCoins[rng() % std::size(kCoins)]);
     while (rng() % kNextOneIn == 0);
   for (const std::int64_t coin : coins) {
-    constexpr int kTries = 50;
-    for (int i = 0; i < kTries; ++i) {
+    constexpr int kMaxTries = 50;
+    for (int i = 0; i < kMaxTries; ++i) {
       const std::size_t column = rng() % kColumns;
       int& cell = placed.told[column][kFirst + rng() % kRows];
       if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would move the coin before it flies
@@ -134,8 +134,8 @@ void ThunderMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
   constexpr std::uint64_t kColumnOneIn = 130;
   Placed placed{.nudges = std::vector<std::int32_t>(kColumns)};
   for (const auto& reel : result.window->reels) {
-    std::vector<int>& told = placed.told.emplace_back(kTold);
-    for (int row = 0; row < kTold; ++row)
+    std::vector<int>& told = placed.told.emplace_back(kSentRows);
+    for (int row = 0; row < kSentRows; ++row)
       told[std::size_t(row)] =
           row >= kFirst && row < kLast ? reel->symbols[std::size_t(row - kFirst)] : int(rng() % kPlain);
   }

@@ -16,8 +16,8 @@
 
 class StormGame : public TableGame {
  public:
-  static constexpr int kCoins = 30, kLastRound = StormWheel::kPlayers + 1;
-  StormGame() : TableGame(Meter::Credits, kCoins, 0, StormWheel::kPlayers) {}
+  static constexpr int kNeededCoins = 30, kLastRound = StormWheel::kPlayers + 1;
+  StormGame() : TableGame(Meter::Credits, kNeededCoins, 0, StormWheel::kPlayers) {}
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override {
     if (answer.curFeature == Slot2::FEATURE_FREE_GAME) return {};
@@ -26,9 +26,9 @@ class StormGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
     return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Rng&) const override {}  // players draw cards first
+  void Play(Slot2::TCbResult&, Rng&) const override {}  // nothing to do yet: the players draw cards first
 
-  // A repeated choice gets the current state.
+  // If the player sends a choice again, the reply is the current state.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
                                                         std::int64_t userID, Rng& rng) const override {
     std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> told;
@@ -83,13 +83,13 @@ class StormGame : public TableGame {
     result.usersWin = result.users;
     result.cbPlays = msg::Serialize(play);
   }
-  static void Settle(Slot2::TCbResult& result, bool ownSpins, Rng& rng) {
+  static void Settle(Slot2::TCbResult& result, bool isOwnRisked, Rng& rng) {
     const auto play = msg::Parse<Slot2::TZeusCbPlay>(*result.cbPlays);
     for (std::size_t i = 0; play && i < std::min(result.users.size(), play->finalWinMultiList.size()); ++i) {
-      const bool spins = i == 0 ? ownSpins : rng() % 2 == 0;
+      const bool isRisked = i == 0 ? isOwnRisked : rng() % 2 == 0;
       Slot2::TCbUser& user = *result.users[i];
-      if (spins) user.win = user.win * play->finalWinMultiList[i]->pickID / 10;
-      result.pickResult[i]->pick.push_back(Slot2::TCbPick{.picks = {spins ? 1 : 0}, .round = kLastRound});
+      if (isRisked) user.win = user.win * play->finalWinMultiList[i]->pickID / 10;
+      result.pickResult[i]->pick.push_back(Slot2::TCbPick{.picks = {isRisked ? 1 : 0}, .round = kLastRound});
     }
     result.usersWin = result.users;
   }

@@ -49,13 +49,15 @@ class BreakingMachine : public CascadeMachine {
     std::size_t left = StepsToCome(plan, rng);
     const auto wins = [&](const Grid& now) { return !WaysOn(now, plan).groups.empty(); };
     const auto next = [&](const Grid& now, const std::set<Cell>& broken) {
-      constexpr int kMost = 300;
+      constexpr int kMaxSteps = 300;
       Grid refilled = Refilled(now, broken, large, plan, rng);
-      for (int i = 0; i < kMost && left > 0 && !wins(refilled); ++i) refilled = Refilled(now, broken, large, plan, rng);
+      for (int i = 0; i < kMaxSteps && left > 0 && !wins(refilled); ++i)
+        refilled = Refilled(now, broken, large, plan, rng);
       left -= left > 0;
       return refilled;
     };
-    if (left > 0 && plan.wheel == freeWheel) --left;  // the first board stays as the magic has left it
+    // no symbols are moved on the first board, which stays as the magic has left it
+    if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);
     drawn->cascade = Cascade::Play(
@@ -69,14 +71,14 @@ class BreakingMachine : public CascadeMachine {
       for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) all.insert({x, y});
     return all;
   }
-  // The number of steps that a spin should have. Zero means any number. Five wins in a row are rare by chance, so some
+  // Returns the number of steps that a spin should have; 0: any number. Five wins in a row are rare by chance, so some
   // spins are made to have them.
   std::size_t StepsToCome(const Plan& plan, Rng& rng) const {
-    constexpr std::uint64_t kOneIn = 170, kOneInFree = 150;
+    constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 150;
     constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
     if (plan.Wishes("steps")) return Wished(plan);
     if (plan.Wishes("kind") || plan.Wishes("free game")) return kLong[0];
-    if (plan.wish || rng() % (plan.wheel == freeWheel ? kOneInFree : kOneIn) != 0) return 0;
+    if (plan.wish || rng() % (plan.wheel == freeWheel ? kFreeOneIn : kOneIn) != 0) return 0;
     return kLong[rng() % std::size(kLong)];
   }
   static std::size_t Wished(const Plan& plan) {

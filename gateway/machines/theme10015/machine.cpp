@@ -36,9 +36,9 @@ int DrawActing(int board, Rng& rng) {
 }
 
 int DrawLanding(int board, Rng& rng) {
-  constexpr std::uint64_t kCannon = 14, kActing = 10;
-  if (rng() % kCannon == 0) return 7001 + int(rng() % kBoards);
-  return rng() % kActing == 0 ? DrawActing(board, rng) : DrawCoin(rng);
+  constexpr std::uint64_t kCannonOneIn = 14, kActingOneIn = 10;
+  if (rng() % kCannonOneIn == 0) return 7001 + int(rng() % kBoards);
+  return rng() % kActingOneIn == 0 ? DrawActing(board, rng) : DrawCoin(rng);
 }
 
 // A hold-and-spin on the open boards, drawn to its end.
@@ -46,7 +46,7 @@ struct CannonSpins {
   std::vector<int> open;
   std::vector<Grid> course;
   std::vector<Shot> shots;
-  std::map<Cell, std::vector<std::int32_t>> growth;  // how blue coins grow, spin by spin
+  std::map<Cell, std::vector<std::int32_t>> growth;  // the tenths that each blue coin gains, spin by spin
 
   struct Wished {
     int first = 0;        // symbol that lands in the first spin; 0: any
@@ -85,7 +85,7 @@ void CannonSpins::Spin(Wished wished, Rng& rng) {
 // A cannon hits some coins on the board of its colour.
 void CannonSpins::Shoot(int cannon, Rng& rng) {
   constexpr int kBy[] = {2, 3, 5, 5, 10};
-  constexpr std::uint64_t kMost = 3;
+  constexpr std::uint64_t kMaxTargets = 3;
   std::vector<Cell> targets;
   for (int x = cannon * kColumns; x < (cannon + 1) * kColumns; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -93,7 +93,7 @@ void CannonSpins::Shoot(int cannon, Rng& rng) {
       if (coin.kind != Coin::None && coin.jackpot < 0) targets.push_back({x, y});
     }
   std::ranges::shuffle(targets, rng);
-  const std::size_t hits = std::min<std::size_t>(targets.size(), 1 + rng() % kMost);
+  const std::size_t hits = std::min<std::size_t>(targets.size(), 1 + rng() % kMaxTargets);
   for (std::size_t i = 0; i < hits; ++i)
     shots.push_back({.shown = int(course.size()) - 1, .at = targets[i], .tenths = kBy[rng() % std::size(kBy)]});
 }
@@ -180,7 +180,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // Each cannon counts, so only one in this many of those on the strips stays.
+  // Replaces most cannons, as each of them counts: of those on the strips, one in kOneIn stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);
@@ -190,19 +190,19 @@ void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
       if (cannon < 0) continue;
       if (rng() % kOneIn != 0 && std::ranges::count(wished, cannon) == 0)
         symbol = std::next(pays.begin(), std::ptrdiff_t(rng() % pays.size()))->first;
-      else if (std::int32_t& taken = shots[std::size_t(cannon)]; taken < kToOpen)
+      else if (std::int32_t& taken = shots[std::size_t(cannon)]; taken < kShotsToOpen)
         ++taken;
     }
   for (int colour = 0; plan.wish && colour < kBoards; ++colour) {
     std::int32_t& taken = shots[std::size_t(colour)];
-    taken = std::ranges::count(wished, colour) != 0 ? kToOpen : std::min(taken, kToOpen - 1);
+    taken = std::ranges::count(wished, colour) != 0 ? kShotsToOpen : std::min(taken, kShotsToOpen - 1);
     if (plan.Wishes("frames"))
-      taken = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kToOpen - 1));
+      taken = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kShotsToOpen - 1));
   }
   result.own = std::move(shots);
 }
 
-// Boards only open if their cannon is on the reels.
+// Refuses results without a cannon for each wished board, as only cannons open boards.
 bool CannonMachine::Fits(const Result& result, const Plan& plan) const {
   const Colours open = WishedBoards(plan);
   return SlotMachine::Fits(result, plan) && std::ranges::all_of(open, [&](int colour) {
@@ -219,7 +219,7 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   auto shots = std::any_cast<const Shots&>(result.own);
   Colours open;
   for (int colour = 0; colour < kBoards; ++colour)
-    if (shots[std::size_t(colour)] >= kToOpen) {
+    if (shots[std::size_t(colour)] >= kShotsToOpen) {
       open.push_back(colour);
       shots[std::size_t(colour)] = 0;
     }

@@ -15,8 +15,8 @@
 
 class BoardGame : public TableGame {
  public:
-  static constexpr int kTickets = 30, kRounds = 3;
-  BoardGame() : TableGame(Meter::Credits, kTickets) {}
+  static constexpr int kNeededTickets = 30, kRounds = 3;
+  BoardGame() : TableGame(Meter::Credits, kNeededTickets) {}
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override {
     int tickets = 0;
@@ -24,9 +24,9 @@ class BoardGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) tickets += DiceTown::TicketsOf(symbol);
     return {.progress = tickets, .credit = DiceTown::WorthOfTickets(tickets, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Rng&) const override {}  // the player chooses a team first
+  void Play(Slot2::TCbResult&, Rng&) const override {}  // nothing to do yet: the player chooses a team first
 
-  // A repeated choice gets the same reply.
+  // If the player sends a choice again, the reply is the same.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
                                                         std::int64_t userID, Rng& rng) const override {
     const int team = std::clamp<int>(pick.pick, DiceBoard::Red, DiceBoard::Blue);

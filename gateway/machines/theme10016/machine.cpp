@@ -17,7 +17,7 @@ using namespace DiceTown;
 
 namespace {
 
-constexpr int kToBegin = 5;
+constexpr int kCoinsForRespins = 5;
 
 int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {3, 5, 5, 5, 10, 10, 10, 15, 20, 30};
@@ -49,8 +49,8 @@ class DiceMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     if (!plan.wish) return SlotMachine::Fits(result, plan);
     if (plan.Wishes("merge")) return MergeOf(Shown(result)).reels == plan.wish->Number(0, 3);
-    if (plan.Wishes("tickets")) return Coins(result) < kToBegin;
-    return WishesRespin(plan) || (SlotMachine::Fits(result, plan) && Coins(result) < kToBegin);
+    if (plan.Wishes("tickets")) return Coins(result) < kCoinsForRespins;
+    return WishesRespin(plan) || (SlotMachine::Fits(result, plan) && Coins(result) < kCoinsForRespins);
   }
   static Grid Shown(const Result& result) {
     Grid reels;
@@ -84,7 +84,8 @@ void DiceMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   std::ranges::shuffle(places, rng);
   std::size_t coins = 0;
   for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
-  if (WishesRespin(plan)) coins = std::max(std::size_t(kToBegin), plan.Wishes("pots") ? plan.wish->numbers.size() : 0);
+  if (WishesRespin(plan))
+    coins = std::max(std::size_t(kCoinsForRespins), plan.Wishes("pots") ? plan.wish->numbers.size() : 0);
   for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(rng);
   PutTickets(std::span(places).subspan(std::min(coins, places.size())), plan, rng);
   for (std::size_t i = 0; plan.Wishes("pots") && i < std::min(plan.wish->numbers.size(), places.size()); ++i)
@@ -117,7 +118,7 @@ std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Rn
 
 void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
-  if (Coins(result) < kToBegin) return;
+  if (Coins(result) < kCoinsForRespins) return;
   const std::vector<Grid> boards = Course(result, plan, rng);
   TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };

@@ -62,11 +62,11 @@ class DinerMachine : public SlotMachine {
   }
   std::vector<Grid> Boards(const Result& result, const Plan& plan, Rng& rng) const;
 
-  // Each person's game should win: its spins are drawn until they do.
-  Plan Aside(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
+  Plan PersonsPlan(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
+  // Draws spins until one wins, as each person's game should win.
   Result DrawWin(const Plan& plan, Rng& rng) const {
     for (;;)
-      if (Result spin = Draw(Aside(plan), rng); spin.win > 0) return spin;
+      if (Result spin = Draw(PersonsPlan(plan), rng); spin.win > 0) return spin;
   }
   std::int64_t Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into, Rng& rng) const;
   TDaruvireVevazColossalReward SpinWhileItWins(const Plan& plan, Rng& rng) const;
@@ -76,18 +76,18 @@ class DinerMachine : public SlotMachine {
 };
 
 std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
-  constexpr int kUsual = kCoin + 10;
+  constexpr int kUsualCoin = kCoin + 10;
   if (plan.Wishes("respin") && !plan.wish->numbers.empty())
     return {plan.wish->numbers.begin(), plan.wish->numbers.end()};
   const int first = plan.Wishes("person")                                    ? kFirstPerson + int(plan.wish->Number())
                     : plan.Wishes("jackpot") && plan.wish->Number() < kGrand ? kFirstJackpot + int(plan.wish->Number())
-                                                                             : kUsual;
-  return {first, kUsual, kUsual};
+                                                                             : kUsualCoin;
+  return {first, kUsualCoin, kUsualCoin};
 }
 
 // Puts coins in place of symbols, since the strips have none.
 void DinerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMostSkates = 3;
+  constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMaxSkates = 3;
   if (plan.wheel != wheel) return;
   std::vector<std::int32_t*> places;
   for (const auto& reel : result.window->reels)
@@ -98,7 +98,7 @@ void DinerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   if (!WishesRespin(plan)) {
     for (std::int32_t* const place : places)
       if (rng() % kOneIn == 0) *place = DrawPrize(rng);
-    std::size_t skates = rng() % kSkatesOneIn == 0 ? 1 + rng() % kMostSkates : 0;
+    std::size_t skates = rng() % kSkatesOneIn == 0 ? 1 + rng() % kMaxSkates : 0;
     if (plan.wish) skates = WishedSkates(plan);
     for (std::size_t i = 0; i < std::min(skates, places.size()); ++i) *places[i] = kParty;
     return;
@@ -115,7 +115,7 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
   return times;
 }
 
-// Lines of different bars pay, too.
+// Paylines whose bars are of different kinds pay, too.
 void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   SlotMachine::EvaluateWins(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());
@@ -135,7 +135,7 @@ void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
 
 bool DinerMachine::Fits(const Result& result, const Plan& plan) const {
   if (plan.wheel != wheel || !plan.wish) return SlotMachine::Fits(result, plan);
-  const bool begins = Staying(result) >= kToBegin;
+  const bool begins = Staying(result) >= kSymbolsForRespins;
   if (WishedSkates(plan) > 0) return !begins;
   return begins == WishesRespin(plan) && (begins || SlotMachine::Fits(result, plan));
 }
@@ -157,7 +157,7 @@ std::vector<Grid> DinerMachine::Boards(const Result& result, const Plan& plan, R
 void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TBonusGame game;
   TDaruvireVevazBonusGame own;
-  if (Staying(result) >= kToBegin) {
+  if (Staying(result) >= kSymbolsForRespins) {
     const std::vector<Grid> boards = Boards(result, plan, rng);
     own.themeRespin = BoardsOf(boards);
     game = BonusGame(plan);
@@ -210,14 +210,14 @@ std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvir
 
 // The middle reel stays as in the first win, and the others turn again as long as they win.
 TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Rng& rng) const {
-  constexpr std::size_t kMost = 10;
+  constexpr std::size_t kMaxSpins = 10;
   TDaruvireVevazColossalReward game{.win = 0};
   const Result first = DrawWin(plan, rng);
   Add(game, first, first.win);
-  while (game.totalInfo.size() < kMost) {
-    Result next = Draw(Aside(plan), rng);
+  while (game.totalInfo.size() < kMaxSpins) {
+    Result next = Draw(PersonsPlan(plan), rng);
     next.window->reels[1] = first.window->reels[1];
-    EvaluateWins(next, Aside(plan));
+    EvaluateWins(next, PersonsPlan(plan));
     Add(game, next, next.win);
     if (next.win == 0) break;
   }
@@ -225,15 +225,15 @@ TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Rng
 }
 
 TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Rng& rng) const {
-  constexpr std::size_t kFewest = 2, kMore = 3;
-  Result spin = Draw(Aside(plan), rng);
+  constexpr std::size_t kMinWilds = 2, kMaxExtraWilds = 3;
+  Result spin = Draw(PersonsPlan(plan), rng);
   std::vector<Cell> cells;
   do {
     cells.clear();
     for (int i = 0; i < kReels * kRows; ++i) cells.push_back({i / kRows, i % kRows});
     std::ranges::shuffle(cells, rng);
-    cells.resize(kFewest + rng() % kMore);
-    EvaluateAsWild(cells, spin, Aside(plan));
+    cells.resize(kMinWilds + rng() % kMaxExtraWilds);
+    EvaluateAsWild(cells, spin, PersonsPlan(plan));
   } while (spin.win == 0);
   TDaruvireVevazFreeParking game{.baseInfo = TDaruvireVevazColossalReward{.win = 0}};
   Add(*game.baseInfo, spin, spin.win);
@@ -244,9 +244,9 @@ TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Rng& rng) con
 TDaruvireVevazColossalReward DinerMachine::MatchTwoReels(const Plan& plan, Rng& rng) const {
   Result spin;
   do {
-    spin = Draw(Aside(plan), rng);
+    spin = Draw(PersonsPlan(plan), rng);
     spin.window->reels[2] = spin.window->reels[0];
-    EvaluateWins(spin, Aside(plan));
+    EvaluateWins(spin, PersonsPlan(plan));
   } while (spin.win == 0);
   TDaruvireVevazColossalReward game{.win = 0};
   Add(game, spin, spin.win);
@@ -254,13 +254,13 @@ TDaruvireVevazColossalReward DinerMachine::MatchTwoReels(const Plan& plan, Rng& 
 }
 
 TDaruvireVevazTopChef DinerMachine::SpinUntilItWins(const Plan& plan, Rng& rng) const {
-  constexpr int kTimes[] = {5, 5, 5, 10, 10, 15, 20, 25, 30}, kMostBefore = 3;
+  constexpr int kTimes[] = {5, 5, 5, 10, 10, 15, 20, 25, 30}, kMaxSpinsBefore = 3;
   TDaruvireVevazTopChef game{.baseInfo = TDaruvireVevazColossalReward{.win = 0},
                              .multi = kTimes[rng() % std::size(kTimes)]};
-  Plan loses = Aside(plan);
+  Plan loses = PersonsPlan(plan);
   const Wish nothing("nothing");
   loses.wish = &nothing;
-  for (auto spins = rng() % (kMostBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, rng), 0);
+  for (auto spins = rng() % (kMaxSpinsBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, rng), 0);
   const Result last = DrawWin(plan, rng);
   Add(*game.baseInfo, last, last.win * game.multi);
   return game;

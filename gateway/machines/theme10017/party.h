@@ -37,7 +37,7 @@ class PartyGame : public SeatGameRules {
   // Draws a spin. Three or more equal symbols anywhere in a row pay the seat beside this row.
   static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Rng& rng) {
     constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
-    constexpr std::size_t kFewest = 3;
+    constexpr std::size_t kMinAlike = 3;
     constexpr std::uint64_t kStarOneIn = 80, kWildOneIn = 20;
     const auto draw = [&]() -> std::int32_t {
       if (rng() % kStarOneIn == 0) return Party::kStar;
@@ -66,8 +66,8 @@ class PartyGame : public SeatGameRules {
           if (const int found = spin.wheel->reels[std::size_t(x)]->symbols[std::size_t(row)];
               found == symbol || found == Party::kWild)
             alike.pos.push_back(PositionOf({x, row}));
-        if (alike.pos.size() < kFewest || kPays[symbol][alike.pos.size() - kFewest] <= pays) continue;
-        pays = kPays[symbol][alike.pos.size() - kFewest];
+        if (alike.pos.size() < kMinAlike || kPays[symbol][alike.pos.size() - kMinAlike] <= pays) continue;
+        pays = kPays[symbol][alike.pos.size() - kMinAlike];
         winning = std::move(alike);
       }
       spin.headIndx.push_back(seat);

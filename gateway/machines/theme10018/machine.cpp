@@ -17,14 +17,14 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kWild = 1001, kFirstPart = 1002, kLastPart = 1004, kScatter = 2001, kCalls = 2021;
+constexpr std::int32_t kWild = 1001, kFirstPart = 1002, kLastPart = 1004, kScatter = 2001, kSunSymbol = 2021;
 constexpr std::int32_t kWildWheel = 1011, kFreeWheel = 1021, kSuperWheel = 1031;
-constexpr int kReels = 5, kRows = 3, kDoor = 10, kToSuper = 5, kJars = 12, kFirstJackpot = 21;
-constexpr int kLastCalled = 2;  // symbols up to this one turn wild when they are called
+constexpr int kReels = 5, kRows = 3, kDoor = 10, kFreeGamesForSuper = 5, kJars = 12, kFirstJackpot = 21;
+constexpr int kLastCalledSymbol = 2;  // symbols 0 to 2 turn wild when a sun lands
 
 enum Bonus { None, Treasure, Rush };
 struct Found {
-  int door = 0;  // how far the doors are open
+  int door = 0;  // how far the doors are open, up to kDoor
   Bonus bonus = None;
   int newReels = 0;  // reels that a tall wild has newly taken
   Cells randomWilds;
@@ -40,7 +40,7 @@ class ScarabMachine : public SlotMachine {
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // brings a jar with free games
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true after a jar with free games
     return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
@@ -79,8 +79,8 @@ void ScarabMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
 }
 
 void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 7, kBonusOneIn = 50, kBonusLocked = 16;
-  constexpr std::size_t kMeter = 2;
+  constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 7, kBonusOneIn = 50, kLockedBonusOneIn = 16;
+  constexpr std::size_t kMeterLevel = 2;
   TWheelInfo& window = *result.window;
   if (!plan.wish && rng() % kRandomOneIn == 0) {
     for (std::uint64_t i = 0; i < 2 + rng() % 3; ++i) {
@@ -97,23 +97,23 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (WishesRush(plan)) found.bonus = Rush;
   if (plan.wish || !hasWild) return;
   // If the bet doesn't open the doors, wilds bring other features more often.
-  const bool isOpen = plan.bet >= levels.at(kMeter);
+  const bool isOpen = plan.bet >= levels.at(kMeterLevel);
   if (isOpen && rng() % kDoorOneIn == 0) ++found.door;
-  if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kBonusLocked) == 0)
+  if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kLockedBonusOneIn) == 0)
     found.bonus = rng() % 2 == 0 ? Treasure : Rush;
 }
 
 // Reels with a tall wild keep it. On the others a new one may land, perhaps only partly.
 void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
-  constexpr int kMost = 2;  // of them come by chance
+  constexpr int kMaxWilds = 2;  // number of tall wilds that come by chance, at most
   const auto& before = plan.last->freeGame->wheel;
   int taken = 0;
   for (const auto& reel : before->reels) taken += HasPart(*reel);
   for (int x = 0; x < kReels; ++x) {
     const bool isTaken = HasPart(*before->reels.at(std::size_t(x)));
     const bool isWished = plan.Wishes("long wild") && plan.wish->Number() == x;
-    if (!isTaken && !isWished && (plan.wish || taken >= kMost || rng() % kOneIn != 0)) continue;
+    if (!isTaken && !isWished && (plan.wish || taken >= kMaxWilds || rng() % kOneIn != 0)) continue;
     found.newReels += !isTaken, taken += !isTaken;
     const int lowest = isTaken    ? kRows - 1
                        : isWished ? std::clamp(int(plan.wish->Number(1)), 0, int(kPlaces) - 1)
@@ -136,39 +136,40 @@ void ScarabMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   result.own = std::move(found);
 }
 
-// Judges with all symbols that turn wild; the reels still show what has landed.
+// Evaluates the board as if the symbols that turn wild were wilds already; the reels still show what has landed.
 void ScarabMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Cells turned;
   const TWheelInfo& window = *result.window;
-  const bool calls = plan.wheel == kSuperWheel || (plan.wheel == kFreeWheel && !CellsOf(window, kCalls).empty());
+  const bool isSunCalling =
+      plan.wheel == kSuperWheel || (plan.wheel == kFreeWheel && !CellsOf(window, kSunSymbol).empty());
   for (int x = 0; x < kReels; ++x) {
     const TReelInfo& reel = *window.reels[std::size_t(x)];
     const bool isTaken = plan.wheel == kWildWheel && HasPart(reel);
     for (int y = 0; y < int(reel.symbols.size()); ++y)
-      if (isTaken || (calls && reel.symbols[std::size_t(y)] <= kLastCalled)) turned.push_back({x, y});
+      if (isTaken || (isSunCalling && reel.symbols[std::size_t(y)] <= kLastCalledSymbol)) turned.push_back({x, y});
   }
   EvaluateAsWild(turned, result, plan);
 }
 
 std::int32_t ScarabMachine::FreeSpins(const Result& result, const Plan& plan) const {
-  constexpr std::int32_t kWildSpins = 5, kMore = 5;
+  constexpr std::int32_t kWildSpins = 5, kExtraSpins = 5;
   const Found& found = FoundIn(result);
   if (plan.wheel == kWildWheel) return found.newReels;
-  if (plan.wheel != wheel) return result.scatters >= 3 ? kMore : 0;
+  if (plan.wheel != wheel) return result.scatters >= 3 ? kExtraSpins : 0;
   return found.door == kDoor ? kWildSpins : SlotMachine::FreeSpins(result, plan);
 }
 
-// Allows one feature in a spin.
+// Refuses results with more than one feature.
 bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
-  if (plan.Wishes("sun") && plan.wheel == kFreeWheel) return !CellsOf(*result.window, kCalls).empty();
+  if (plan.Wishes("sun") && plan.wheel == kFreeWheel) return !CellsOf(*result.window, kSunSymbol).empty();
   if (plan.wheel != wheel) return !plan.wish || !plan.Wishes("free game") || result.freeSpins > 0;
-  const bool scatters = result.scatters >= 3;
-  if (int(scatters) + int(found.door == kDoor) + int(found.bonus != None) > 1) return false;
+  const bool winsFreeGames = result.scatters >= 3;
+  if (int(winsFreeGames) + int(found.door == kDoor) + int(found.bonus != None) > 1) return false;
   if (!plan.wish) return true;
-  if (plan.Wishes("free game") || plan.Wishes("super game")) return scatters;
+  if (plan.Wishes("free game") || plan.Wishes("super game")) return winsFreeGames;
   if (plan.Wishes("wild game") || found.bonus != None) return true;
-  if (scatters || found.door == kDoor) return false;
+  if (winsFreeGames || found.door == kDoor) return false;
   return plan.Wishes("door") || plan.Wishes("jackpot") ? result.win == 0 : SlotMachine::Fits(result, plan);
 }
 
@@ -189,11 +190,11 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 
   // The number of free games up to a super one, also counting those from a jar. It is kept in the map's message.
   std::int32_t pips = PipsOf(answer);
-  if (plan.Wishes("super game")) pips = kToSuper - 1;
+  if (plan.Wishes("super game")) pips = kFreeGamesForSuper - 1;
   const bool isWildGame = found.door == kDoor;
   const bool counts = !isWildGame && std::ranges::count(answer.featureList, FEATURE_FREE_GAME) > 0;
   pips += counts;
-  const bool isSuper = pips >= kToSuper;
+  const bool isSuper = pips >= kFreeGamesForSuper;
   answer.freeGame->msgBytes =
       msg::Serialize(TEgyptFreeGame{.trWildFG = isWildGame, .trSFG = counts && isSuper, .trFgTimes = pips});
   answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});

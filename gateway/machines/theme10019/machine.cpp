@@ -21,13 +21,13 @@ namespace {
 
 enum Wheel : std::int32_t { GrandPot = 1, MajorPot, MinorPot, Mini1, Mini2, SawGames, HatGames, MansionGames, Upgrade };
 enum SuperWheel : std::int32_t { SuperPot = 1, SuperGrand, SuperMajor, SuperSaws, SuperHats, SuperMansions };
-enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // super games are three higher
+enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // the numbers of super games are three higher
 
-constexpr int kReels = 5, kToTurn = 3, kHat = 40, kSpins = 10;
-constexpr std::size_t kToAdd = 5;  // scatters in free games that bring more spins
+constexpr int kReels = 5, kSymbolsForWheel = 3, kHat = 40, kSpins = 10;
+constexpr std::size_t kScattersForMoreSpins = 5;
 
 struct Outcome {
-  std::int32_t wheel = 0, super = 0;  // 0: that wheel doesn't turn
+  std::int32_t wheel = 0, super = 0;  // the results of both wheels; 0: the wheel doesn't turn
   std::int32_t Kind() const {
     if (super > 0) return super >= SuperSaws ? super + 1 : 0;
     return wheel >= SawGames && wheel <= MansionGames ? wheel - SawGames + Saws : 0;
@@ -87,7 +87,7 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
-// Makes some saws golden. If one of these is among them, they lead directly to the super wheel.
+// Makes some saws golden. If there is a golden one among the saws, they lead directly to the super wheel.
 void HouseMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)
@@ -104,8 +104,8 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
     if (plan.Wishes("move") || plan.Wishes("extra")) return result.scatters > 0 && result.freeSpins == 0;
     return plan.Wishes("house") || SlotMachine::Fits(result, plan);
   }
-  const bool turns = CountBonus(result) >= kToTurn;
-  if (turns && result.freeSpins > 0) return false;  // one feature in a spin
+  const bool turns = CountBonus(result) >= kSymbolsForWheel;
+  if (turns && result.freeSpins > 0) return false;  // a spin has only one feature
   if (!plan.wish) return true;
   if (WishesWheel(plan)) return turns;
   if (SeatGameRules::Wishes(plan)) return !turns && result.freeSpins == 0;
@@ -113,9 +113,9 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
 }
 
 std::int32_t HouseMachine::FreeSpins(const Result& result, const Plan& plan) const {
-  constexpr std::int32_t kMore = 3;
+  constexpr std::int32_t kExtraSpins = 3;
   if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
-  return result.scatters >= kToAdd ? kMore : 0;
+  return result.scatters >= kScattersForMoreSpins ? kExtraSpins : 0;
 }
 
 // ---- The wheels ----
@@ -288,7 +288,7 @@ void HouseMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   for (int i = 0; i < 3; ++i) own.jpMulti.push_back(kMarks[rng() % std::size(kMarks)]);
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins > 0) return BeginFreeGame(answer, Plain, rng);
-  if (CountBonus(result) >= kToTurn) BeginWheel(answer, plan, result, rng);
+  if (CountBonus(result) >= kSymbolsForWheel) BeginWheel(answer, plan, result, rng);
 }
 
 std::int64_t HouseMachine::Won(const Rsp_Spin& answer) const {

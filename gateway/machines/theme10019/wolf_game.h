@@ -39,7 +39,7 @@ class WolfGame : public SeatGameRules {
   }
 
  private:
-  // Two to four rows, and columns for the rest, so that somebody is always left.
+  // Draws two to four rows, and columns for the other rounds, so that some players are always left.
   static std::vector<int> Lines(Rng& rng) {
     using namespace KnockOut;
     std::vector<int> rows, columns;
@@ -53,7 +53,7 @@ class WolfGame : public SeatGameRules {
     return lines;
   }
   static Slot2::TLuckyPlay Lucky(KnockOut::Square& square, int round, Rng& rng) {
-    constexpr std::uint64_t kTopOneIn = 4, kMost = 3;
+    constexpr std::uint64_t kTopOneIn = 4, kMaxBlown = 3;
     Slot2::TLuckyPlay lucky{.round = round};
     std::vector<int> left = square.Left();
     std::ranges::shuffle(left, rng);
@@ -61,7 +61,7 @@ class WolfGame : public SeatGameRules {
       lucky.multiplierPlayer = {KnockOut::kTop};
     else
       lucky.multiplierPlayer.assign(
-          left.begin(), left.begin() + std::ptrdiff_t(std::min<std::size_t>(left.size(), 1 + rng() % kMost)));
+          left.begin(), left.begin() + std::ptrdiff_t(std::min<std::size_t>(left.size(), 1 + rng() % kMaxBlown)));
     square.Double(lucky.multiplierPlayer);
     return lucky;
   }

@@ -186,18 +186,18 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
 // Adds a candy to a pumpkin. Not every candy improves it.
 void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
-  constexpr int kMostSpins = 20, kManySpins = 14, kManyBets = 40;
-  constexpr std::array kSteps = {1, 2, 5, 10}, kMost = {10, 20, 50, 100};
+  constexpr int kMaxSpins = 20, kManySpins = 14, kManyBets = 40;
+  constexpr std::array kSteps = {1, 2, 5, 10}, kMaxCount = {10, 20, 50, 100};
   int& level = pumpkins.levels[std::size_t(colour)];
   if (colour == Green) {
-    if (rng() % kSpinOneIn == 0) pumpkins.spins = std::min(pumpkins.spins + 1, kMostSpins);
+    if (rng() % kSpinOneIn == 0) pumpkins.spins = std::min(pumpkins.spins + 1, kMaxSpins);
     level = pumpkins.spins >= kManySpins ? 2 : pumpkins.spins > kSpins ? 1 : 0;
   } else if (colour == Blue) {
-    if (rng() % kCutOneIn == 0) pumpkins.cuts = std::min(pumpkins.cuts + 1, kMostCuts);
+    if (rng() % kCutOneIn == 0) pumpkins.cuts = std::min(pumpkins.cuts + 1, kMaxCuts);
     level = std::min(pumpkins.cuts, 2);
   } else {
     const std::size_t pot = rng() % kSteps.size();
-    if (rng() % kMoreOneIn == 0) pumpkins.more[pot] = std::min(pumpkins.more[pot] + kSteps[pot], kMost[pot]);
+    if (rng() % kMoreOneIn == 0) pumpkins.more[pot] = std::min(pumpkins.more[pot] + kSteps[pot], kMaxCount[pot]);
     const int bets = std::accumulate(pumpkins.more.begin(), pumpkins.more.end(), 0);
     level = bets >= kManyBets ? 2 : bets > 0 ? 1 : 0;
   }

@@ -71,11 +71,11 @@ class LuckGame : public SeatGameRules {
   }
   // Draws a spin, in which no spot comes twice.
   static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Rng& rng) {
-    constexpr std::uint64_t kOutOf = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
+    constexpr std::uint64_t kPercent = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
     std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, false);
     for (std::int32_t& lands : cells) {
       if (lands == LuckMine::kClosed) continue;
-      const std::uint64_t ticket = rng() % kOutOf;
+      const std::uint64_t ticket = rng() % kPercent;
       if (ticket < kSpotShare)
         lands = spots.back(), spots.pop_back();
       else if (ticket < kSpotShare + kBombShare)

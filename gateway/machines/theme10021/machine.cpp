@@ -17,12 +17,12 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand = 4;
-constexpr int kReels = 5, kStays = 3;  // spins after the one in which the last tunnel landed
+constexpr int kReels = 5, kStays = 3;  // kStays: number of spins for which tunnels stay after the last one has landed
 
 struct Found {
-  Cells tunnels;  // those that are active in this spin
+  Cells tunnels;  // tunnels that are active in this spin
   std::optional<Cell> landed;
-  std::vector<int> coins;  // that the tunnels swallow
+  std::vector<int> coins;  // coins that the tunnels swallow
   std::int32_t games = 0, rows = 0;
   bool isGrand = false;  // the wheel brings GRAND, and no free games
 };
@@ -115,7 +115,7 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
 // Puts coins into the tunnels, each perhaps followed by others. The symbol after the last coin isn't swallowed.
 void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kNextOneIn = 3;
-  constexpr int kMost = 10;
+  constexpr int kMaxCoins = 10;
   const std::uint64_t coinOneIn = IsFree(plan) ? 4 : 2;
   bool hasJackpot = false;
   for (const Cell at : found.tunnels) {
@@ -124,7 +124,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       coins = at != found.tunnels.front() ? 0 : plan.Wishes("swallow") ? int(plan.wish->Number(0, 1)) : 1;
     else if (!plan.wish && rng() % coinOneIn == 0)
       for (coins = 1; rng() % kNextOneIn == 0;) ++coins;
-    coins = std::min(coins, kMost);
+    coins = std::min(coins, kMaxCoins);
     if (coins == 0) continue;
     std::vector<std::int32_t>& column = result.window->reels[std::size_t(at.x)]->symbols;
     std::vector<std::int32_t>& above = result.above->reels[std::size_t(at.x)]->symbols;
@@ -134,7 +134,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // place of the jackpot in the wish
+      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // index of the jackpot among the wish's numbers
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));
       hasJackpot |= MineCoinOf(place).jackpot >= 0;
@@ -155,12 +155,12 @@ void MineMachine::DrawWheel(Found& found, const Plan& plan, Rng& rng) const {
 }
 
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::size_t kAbove = 15;
+  constexpr std::size_t kRowsAbove = 15;
   constexpr std::uint64_t kCoinOneIn = 18;
   Found found{.tunnels = TunnelsBefore(plan)};
   DrawWheel(found, plan, rng);
   for (const auto& reel : result.above->reels) {
-    reel->symbols.resize(kAbove);
+    reel->symbols.resize(kRowsAbove);
     for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(rng() % (kLastPlain + 1));
   }
   // Coins outside of tunnels don't pay.
@@ -181,7 +181,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = std::move(found);
 }
 
-// Judges the reels as they are after the tunnels have swallowed their coins.
+// Evaluates the reels as they are after the tunnels have swallowed their coins.
 void MineMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> landed = result.window;
@@ -198,17 +198,18 @@ void MineMachine::EvaluateWins(Result& result, const Plan& plan) const {
 
 std::int32_t MineMachine::FreeSpins(const Result& result, const Plan& plan) const {
   constexpr std::int32_t kMore[] = {5, 8, 12};
-  constexpr std::size_t kToBegin = 3;
+  constexpr std::size_t kNeededScatters = 3;
   const Found& found = FoundIn(result);
-  if (result.scatters < kToBegin || found.isGrand) return 0;
-  return IsFree(plan) ? kMore[std::min(result.scatters - kToBegin, std::size(kMore) - 1)] : found.games;
+  if (result.scatters < kNeededScatters || found.isGrand) return 0;
+  return IsFree(plan) ? kMore[std::min(result.scatters - kNeededScatters, std::size(kMore) - 1)] : found.games;
 }
 
 bool MineMachine::Fits(const Result& result, const Plan& plan) const {
-  constexpr std::size_t kToBegin = 3;
+  constexpr std::size_t kNeededScatters = 3;
   if (!plan.wish) return true;
-  if (FoundIn(result).isGrand) return result.scatters >= kToBegin;
-  if (plan.Wishes("tunnel") || WishesCoins(plan) || SeatGameRules::Wishes(plan)) return result.scatters < kToBegin;
+  if (FoundIn(result).isGrand) return result.scatters >= kNeededScatters;
+  if (plan.Wishes("tunnel") || WishesCoins(plan) || SeatGameRules::Wishes(plan))
+    return result.scatters < kNeededScatters;
   if (plan.Wishes("wheel")) return result.freeSpins > 0;
   if (plan.Wishes("more")) return result.freeSpins == plan.wish->Number(0, 5);
   return SlotMachine::Fits(result, plan);

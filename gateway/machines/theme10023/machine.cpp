@@ -16,8 +16,8 @@ using namespace Saucers;
 
 namespace {
 
-constexpr std::array kFresh = {1, 2, 2, 3};  // wilds in each saucer after it was emptied
-constexpr std::array kMost = {8, 10, 12, 14};
+constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};  // wilds in each saucer after it was emptied
+constexpr std::array kMaxWilds = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
 // Wilds that a saucer has brought, and how many of them lie on each cell.
@@ -69,8 +69,8 @@ class SaucerMachine : public SlotMachine {
   void Begin(Rsp_Spin& first) const override {
     first.freeGame.ensure();
     TAlienThemeInfo own;
-    for (const std::int64_t bet : bets) Write(own, bet, kFresh);
-    own.resetWildNum.assign(kFresh.begin(), kFresh.end());
+    for (const std::int64_t bet : bets) Write(own, bet, kWildsWhenEmptied);
+    own.resetWildNum.assign(kWildsWhenEmptied.begin(), kWildsWhenEmptied.end());
     first.themeInfo->msgBytes = msg::Serialize(own);
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -94,29 +94,29 @@ class SaucerMachine : public SlotMachine {
   std::array<int, kColours> CountsOf(const Plan& plan) const {
     const auto own = plan.last ? OwnMessage<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
     const bool isKnown = std::ranges::any_of(own.blueWildNum, [&](const auto& row) { return row->bet == plan.bet; });
-    return isKnown ? CountsAt(own, plan.bet) : kFresh;
+    return isKnown ? CountsAt(own, plan.bet) : kWildsWhenEmptied;
   }
 };
 
 // ---- The reels ----
 
 void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full saucer comes sooner
-  constexpr double kInVain = 0.01;
+  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full saucer comes more often
+  constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
   // All wilds that land have the same colour, mostly that of a saucer with room for more.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)
-    if (counts[colour] == kMost[colour]) lands[colour] *= kInVain;
+    if (counts[colour] == kMaxWilds[colour]) lands[colour] *= kFactorWhenFull;
   const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : rng.Draw(lands);
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (Saucers::IsWild(symbol)) symbol = kWilds[std::size_t(landing)];
   Brought brought;
   if (plan.Wishes("blue"))
-    Bring(brought, Wished(plan, 0, 1, kMost[Blue]), rng);
-  else if (!plan.wish && rng() % (counts[Blue] == kMost[Blue] ? kFullOneIn : kBlueOneIn) == 0)
+    Bring(brought, Wished(plan, 0, 1, kMaxWilds[Blue]), rng);
+  else if (!plan.wish && rng() % (counts[Blue] == kMaxWilds[Blue] ? kFullOneIn : kBlueOneIn) == 0)
     Bring(brought, counts[Blue], rng);
   result.own = std::move(brought);
 }
@@ -138,7 +138,7 @@ void SaucerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   EvaluateAsWild(cells, result, plan);
 }
 
-// The highest factor among the wilds of a line.
+// Returns the highest factor among the wilds of a line.
 std::int32_t SaucerMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t most = 1;
   for (const Cell at : cells)
@@ -182,20 +182,20 @@ void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
                       .purpleWildNum = last.purpleWildNum,
                       .redWildNum = last.redWildNum,
                       .goldWildNum = last.goldWildNum};
-  own.resetWildNum.assign(kFresh.begin(), kFresh.end());
+  own.resetWildNum.assign(kWildsWhenEmptied.begin(), kWildsWhenEmptied.end());
   std::array<int, kColours> counts = CountsOf(plan);
   const Grid reels = GridOf(*result.window);
   for (const std::vector<int>& reel : reels)
     for (const int symbol : reel)
       if (Saucers::IsWild(symbol)) {
         int& count = counts[std::size_t(ColourOf(symbol))];
-        count = std::min(count + 1, kMost[std::size_t(ColourOf(symbol))]);
+        count = std::min(count + 1, kMaxWilds[std::size_t(ColourOf(symbol))]);
       }
   if (!brought.order.empty()) {
     own.trBlueBonus = true;
     own.blueWildAddOrder = ::ListOf(brought.order);
     own.wildStickyPos = ListOf(brought.all);
-    counts[Blue] = kFresh[Blue];
+    counts[Blue] = kWildsWhenEmptied[Blue];
   }
   answer.freeGame.ensure();
   if (result.freeSpins > 0) {
@@ -204,7 +204,7 @@ void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     TAlienFreeGame game{.trFgType = colour};
     CountIn(game, colour) = plan.wish && plan.wish->numbers.size() > 1 ? Wished(plan, 1, 1, 20) : counts[colour];
     answer.freeGame->msgBytes = msg::Serialize(game);
-    counts[colour] = kFresh[colour];
+    counts[colour] = kWildsWhenEmptied[colour];
   }
   Write(own, plan.bet, counts);
   answer.themeInfo->msgBytes = msg::Serialize(own);

@@ -20,7 +20,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
-constexpr int kFull = 5, kMiddle = 2;  // column of the board's centre, in the middle row
+constexpr int kFull = 5, kMiddle = 2;  // kMiddle: the column of the board's centre
 constexpr std::int32_t kFreeSpins = 8;
 
 // What a spin's snake does to the meters. `feeds`: 1 the bag, 2 the hat, 3 both.

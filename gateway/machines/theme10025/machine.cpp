@@ -21,14 +21,14 @@ namespace {
 using FullColumns::Courses, FullColumns::kColumns, FullColumns::kFirstJackpot, FullColumns::kRows, FullColumns::Stays;
 
 constexpr std::int32_t kFirstWild = 1001, kLastWild = 1003, kScatter = 2001, kMoreSpins = 2011;
-constexpr int kMiddle = 2, kToBegin = 6, kMostTimes = 5;
+constexpr int kMiddle = 2, kCoinsForRespin = 6, kMaxMultiplier = 5;
 enum WheelPrize { Mini = 21, Minor, Major, Grand, FreeGames = 31, Respin, SuperRespin };
 constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // the wheel's prizes that the multiplier raises
 
 struct Found {
   int wheel = 0;  // the wheel's prize; 0: it doesn't turn
   int coins = 0;
-  bool hasWild = false;  // three cells tall, and perhaps only partly in the window
+  bool hasWild = false;  // true: there is a wild, which is three cells tall and perhaps only partly visible
 };
 
 // A wild as tall as the reels raises the wheel's multiplier or, if there are coins, multiplies and takes them. Three
@@ -57,10 +57,10 @@ class LanternMachine : public SlotMachine {
   }
   int DrawCoin(std::int64_t bet, Rng& rng) const;
   template <class Game>
-  std::int64_t Gather(Game& game, const Plan& plan, std::int32_t times) const;
+  std::int64_t PayCoins(Game& game, const Plan& plan, std::int32_t times) const;
   void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
   void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
-  void BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins, Rng& rng) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool isWonByCoins, Rng& rng) const;
   void LandAsWished(Grid& board, const Plan& plan, Rng& rng) const;
   std::vector<Grid> Course(Grid first, const Plan& plan, Rng& rng) const;
 };
@@ -111,7 +111,7 @@ void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Rn
       if (symbol != kScatter && symbol != kMoreSpins && !(found.hasWild && x == kMiddle)) places.push_back(&symbol);
   std::ranges::shuffle(places, rng);
   for (std::size_t i = 0; i < places.size(); ++i) found.coins += rng() % coinOneIn == 0;
-  if (WishesRespin(plan)) found.coins = kToBegin;
+  if (WishesRespin(plan)) found.coins = kCoinsForRespin;
   if (plan.Wishes("wild")) found.coins = int(plan.wish->Number(1));
   found.coins = std::min(found.coins, int(places.size()));
   for (int i = 0; i < found.coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, rng);
@@ -143,7 +143,7 @@ void LanternMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
   result.own = found;
 }
 
-// Judges as if the tall wild covered the whole reel: the game moves it there first.
+// Evaluates the reels as if the tall wild covered its whole reel, since the game moves it there first.
 void LanternMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr Cell kCovered[] = {{kMiddle, 0}, {kMiddle, 1}, {kMiddle, 2}};
   if (FoundIn(result).hasWild)
@@ -162,8 +162,8 @@ std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) c
 
 bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
-  const bool begins = found.coins >= kToBegin;
-  if (begins && (found.wheel != 0 || result.freeSpins > 0)) return false;  // one feature in a spin
+  const bool begins = found.coins >= kCoinsForRespin;
+  if (begins && (found.wheel != 0 || result.freeSpins > 0)) return false;  // a spin has only one feature
   if (!plan.wish) return true;
   if (WishesRespin(plan)) return begins;
   if (plan.Wishes("wild")) return plan.wheel != wheel || found.wheel == 0;
@@ -176,7 +176,7 @@ bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
 
 // Pays the coins in the window, multiplied by `times`. For jackpots, this is the number of jackpots.
 template <class Game>
-std::int64_t LanternMachine::Gather(Game& game, const Plan& plan, std::int32_t times) const {
+std::int64_t LanternMachine::PayCoins(Game& game, const Plan& plan, std::int32_t times) const {
   std::int64_t coins = 0;
   for (const auto& reel : game.wheel->reels)
     for (const std::int32_t symbol : reel->symbols) {
@@ -217,12 +217,12 @@ void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Foun
     row = std::prev(own.multiInfo.end());
   }
   std::int32_t multiplier = std::max(*(*row)->multi, 1);
-  if (plan.Wishes("wheel")) multiplier = std::clamp(int(plan.wish->Number(1, multiplier)), 1, kMostTimes);
-  if (plan.Wishes("wild")) multiplier = std::clamp(int(plan.wish->Number(2, multiplier)), 1, kMostTimes);
+  if (plan.Wishes("wheel")) multiplier = std::clamp(int(plan.wish->Number(1, multiplier)), 1, kMaxMultiplier);
+  if (plan.Wishes("wild")) multiplier = std::clamp(int(plan.wish->Number(2, multiplier)), 1, kMaxMultiplier);
   const std::int32_t spent = multiplier;
   own.winMulti = spent;
   TThemeInfo& info = *answer.themeInfo;
-  const bool begins = found.coins >= kToBegin;
+  const bool begins = found.coins >= kCoinsForRespin;
   answer.freeGame.ensure();
   if (found.wheel != 0) {
     multiplier = 1;
@@ -235,19 +235,19 @@ void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Foun
     answer.freeGame->msgBytes = msg::Serialize(TChineseFreeGame{.winMulti = times});
   } else if (found.hasWild && found.coins > 0) {
     multiplier = 1;
-    if (!begins) own.coinWin = Gather(info, plan, spent);
+    if (!begins) own.coinWin = PayCoins(info, plan, spent);
   } else if (found.hasWild) {
-    multiplier = std::min(multiplier + 1, kMostTimes);
+    multiplier = std::min(multiplier + 1, kMaxMultiplier);
   }
   (*row)->multi = multiplier;
   info.msgBytes = msg::Serialize(own);
 
   if (begins) BeginRespin(answer, plan, {CoinsOf(*info.wheel, found.hasWild ? spent : 1)}, true, rng);
   if (found.wheel != Respin && found.wheel != SuperRespin) return;
-  constexpr int kGiven = 5;
+  constexpr int kGivenCoins = 5;
   std::vector<Grid> first(found.wheel == SuperRespin ? 2 : 1, Grid(kColumns, std::vector<int>(kRows)));
   for (Grid& grid : first)
-    for (int i = 0; i < kGiven; ++i) grid[rng() % kColumns][rng() % kRows] = DrawCoin(plan.bet, rng);
+    for (int i = 0; i < kGivenCoins; ++i) grid[rng() % kColumns][rng() % kRows] = DrawCoin(plan.bet, rng);
   BeginRespin(answer, plan, std::move(first), false, rng);
 }
 
@@ -255,8 +255,8 @@ void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Foun
   TFreeGame& game = *answer.freeGame;
   TChineseFreeGame own = OwnMessage<TChineseFreeGame>(plan.last->freeGame);
   const std::int32_t times = std::max(*own.winMulti, 1);
-  const bool begins = found.coins >= kToBegin;
-  own.coinWin = begins ? 0 : Gather(game, plan, times);
+  const bool begins = found.coins >= kCoinsForRespin;
+  own.coinWin = begins ? 0 : PayCoins(game, plan, times);
   game.msgBytes = msg::Serialize(own);
   if (begins) BeginRespin(answer, plan, {CoinsOf(*game.wheel, times)}, true, rng);
 }
@@ -275,8 +275,8 @@ void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Rng& rng) const
 }
 
 std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 15, kHarder = 30;
-  constexpr std::size_t kMost = 40;
+  constexpr std::uint64_t kOneIn = 15, kLastCellFactor = 30;
+  constexpr std::size_t kMaxBoards = 40;
   const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
   std::vector<Grid> course = {std::move(first)};
   const auto state = [&] { return FullColumns::StateAt({course}, int(course.size()) - 1).boards[0]; };
@@ -287,9 +287,9 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng)
       if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
       // The last column for GRAND fills up less often.
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
-      const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kHarder : 1);
+      const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kLastCellFactor : 1);
       for (int& cell : column)
-        if (cell == 0 && !isWished && course.size() < kMost && rng() % oneIn == 0) cell = DrawCoin(plan.bet, rng);
+        if (cell == 0 && !isWished && course.size() < kMaxBoards && rng() % oneIn == 0) cell = DrawCoin(plan.bet, rng);
     }
     if (isWished && course.size() == 1) LandAsWished(next, plan, rng);
     course.push_back(std::move(next));
@@ -297,7 +297,7 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng)
   return course;
 }
 
-void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins,
+void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool isWonByCoins,
                                  Rng& rng) const {
   Courses courses;
   for (Grid& grid : first) courses.push_back(Course(std::move(grid), plan, rng));
@@ -313,7 +313,7 @@ void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector
   };
   for (int spin = 0; spin <= FullColumns::Spins(courses); ++spin) pay(FullColumns::PrizesAt(courses, spin));
   pay(FullColumns::PrizesAfter(courses));
-  TChineseBonusGame own{.superReSpin = int(courses.size()) - 1, .reSpinTrType = byCoins ? 1 : 2};
+  TChineseBonusGame own{.superReSpin = int(courses.size()) - 1, .reSpinTrType = isWonByCoins ? 1 : 2};
   own.upThemeReSpin = BoardsOf(courses[0]);
   if (courses.size() > 1) own.downThemeReSpin = BoardsOf(courses[1]);
   BeginBonus(answer, std::move(game), own);

@@ -18,7 +18,7 @@ constexpr bool IsHouse(int step) { return std::ranges::count(kHouses, step) != 0
 enum Skill { TwoSpins = 1, ThreeSpins, MoreWilds, TwoWilds, ThreeWilds, CopyingWilds, DoubleWilds };
 constexpr int kSkills = 7;
 
-// One of five pies has the step's skill, each other one a number of bets.
+// One of the five pies has the step's skill. The other four have a number of bets.
 constexpr int kPies = 5, kSkillWon = 1;
 constexpr std::array kBets = {2, 4, 6, 8};
 

@@ -21,7 +21,7 @@ enum BonusKind { Wheel, FullPurse, SmallSlot };
 enum WheelResult { Minor, Major, Grand, ThePurse, PrincessGames, PlainGames };
 
 // --- The map ---
-constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // a building's free games have kBoards boards
+constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // kBoards: number of boards in a castle's free games
 constexpr std::array kBuildings = {3, 7, 12, 18, 25, 33};
 constexpr bool IsBuilding(int step) { return std::ranges::count(kBuildings, step) != 0; }
 enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWilds };

@@ -10,7 +10,8 @@
 
 namespace DragonSpins {
 
-constexpr int kDragon = 2001, kNothing = 3000;  // above it: coins, by their tenths of the bet
+// kNothing: greater numbers are coins; 3005 is worth 5 tenths of the bet
+constexpr int kDragon = 2001, kNothing = 3000;
 constexpr int kSpins = 3, kLastLevel = 5;
 
 constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
@@ -25,7 +26,7 @@ struct State {
 State StateAt(std::span<const Grid> boards, int shown, bool isSuper);
 
 std::optional<Cell> DragonOn(const Grid& board);
-Grid Merged(const Grid& board);  // one coin in the dragon's place, with the worth of all
+Grid Merged(const Grid& board);  // one coin in the dragon's place, worth as much as all coins together
 int Tenths(const Grid& board);   // worth of all its coins
 
 }  // namespace DragonSpins

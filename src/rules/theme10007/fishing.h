@@ -12,7 +12,8 @@ constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
 constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
 constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
 constexpr int kFirstJackpot = 2013, kJackpots = 4;
-constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;  // the visible end of a line: below or above
+// symbols with the hook, at the visible end of a line: its lower or upper end
+constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;
 constexpr int kFirstCredit = 2018, kLastCredit = 2022;
 
 constexpr bool IsCoinFish(int symbol) { return symbol >= kFirstCoinFish && symbol <= kLastCoinFish; }
@@ -25,7 +26,7 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// The reel with a hook at the visible end of its line.
+// Returns the reel with a hook at the visible end of its line.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {

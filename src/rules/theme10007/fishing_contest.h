@@ -9,21 +9,22 @@
 
 namespace FishingContest {
 
-constexpr int kPlayers = 5, kDeep = 4, kSpins = 3;
-constexpr int kFirstFish = 2023, kBox = 2027;  // kBox: a box, empty at first
+constexpr int kPlayers = 5, kPoolRows = 4, kSpins = 3;
+constexpr int kFirstFish = 2023, kBox = 2027;  // kBox: a box, which is empty until it robs fish
 constexpr int PointsOf(int symbol) { return symbol >= kFirstFish && symbol < kBox ? (symbol - kFirstFish + 1) * 5 : 0; }
 
 struct TableSpin {
   Grid pool;
   std::vector<Cell> robbed;    // fish that go into the box before the hooks act
-  std::vector<int> goldHooks;  // columns that count twice
+  std::vector<int> goldHooks;  // columns whose points count twice
 };
-Grid Robbed(const TableSpin& spin);                // points in each cell, with the box filled
-std::vector<int> ScoresOf(const TableSpin& spin);  // of each player
+Grid Robbed(const TableSpin& spin);                // the points in each cell, after the box has taken its fish
+std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);
-std::vector<int> RanksOf(std::span<const int> scores);  // of each player, from 0; of equal ones, the first is better
+// each player's rank, from 0; with equal scores, the first player has the better rank
+std::vector<int> RanksOf(std::span<const int> scores);
 
-constexpr int kTurns[] = {0, 1, 2, 3, 4, 0, 1, 2, 0};  // the rank whose player has each turn
+constexpr int kTurns[] = {0, 1, 2, 3, 4, 0, 1, 2, 0};  // for each turn, the rank of the player who has it
 // The final points of each player. `fish`: the points caught in each turn.
 std::vector<int> FinalsOf(std::vector<int> totals, std::span<const int> fish);
 

@@ -10,9 +10,9 @@
 namespace HelperRespins {
 
 constexpr int kPick = 2004, kPower = 2005;
-constexpr int kNothing = 3000;  // above it: coins, by their tenths of the bet
+constexpr int kNothing = 3000;  // greater numbers are coins; 3005 is worth 5 tenths of the bet
 constexpr int kFirstJackpot = 21, kLastJackpot = 24;
-constexpr int kSpins = 5;  // each symbol that lands adds one
+constexpr int kSpins = 5;  // the number at the start; each symbol that lands adds one
 
 constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol <= kLastJackpot; }
@@ -26,9 +26,10 @@ bool Has(const Grid& board, int symbol);
 int TimesOn(const Grid& board);  // 1: no multiplier
 int Tenths(const Grid& board);   // worth of all its coins
 
-// The board after its helpers have acted. `picked`: the coin that replaces the pick.
+// Returns the board after its helpers have acted. `picked`: the coin that replaces the helper with the pick.
 Grid Settled(const Grid& board, int picked);
-int PaidByPower(std::span<const Grid> boards, int shown);  // in tenths of the bet, on all boards up to `shown`
+// what kPower has paid on all boards up to `shown`, in tenths of the bet
+int PaidByPower(std::span<const Grid> boards, int shown);
 
 struct Spins {
   int left = kSpins, total = kSpins;

@@ -26,14 +26,14 @@ std::vector<Found> ActsOn(const Grid& board) {
 }
 
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised) {
-  constexpr int kMost = kGathered - 1;
+  constexpr int kMaxTenths = kGathered - 1;
   int gathered = 0;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) {
     if (at.y < closed) continue;
     gathered += Tenths(symbol);
-    if (doll.symbol == Doubles) At(board, at) = std::min(kCoin + 2 * Tenths(symbol), kMost);
+    if (doll.symbol == Doubles) At(board, at) = std::min(kCoin + 2 * Tenths(symbol), kMaxTenths);
   }
-  for (const auto& [at, more] : raised) At(board, at) = std::min(At(board, at) + more, kMost);
+  for (const auto& [at, more] : raised) At(board, at) = std::min(At(board, at) + more, kMaxTenths);
   if (doll.symbol == Gathers) At(board, doll.at) = std::min(kGathered + gathered, kGatheredOn - 1);
   if (doll.symbol == GathersOn || doll.symbol >= kGatheredOn)
     At(board, doll.at) = kGatheredOn + Tenths(doll.symbol) + gathered;

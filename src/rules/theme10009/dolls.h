@@ -10,20 +10,22 @@
 namespace Dolls {
 
 constexpr int kReels = 5, kRows = 6, kClosed = 3, kSpins = 3;
-constexpr int kToBegin = 3;  // coins that start it
+constexpr int kSymbolsForFeature = 3;  // coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
 enum Doll {
   GathersOn = 21,  // after every spin
   Gathers,         // once
   RaisesOn,        // after every spin
-  Raises,          // once, like all below; these disappear afterwards
+  Raises,          // acts once, like all that follow; these disappear afterwards
   Doubles,
   OpensRow,
   AddsSpin
 };
-constexpr int kNoCount = 27, kFullCount = 37;                        // between them: the spins until a jackpot
-constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;  // above each: worth in tenths of the bet
+// between them: symbols that count down; 30 has three spins left until its jackpot
+constexpr int kNoCount = 27, kFullCount = 37;
+// greater numbers are coins and dolls with coins: 3005 is worth 5 tenths of the bet
+constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;
 
 constexpr bool IsCoin(int symbol) { return symbol > kCoin && symbol < kGathered; }
 constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol < kFirstJackpot + kJackpots; }
@@ -41,10 +43,11 @@ struct Found {
   int symbol = 0;
   bool operator==(const Found&) const = default;
 };
-std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));  // column by column
-// The dolls that have a board of their own, in the order in which they act.
+// all symbols for which `which` is true, column by column
+std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));
+// The dolls whose result the server sends as another board, in the order in which they act.
 std::vector<Found> ActsOn(const Grid& board);
-// The board after this doll has acted. `raised`: the tenths that it adds to each raised coin.
+// Returns the board after this doll has acted. `raised`: the tenths that are added to each raised coin.
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised = {});
 
 struct Stage {
@@ -58,7 +61,7 @@ struct DollSpin {
 };
 std::vector<DollSpin> SpinsOf(std::span<const Grid> boards);
 
-Grid Staying(Grid board);  // without symbols that disappear before the next spin
+Grid Staying(Grid board);  // returns the board without symbols that disappear before the next spin
 // The worth of all coins in open rows, in tenths of the bet, without jackpots.
 int TenthsOn(const Grid& board, int closedRows);
 

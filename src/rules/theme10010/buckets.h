@@ -19,9 +19,9 @@ constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // -1: no colour
 
 // The reels of free games have six rows. Without the bucket for more rows, the lower four are visible.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;
-constexpr int kSeen[kReels] = {4, 5, 6, 5, 4};
+constexpr int kVisibleRows[kReels] = {4, 5, 6, 5, 4};
 constexpr bool Sees(Cell at, bool hasMoreRows) {
-  return at.y >= kRows - (hasMoreRows ? kSeen[std::size_t(at.x)] : kFewRows);
+  return at.y >= kRows - (hasMoreRows ? kVisibleRows[std::size_t(at.x)] : kFewRows);
 }
 
 // The number of gold buffaloes that turns the symbols 2, 3, 4 and 5 into buffaloes.
@@ -40,12 +40,13 @@ struct Bags {
   bool operator==(const Bags&) const = default;
 };
 constexpr Bags PageOf(Bags all, int shown) {
-  constexpr int kMost = 8;
-  const int green = std::clamp(all.green - shown, 0, kMost);
+  constexpr int kMaxGreen = 8;
+  const int green = std::clamp(all.green - shown, 0, kMaxGreen);
   const int gold = all.gold - std::max(shown - all.green, 0);
-  return {green, std::clamp(gold, 0, kMost - green)};
+  return {green, std::clamp(gold, 0, kMaxGreen - green)};
 }
-// The index of the prize in the last bag of `opened`. These are places on the page after `shown` bags.
+// Returns the index of the prize in the last bag of `opened`. `opened` has the bags' places on the page that follows
+// the first `shown` bags.
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };
@@ -55,9 +56,9 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
 }
 
 // The reel strips for the active features. When all levels are reached, gold buffaloes aren't needed any more.
-constexpr int StripsFor(bool red, bool green, int buffaloes) {
-  const bool collects = red && LevelOf(buffaloes) < int(std::size(kLevels));
-  return collects && green ? 1011 : green ? 1012 : collects ? 1013 : 1014;
+constexpr int StripsFor(bool isRed, bool isGreen, int buffaloes) {
+  const bool collects = isRed && LevelOf(buffaloes) < int(std::size(kLevels));
+  return collects && isGreen ? 1011 : isGreen ? 1012 : collects ? 1013 : 1014;
 }
 
 }  // namespace Buckets

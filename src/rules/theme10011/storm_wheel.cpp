@@ -16,7 +16,7 @@ Effect EffectOf(int card) {
   for (const Row& row : kRows)
     if (row.card == card) return row.effect;
   constexpr int kThousand = 1000;
-  return {Adds, card % kThousand};  // 3016 to 3020, 4020 to 4040
+  return {Adds, card % kThousand};  // cards 3016 to 3020 and 4020 to 4040 add 16 to 40
 }
 
 void Wheel::Boost(int card, std::span<const int> fields) {
@@ -68,8 +68,8 @@ Game Draw(std::mt19937_64& chance) {
     game.fields.emplace_back(all.begin(), all.begin() + std::ptrdiff_t(count));
     wheel.Boost(card, game.fields.back());
   }
-  constexpr std::size_t kMost = 6;
-  for (int left = kSpins; left > 0 && game.stops.size() < kMost; --left) {
+  constexpr std::size_t kMaxStops = 6;
+  for (int left = kSpins; left > 0 && game.stops.size() < kMaxStops; --left) {
     game.stops.push_back(int(chance() % kFields));
     left += wheel.SpinsAt(game.stops.back());
   }

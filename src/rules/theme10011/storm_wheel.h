@@ -24,12 +24,12 @@ struct Wheel {
 
   void Boost(int card, std::span<const int> fields);
   int TimesAt(int stop) const;
-  int SpinsAt(int stop) const;  // more spins
+  int SpinsAt(int stop) const;  // additional spins that this field gives
 };
 
 struct Game {
-  std::vector<int> cards;                // of the players, in their order
-  std::vector<std::vector<int>> fields;  // improved by each of them
+  std::vector<int> cards;                // the players' cards, in the players' order
+  std::vector<std::vector<int>> fields;  // the fields that each card improves
   std::vector<int> others;               // cards that nobody drew
   std::vector<int> stops;
   int Times() const;  // sum of all stops
@@ -37,7 +37,7 @@ struct Game {
 Game Draw(std::mt19937_64& chance);
 
 // Multipliers, in tenths, for players who risk their win once more.
-constexpr int kAgain[] = {5, 7, 8, 10, 15, 20, 30, 20, 25, 18, 10, 20};
+constexpr int kRiskMultipliers[] = {5, 7, 8, 10, 15, 20, 30, 20, 25, 18, 10, 20};
 int DrawAgain(std::mt19937_64& chance);
 
 }  // namespace StormWheel

@@ -10,12 +10,12 @@ std::vector<Frame> FramesOf(std::span<const int> tops) {
     const int top = tops[std::size_t(column)];
     if (top < 0) continue;
     const int left = column > 0 ? tops[std::size_t(column) - 1] : -1;
-    if (left < 0 || std::abs(left - top) >= kTall) {
-      frames.push_back({.column = column, .top = top, .rows = kTall});
+    if (left < 0 || std::abs(left - top) >= kScatterRows) {
+      frames.push_back({.column = column, .top = top, .rows = kScatterRows});
       continue;
     }
     Frame& frame = frames.back();
-    const int end = std::max(frame.top + frame.rows, top + kTall);
+    const int end = std::max(frame.top + frame.rows, top + kScatterRows);
     frame.top = std::min(frame.top, top);
     frame.rows = end - frame.top;
     ++frame.width;

@@ -11,7 +11,7 @@ namespace Thunder {
 
 constexpr int kColumns = 5, kRows = 8;
 // The server sends more rows of each reel than are visible, for nudges.
-constexpr int kAbove = 6, kTold = 20;
+constexpr int kRowsAbove = 6, kSentRows = 20;
 
 // Coins fill the table's meter: 2101 by one, 2105 by ten. Each one in it is worth a little of the bet to the player.
 constexpr int kFirstCoin = 2101;
@@ -23,7 +23,7 @@ constexpr std::int64_t WorthOfCoins(int coins, std::int64_t bet) { return bet * 
 
 // ---- Free games ----
 
-constexpr int kScatter = 2001, kTall = 3;  // kTall: a scatter's height in cells
+constexpr int kScatter = 2001, kScatterRows = 3;  // kScatterRows: a scatter's height in cells
 
 // A frame around a scatter, or around scatters on adjacent reels that have a row in common.
 struct Frame {
@@ -43,7 +43,7 @@ constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpe
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
 constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol <= kOpen; }
-int LevelOf(const Grid& board);  // from 0, when all specials on the board have acted
+int LevelOf(const Grid& board);  // the bonus symbols' level, from 0, once all specials on the board have acted
 int OpenRows(const Grid& board);
 
 // The boards of the respins: the first one, one for each respin, and one more for each symbol that has spread.
@@ -54,15 +54,15 @@ void Act(Grid& board, Cell special);  // jackpots and raises don't change the bo
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
 struct Spins {
-  int played = 0, all = 3;  // one more for each respin with a new symbol
+  int played = 0, all = 3;  // `all` grows by one with each respin that brings a new symbol
 };
 Spins SpinsAt(Course course, int shown);
 
 // The pay of a line with 4 or 5 symbols, in base bets.
-constexpr int kFewest = 4;
+constexpr int kMinAlike = 4;
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};
-  return count < kFewest ? 0 : kPays[count > kFewest][level];
+  return count < kMinAlike ? 0 : kPays[count > kMinAlike][level];
 }
 
 }  // namespace Thunder

@@ -13,19 +13,20 @@ namespace Cannons {
 enum Colour { Red, Green, Blue };
 constexpr int kBoards = 3, kColumns = 5, kRows = 3, kSpins = 3;
 
-constexpr int CannonOf(int symbol) {  // its colour; -1: none
+constexpr int CannonOf(int symbol) {  // returns the cannon's colour; -1: the symbol isn't a cannon
   return symbol >= 21 && symbol <= 23 ? symbol - 21 : symbol >= 7001 && symbol <= 7003 ? symbol - 7001 : -1;
 }
 constexpr bool Stays(int symbol) { return symbol != 0 && symbol <= 7000; }  // cannons disappear
 
 struct Coin {
-  enum { None, Plain, Red, Green, Blue } kind = None;  // the others act: red opens, green pays others, blue grows
-  int tenths = 0;                                      // of the bet
-  int jackpot = -1;                                    // or the jackpot's index
+  // red, green and blue coins act: red opens, green pays others, blue grows
+  enum { None, Plain, Red, Green, Blue } kind = None;
+  int tenths = 0;    // the coin's worth in tenths of the bet
+  int jackpot = -1;  // the jackpot's index; -1: the coin is worth `tenths`
   bool operator==(const Coin&) const = default;
 };
 Coin CoinOf(int symbol);
-int Raised(int symbol, int tenths);  // jackpots are unchanged
+int Raised(int symbol, int tenths);  // returns the coin with more worth; jackpots don't change
 
 // ---- The course: a list of all three boards, side by side in 15 columns ----
 
@@ -40,7 +41,7 @@ Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots)
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
 struct State {
-  int left = 0;  // spins
+  int left = 0;  // spins that the board has left
   bool isFull = false, hasTurned = false;
   bool Turns() const { return left > 0 && !isFull; }
 };
@@ -48,11 +49,11 @@ using States = std::array<State, kBoards>;
 // The state of each board while number `shown` is on the screen. `open`: the boards that play from the start.
 States StatesAt(std::span<const Grid> course, int shown, std::span<const int> open, std::span<const Shot> shots);
 
-// How often the blue coin in this cell has grown: once with each spin of its board.
+// Returns how often the blue coin in this cell has grown: once with each spin of its board.
 int GrowthsOf(std::span<const Grid> course, int shown, Cell at, std::span<const int> open, std::span<const Shot> shots);
 
 // The look of a board's frame in the base game, by the number of hits on the board.
-constexpr int kToOpen = 7;
-constexpr int LookOf(int shots) { return shots >= kToOpen ? 3 : shots >= 4 ? 2 : shots >= 2 ? 1 : 0; }
+constexpr int kShotsToOpen = 7;
+constexpr int LookOf(int shots) { return shots >= kShotsToOpen ? 3 : shots >= 4 ? 2 : shots >= 2 ? 1 : 0; }
 
 }  // namespace Cannons

@@ -74,14 +74,14 @@ void DrawCard(Turn& turn, Chance& chance) {
 // Plays the square on which a team lands. Red sometimes builds twice, and blue takes over red houses.
 void Land(Turn& turn, Chance& chance) {
   constexpr int kCoins[] = {10, 20, 30, 50};
-  constexpr std::uint64_t kDoubleOdds = 4;
+  constexpr std::uint64_t kDoubleOneIn = 4;
   int& code = turn.after[std::size_t(turn.square)];
   const int owner = OwnerOf(code), level = LevelOf(code);
   if (code == kCardSquare) return DrawCard(turn, chance);
   if (code == kCoinSquare)
     turn.coin = kCoins[chance() % std::size(kCoins)];
   else if (owner < 0 || owner == turn.team)
-    code = HouseOf(turn.team, std::min(level + (turn.team == Red && chance() % kDoubleOdds == 0 ? 2 : 1), kLargest));
+    code = HouseOf(turn.team, std::min(level + (turn.team == Red && chance() % kDoubleOneIn == 0 ? 2 : 1), kLargest));
   else if (turn.team == Blue)
     code = HouseOf(Blue, level);
 }

@@ -25,12 +25,13 @@ constexpr int WorthOf(int code) {  // what a house adds to its team's multiplier
 }
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
-enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };  // ...GetsOne: a house of the largest size
+// EachGetsOne, OwnTeamGetsOne: a house of the largest size
+enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };
 
 struct Turn {
   int team = Red;
   std::array<int, 2> dice{};
-  int square = 0;  // on which the team lands
+  int square = 0;  // the square on which the team lands
   int card = NoCard, coin = 0;
   Town after;
 };
@@ -39,7 +40,8 @@ struct Gain {
   bool operator==(const Gain&) const = default;
 };
 std::vector<Gain> GainsOf(const Town& before, const Turn& turn);
-bool UsesSkill(const Town& before, const Turn& turn);  // red builds twice at once, blue takes a house of red
+// true if red builds twice at once, or blue takes over a red house
+bool UsesSkill(const Town& before, const Turn& turn);
 int LargestHouses(const Town& board, int team);
 constexpr int EndGain(int largestHouses) {
   constexpr int kGains[] = {0, 200, 500, 500, 1000};
@@ -47,7 +49,7 @@ constexpr int EndGain(int largestHouses) {
 }
 
 struct Game {
-  std::array<int, kTeams> firstRoll{};  // the higher one starts each round; if equal, blue
+  std::array<int, kTeams> firstRoll{};  // the team with the higher roll starts each round; if both are equal, blue
   std::vector<Turn> turns;
   int Starts() const { return firstRoll[Red] > firstRoll[Blue] ? Red : Blue; }
   int TimesOf(int team) const;

@@ -3,7 +3,7 @@
 namespace DiceTown {
 
 Merge MergeOf(const Grid& reels) {
-  constexpr int kLastOfBest = 4, kFewest = 3;
+  constexpr int kLastOfBest = 4, kNeededColumns = 3;
   if (reels.empty() || reels.front().empty()) return {};
   int symbol = reels.front().front();
   for (const std::vector<int>& reel : reels)
@@ -14,7 +14,7 @@ Merge MergeOf(const Grid& reels) {
     return std::ranges::all_of(reel, [symbol](int other) { return other == symbol || other == kWild; });
   };
   const int full = int(std::ranges::find_if_not(reels, isFull) - reels.begin());
-  return full >= kFewest ? Merge{symbol, full} : Merge{};
+  return full >= kNeededColumns ? Merge{symbol, full} : Merge{};
 }
 
 }  // namespace DiceTown

@@ -24,8 +24,8 @@ constexpr bool Stays(int symbol) { return CoinOf(symbol).tenths > 0 || CoinOf(sy
 
 // Tickets fill the table's meter: 2001 by one, 2010 by ten. Each one in it is worth a little of the bet to the player.
 constexpr int TicketsOf(int symbol) {
-  constexpr int kNone = 2000, kMost = 10;
-  return symbol > kNone && symbol <= kNone + kMost ? symbol - kNone : 0;
+  constexpr int kNone = 2000, kMaxCount = 10;
+  return symbol > kNone && symbol <= kNone + kMaxCount ? symbol - kNone : 0;
 }
 constexpr std::int64_t WorthOfTickets(int tickets, std::int64_t bet) { return bet * 3 * tickets / 1000; }
 

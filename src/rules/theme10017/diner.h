@@ -11,7 +11,7 @@ constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // kAnyBar: bars of differ
 constexpr int kWild = 1001, kTripleWild = 1003;       // kWild to kTripleWild multiply their line by 1 to 3
 constexpr int kShake = 1004, kParts = 3;              // a wild as tall as the reels: its parts from the top
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
-constexpr int kToBegin = 3, kGrand = 3;  // kGrand: the jackpot for a full board
+constexpr int kSymbolsForRespins = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 
 // Each person's free game: spins as long as they win; more wilds; two equal reels; spins until a win, which is
 // multiplied.
@@ -23,9 +23,9 @@ constexpr int TimesOf(int wild) { return wild <= kTripleWild ? wild - kWild + 1 
 constexpr bool Stays(int symbol) { return symbol >= kCoin; }
 
 struct Reward {
-  int tenths = 0;    // of the bet
-  int jackpot = -1;  // or the jackpot's index
-  int person = -1;   // or the person whose game is played
+  int tenths = 0;    // the symbol's worth in tenths of the bet
+  int jackpot = -1;  // the jackpot's index; -1: none
+  int person = -1;   // the person whose game is played; -1: none
   bool operator==(const Reward&) const = default;
 };
 constexpr Reward RewardOf(int symbol) {

@@ -10,10 +10,11 @@
 namespace KnockOut {
 
 constexpr int kSide = 5, kPlayers = kSide * kSide;
-constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes of lines
+constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
 constexpr int kWinds = 5;                         // rounds in which the wolf blows; the first one removes two lines
-constexpr int kTop = -1;  // in Double: the last player's multiplier, instead of a player's credit
-constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};  // by round, then for players drawn, and for the last one
+constexpr int kTop = -1;  // as a place in Double: raises the last player's multiplier instead of a player's credit
+// multipliers: one for each round, then for players who are drawn out, and for the last player
+constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};
 
 constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;

@@ -8,14 +8,15 @@
 
 namespace Candies {
 
-enum Colour { Green, Blue, Red, kColours };  // for spins, for symbols, for jackpots
-using Played = std::array<bool, kColours>;   // the colours of a free game
+// Green candies improve the spins, blue ones the symbols, red ones the jackpots.
+enum Colour { Green, Blue, Red, kColours };
+using Played = std::array<bool, kColours>;  // the colours whose pumpkins have won the free games
 
 constexpr int kFirstCandy = 2001, kStack = 2011;  // kStack covers its cells until the reels have stopped
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
 constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // symbols needed for each jackpot
-constexpr int kSpins = 9, kMostCuts = 3, kMostMore = 100'000;
-constexpr int CutsAt(int level) { return std::clamp(level, 0, kMostCuts); }
+constexpr int kSpins = 9, kMaxCuts = 3, kMaxAddedBets = 100'000;
+constexpr int CutsAt(int level) { return std::clamp(level, 0, kMaxCuts); }
 
 // The colours of each kind of free game, by the server's number.
 constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
@@ -25,7 +26,7 @@ constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, playe
 struct Pumpkins {
   std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
   int spins = kSpins;
-  int cuts = 0;                        // low symbols that are missing, besides the first one
+  int cuts = 0;                        // number of low symbols that are missing, besides the lowest one
   std::array<int, kFixedPots> more{};  // bets added to each jackpot
 
   void Empty(Played played) {
@@ -55,7 +56,7 @@ Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   read(info.redFGInfo, [&](const auto& row) { found.cuts = CutsAt(row.symbolRemoveLv); });
   read(info.goldFGInfo, [&](const auto& row) {
     for (std::size_t i = 0; i < std::min(row.jpAddMulti.size(), found.more.size()); ++i)
-      found.more[i] = std::clamp<int>(row.jpAddMulti[i], 0, kMostMore);
+      found.more[i] = std::clamp<int>(row.jpAddMulti[i], 0, kMaxAddedBets);
   });
   return found;
 }

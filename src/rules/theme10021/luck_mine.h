@@ -12,7 +12,7 @@ constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
 constexpr int kTopFloor = 5;  // from this floor on, climbing only brings the gold on top
 
-// What lands on a cell. A spot is its number, from 1.
+// What lands on a cell: one of these, or a spot's number, from 1.
 enum Lands { kClosed = -1, kBlank = 0, kMoreSpin = 1001, kBomb = 1002 };
 constexpr bool IsSpot(int lands) { return lands >= 1 && lands <= kSpots; }
 
@@ -46,7 +46,7 @@ struct Mine {
   int LastMissing() const;        // the lowest floor's only cell not hit yet; -1: none, or several
   void Land(std::span<const int> cells);
   int Reached() const;                                // the lowest floor that is not whole; kFloors: the top
-  bool HasRoom() const { return Reached() < End(); }  // for another lucky spin
+  bool HasRoom() const { return Reached() < End(); }  // true: there is a cell for another lucky spin
   void ClimbTo(int reached);
   std::int64_t ShareOfGold() const { return gold / kSpots; }
 };

@@ -14,13 +14,13 @@ namespace Saucers {
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
 constexpr int kPlanet = 2001, kLastSign = 2004;  // signs on the last reel, one for each colour of free games
-constexpr int kPromised = 2;                     // number of earlier reels that need a planet
+constexpr int kPromised = 2;                     // number of reels before the last one that need a sign
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
 constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
 
-// The colour of the free games that the reels start; Blue: none.
+// Returns the colour of the free games that the reels start; Blue: none.
 inline Colour GamesOn(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
   if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;

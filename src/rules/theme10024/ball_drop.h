@@ -7,7 +7,7 @@
 
 namespace BallDrop {
 
-constexpr int kBalls = 30, kInRound = 5;  // kInRound: balls that start side by side
+constexpr int kBalls = 30, kBallsPerRound = 5;  // kBallsPerRound: balls that start side by side
 constexpr std::array kSlots = {50, 75, 125, 200, 125, 75, 50};
 
 constexpr int TimesOf(int hitsLeft, int hitsRight) { return 1 << (hitsLeft / 2 + hitsRight / 2); }
@@ -19,9 +19,9 @@ enum Touches { Nothing, LeftMirror, RightMirror, Doubles, FirstSlot, LastSlot = 
 struct Round {
   float x, y, radius;
 };
-constexpr float kBall = 13;                                    // the balls' radius
-constexpr float kStartY = 300, kStartsApart = 110;             // the five starts; the third is in the middle
-constexpr float kSlotY = -276, kSlotsApart = 86;               // the slots; the fourth is in the middle
+constexpr float kBallRadius = 13;
+constexpr float kStartY = 300, kStartDistance = 110;           // the five starts; the third is in the middle
+constexpr float kSlotY = -276, kSlotDistance = 86;             // the slots; the fourth is in the middle
 constexpr Round kMirrors[] = {{-150, 36, 38}, {150, 36, 38}};  // left and right
 std::vector<Round> Pins();
 

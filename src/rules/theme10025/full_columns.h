@@ -19,17 +19,18 @@ int LastOpen(const std::vector<int>& column);  // the row of its only open cell;
 using Courses = std::vector<std::vector<Grid>>;
 
 struct Board {
-  int left = kSpins;                               // 0: the board has stopped
-  std::array<bool, kColumns> isFull{}, wasFull{};  // by this spin; by any spin so far
-  int times = 0;                                   // multiplier of its full columns
-  bool winsGrand = false;                          // all its columns have now been full once
+  int left = kSpins;  // 0: the board has stopped
+  // columns that this spin has filled; columns that any spin so far has filled
+  std::array<bool, kColumns> isFull{}, wasFull{};
+  int times = 0;           // multiplier of its full columns
+  bool winsGrand = false;  // all its columns have now been full once
 };
 struct State {
   std::vector<Board> boards;
-  int paid = 0;  // columns paid, including this spin
+  int paid = 0;  // number of columns that have paid, including those of this spin
 };
 State StateAt(const Courses& courses, int spin);
-int Spins(const Courses& courses);  // of the board that lasts longer
+int Spins(const Courses& courses);  // returns the number of spins of the board that lasts longer
 
 struct Prize {
   int board = 0;
@@ -37,7 +38,7 @@ struct Prize {
   int symbol = 0, times = 1;
   bool operator==(const Prize&) const = default;
 };
-std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // of the columns that this spin fills
-std::vector<Prize> PrizesAfter(const Courses& courses);         // of the symbols that are left at the end
+std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // prizes in the columns that this spin fills
+std::vector<Prize> PrizesAfter(const Courses& courses);         // prizes of the symbols that are left at the end
 
 }  // namespace FullColumns

@@ -5,7 +5,9 @@
 
 namespace Theme10000 {
 
+// Makes the machine known to the game, which calls this when it starts.
 void Add() {
+  // Number 0 is the look of scatters and of bonus symbols.
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));
@@ -13,7 +15,7 @@ void Add() {
       "10000", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
                 .jackpot = "jp_popup",
                 .dialogTimes = {.jackpot = {.inputDelay = 0.75F, .exitTime = 0.75F, .continueDelay = 0}},
-                .autoPause = {3.2F, 0.5F}});
+                .autoPause = {.lines = 3.2F, .none = 0.5F}});
 }
 
 }  // namespace Theme10000

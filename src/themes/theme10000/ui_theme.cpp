@@ -16,22 +16,24 @@ namespace Theme10000 {
 
 namespace {
 
-// Anticipation for all later reels after two scatters, or after four bonus symbols or wilds.
-AnticipationPlan PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) {
+// Reels turn longer after two scatters on the reels before them, or after four bonus symbols or wilds.
+AnticipationPlan AnticipationOf(const std::vector<std::vector<int>>& reels, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == SpecialSymbolId::SCATTER; }, .seconds = seconds},
       {.counts = [](int symbol) { return symbol > SpecialSymbolId::SCATTER; }, .from = 4, .seconds = seconds}};
   return Anticipate(reels, rules);
 }
 
-// Animates the symbols that have won each feature, with a bell for each.
-Task<> ShowFeatureOf(MachineView& view, const ISlotGameModel& slot, bool isFree, float seconds) {
+// Animates the symbols that have won each feature, and rings the bell for each.
+Task<> ShowWonFeatures(MachineView& view, const ISlotGameModel& slot, bool isFree, float seconds) {
   if (slot.HasFreeGame && !isFree) co_await ShowTriggerSymbols(view.Board(), {SymbolType::Scatter}, seconds);
   if (slot.HasBonusGame) co_await ShowTriggerSymbols(view.Board(), {SymbolType::Bonus}, seconds);
 }
 
 class BaseSpins_10000 : public BaseSpins {
-  AnticipationPlan PlanAnticipation(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return AnticipationOf(reels, Pause("MG_ting_scatter"));
+  }
   std::string AnticipationSound(int) override { return kSilent; }
   // Shows each jackpot, for the player to collect, before the turn's win is counted.
   Task<> BeforeWin(StepContext now) override {
@@ -43,7 +45,7 @@ class BaseSpins_10000 : public BaseSpins {
     }
   }
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await ShowFeatureOf(View(), SlotModel(), false, Pause("MG_scatter_enter"));
+    if (!now.isReEnter) co_await ShowWonFeatures(View(), SlotModel(), false, Pause("MG_scatter_enter"));
   }
 };
 
@@ -56,10 +58,12 @@ class FreeSpins_10000 : public FreeSpins {
   }
 
  private:
-  AnticipationPlan PlanAnticipation(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return AnticipationOf(reels, Pause("MG_ting_scatter"));
+  }
   std::string AnticipationSound(int) override { return kSilent; }
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await ShowFeatureOf(View(), SlotModel(), true, Pause("MG_scatter_enter"));
+    if (!now.isReEnter) co_await ShowWonFeatures(View(), SlotModel(), true, Pause("MG_scatter_enter"));
   }
   // STOP ends the display of the paylines, once it has lasted for a second.
   Task<> Lines(StepContext now) override {

@@ -7,11 +7,13 @@ class JackpotBar;
 
 namespace Theme10000 {
 
+// The machine's screen: UITheme_10000.layout with its boards, jackpots and states.
 class UITheme_10000 : public MachineView {
  public:
   Ref<JackpotBar> jackpots;
 
  private:
+  // Nodes of the layout: Board0 for the base game, Board1 for free games, and the jackpots' place.
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free;

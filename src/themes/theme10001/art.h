@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of this machine: its symbols, its figures, its places.
+// The machine's pictures: symbols, figures and backgrounds.
 
 #include "engine/draw/named_pictures.h"
 

@@ -105,7 +105,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  static constexpr int kPiggies = 2;  // one more than the last value of Hope
+  static constexpr int kPiggies = 2;  // a landing sound of its own, after those of Promises
 };
 
 // Free games of the map's buildings: no jackpots, and no dialog for more spins.
@@ -142,7 +142,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
     View().ShowBoard(BoardNumber());
     co_await Theme().OpenRows();
   }
-  // None: the reels are already shown when the rows open.
+  // Returns none, as the reels are already shown when the rows open.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   bool HasMore() const override { return false; }
   Task<> More(int) override { co_return; }

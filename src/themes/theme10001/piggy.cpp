@@ -56,7 +56,7 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
 }
 
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
-  constexpr std::ptrdiff_t kPromise = 3, kMany = 6;
+  constexpr std::ptrdiff_t kNeededCoins = 3, kManyCoins = 6;
   const std::vector<int> none(reels.size(), -1);
   AnticipationPlan plan{
       .delay = {}, .light = none, .sound = none, .rules = {{.counts = IsCoin}, {.counts = IsJackpotSymbol}}};
@@ -66,16 +66,16 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
   for (std::size_t i = 0; i < reels.size(); ++i) {
     const auto count = [&reel = reels[i]](auto test) { return std::ranges::count_if(reel, test); };
     const bool isLast = i + 1 == reels.size();
-    if (mayCoinsPromise && coins >= kPromise) plan.light[i] = kCoins;
-    if (mayCoinsPromise && coinsAndPiggies >= kPromise) ++waits;
+    if (mayCoinsPromise && coins >= kNeededCoins) plan.light[i] = kCoins;
+    if (mayCoinsPromise && coinsAndPiggies >= kNeededCoins) ++waits;
     if (isLast && keys > 0) plan.light[i] = kJackpot, waits += keys;
     plan.delay.push_back(seconds * float(waits));
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    // Above three, each reel counts only once.
-    if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kPromise));
-    if (here > 0 && (i < kPromise || coins >= (isLast ? kMany : kPromise)))
+    // The first three coins are counted one by one. After that, a reel with coins counts as one.
+    if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kNeededCoins));
+    if (here > 0 && (i < kNeededCoins || coins >= (isLast ? kManyCoins : kNeededCoins)))
       plan.sound[i] = kCoins;
     else if (isLast && keys > 0 && count(IsJackpotSymbol) > 0)
       plan.sound[i] = kJackpot;

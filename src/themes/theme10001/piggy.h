@@ -20,7 +20,7 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
 // Anticipation: three coins light all later reels, and these turn longer after three coins or piggies. With a key on
 // the first reel, only the last reel is lit and turns longer. In free games, only the key counts.
-enum Hope { kCoins, kJackpot };
+enum RuleIndex { kCoins, kJackpot };
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree = false);
 
 }  // namespace Theme10001

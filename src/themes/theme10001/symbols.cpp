@@ -173,11 +173,11 @@ void UIJPSymbolAnim_10001::ShowAlive(bool value, SlotGame& board) {
   if (value) ShowStanding(false);
 }
 
-void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
+void UIJPSymbolAnim_10001::ShowStanding(bool isShown) {
   if (!slotGame_) return;
   slotGame_->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (IsJackpotSymbol(at.SymbolId))
-      slotGame_->Reels[std::size_t(at.x)]->RowAt(at.y)->Get<Image>()->SetAlpha(shown ? 1 : 0);
+      slotGame_->Reels[std::size_t(at.x)]->RowAt(at.y)->Get<Image>()->SetAlpha(isShown ? 1 : 0);
   });
 }
 
@@ -189,7 +189,7 @@ void ShowScatters(SlotGame& board) {
     if (IsCoin(at.SymbolId)) coins.push_back(at);
     if (IsPiggy(at.SymbolId)) piggies.push_back(at);
   });
-  for (const ResultSymbol& at : std::ssize(coins) < PiggyCoins::kForFreeGames ? piggies : coins) {
+  for (const ResultSymbol& at : std::ssize(coins) < PiggyCoins::kCoinsForFreeGames ? piggies : coins) {
     Node* const moving = board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true, false);
     if (moving) moving->Get<AbstractSlotSymbolAnim>()->ShowScatterFreeAnim();
   }

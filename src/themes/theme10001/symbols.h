@@ -53,7 +53,7 @@ class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
   void OnDisable() override { ShowStanding(true); }
 
  private:
-  void ShowStanding(bool shown);  // shows or hides the static jackpot symbols on the reels below
+  void ShowStanding(bool isShown);  // shows or hides the static jackpot symbols on the reels below
   Ref<SlotGame> slotGame_;
 };
 

@@ -24,7 +24,7 @@ class UIMap_10001 : public StageMap {
   Element<Skeleton> spBigOpen{*this, "spBigOpen"};
 
   int Reached() override { return Stage(); }
-  int Next() override { return Map()->stage; }  // the last step, too, after which the map starts again
+  int Next() override { return Map()->stage; }  // unlike Stage(), this is never 0 at the last step
 
   void ShowStep(Node& step, int number, int reached) override {
     if (BuildingAt(number)) return ShowBuilding(step, number, reached);
@@ -48,11 +48,11 @@ class UIMap_10001 : public StageMap {
 
 // Shows what each piggy pays in this building, and which boosters the boxes before it have given.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
-  constexpr int kForLargerPiggies = 2;  // the second box has the booster for larger piggies
+  constexpr int kLargerPiggiesBooster = 2;  // the second box has the booster for larger piggies
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;
   const int boosters = std::clamp(reached - before, 0, number - before - 1);
-  const int larger = boosters >= kForLargerPiggies ? *map->piggyWinMulti : 0;
+  const int larger = boosters >= kLargerPiggiesBooster ? *map->piggyWinMulti : 0;
   const MapNodeInfo* const info = ThemeLocalCfg::Instance().NodeAt(number);
   const int coin = info ? info->coin : 0;
   Write(building, "label_piggy_value", Coins::TransSymbolValue(map->avgBet * (coin + larger), 3));
@@ -82,8 +82,8 @@ Task<> UIMap_10001::OpenStep(Node& step, int number) {
   opening.Set(0, "play", false);
   if (isBox) ShowPart(step, "state0", false);
   PlaySound(isBox ? "box_open" : "building");
-  constexpr float kBox = 1.45F, kBuilding = 0.9F, kContinueDelay = 2.8F;
-  const float opens = isBox ? kBox : kBuilding;
+  constexpr float kBoxOpenTime = 1.45F, kBuildingOpenTime = 0.9F, kContinueDelay = 2.8F;
+  const float opens = isBox ? kBoxOpenTime : kBuildingOpenTime;
   co_await DelayManager::WaitTimeAsync(opens);
   opening.Show(false);
   ShowStep(step, number, number);

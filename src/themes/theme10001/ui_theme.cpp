@@ -97,19 +97,19 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
 
 Task<> UITheme_10001::OpenRows() {
   // In seconds: from showing the locks until they open, and until they are gone.
-  constexpr float kUntilOpening = 2, kOpening = 1.534F;
+  constexpr float kOpenDelay = 2, kOpenTime = 1.534F;
   const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   const int opened = locks - setup.closedRows;
   if (opened < 1) co_return;
   for (int i = first; i < first + opened; ++i) lockList[i]->Show(true);
-  co_await WaitTimeAsync(kUntilOpening);
+  co_await WaitTimeAsync(kOpenDelay);
   SlotSound::Instance().PlaySound("th10001_supergame_unlock");
   for (int i = first; i < first + opened; ++i) {
     lockList[i]->Set(0, "play", false);
-    FadeTo(*lockList[i], 0, kOpening);
+    FadeTo(*lockList[i], 0, kOpenTime);
   }
-  co_await WaitTimeAsync(kOpening);
+  co_await WaitTimeAsync(kOpenTime);
 }
 
 // --- End of a turn ---

@@ -67,7 +67,7 @@ class UIWheel_10001 : public MachineDialog {
   }
 
   Task<> Spin() {
-    constexpr float kCelebration = 2.5F;
+    constexpr float kCelebrationTime = 2.5F;
     PlaySound("th10001_wheel_spin");
     co_await SpinWheelTo(*wheel_bg, AngleOf(kOnFace, Data<UIWheel_10001Data>()->times));
     SlotSound::Instance().StopSound("th10001_wheel_spin");
@@ -75,7 +75,7 @@ class UIWheel_10001 : public MachineDialog {
     sp->node->SetActive(true);
     sp->Set(0, "play", true);
     PlaySound("th10001_wheel_celebration");
-    co_await WaitTimeAsync(kCelebration);
+    co_await WaitTimeAsync(kCelebrationTime);
     sp->node->SetActive(false);
     PlaySound("th10001_wheel_out");
     PopOut(0, [this] {

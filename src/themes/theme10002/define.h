@@ -11,7 +11,8 @@ using namespace Redcap;
 constexpr const char* kMachine = "10002";
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
 
-constexpr int kWildLands = 10;  // number for a landed wild (an apple); a landed scatter (a moon) has its reel's number
+// sound number of a landed wild (an apple); a landed scatter (a moon) has the number of its reel
+constexpr int kWildLands = 10;
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kTiers = 4;
 constexpr int kFields[] = {0, 1, 0, 1, 2, 0, 1, 3, 0, 1, 2};
-constexpr int kStops[kTiers] = {5, 3, 4, 7};  // for each jackpot, its place in kFields
+constexpr int kStops[kTiers] = {5, 3, 4, 7};  // for each jackpot, the field at which the strip stops
 
 struct UIWheel_10002Data : UIPanelData {
   int tier = 0;
@@ -31,7 +31,7 @@ class UIWheel_10002 : public MachineDialog {
     StartRoutine(Spin());
   }
   Task<> Spin() {
-    constexpr float kEntryTime = 0.5F, kPlayTime = 0.6F, kRollTime = 1, kAlone = 1, kShowTime = 1.2F;
+    constexpr float kEntryTime = 0.5F, kPlayTime = 0.6F, kRollTime = 1, kPrizeShowTime = 1, kShowTime = 1.2F;
     const auto& worths = Data<UIWheel_10002Data>()->worths;
     for (int i = 0; i < std::min(kTiers, int(worths.size())); ++i)
       fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::TransSymbolValue(worths[std::size_t(i)], 3));
@@ -68,7 +68,7 @@ class UIWheel_10002 : public MachineDialog {
     sound.StopSound("th10002_wheel_roll");
     sound.StopAllLoopMusic();
     sound.PlaySound("th10002_option");
-    co_await WaitTimeAsync(kAlone);
+    co_await WaitTimeAsync(kPrizeShowTime);
     wheel_node->SetActive(true);
     co_await WaitTimeAsync(kShowTime);
     sound.PlaySound("th10002_wheel_popout");

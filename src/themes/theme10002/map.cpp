@@ -25,14 +25,14 @@ bool RedcapMeter::Collects(int symbol) const { return symbol == kWild; }
 float RedcapMeter::Progress() const { return Filled(*Map()); }
 bool RedcapMeter::HasStep() const { return IsStepWon(); }
 float RedcapMeter::Waits(bool flies) const {
-  constexpr float kFlies = 1.2F, kFull = 2;
-  return (flies ? kFlies : 0) + (HasStep() ? kFull : 0);
+  constexpr float kFlightTime = 1.2F, kPauseWhenFull = 2;
+  return (flies ? kFlightTime : 0) + (HasStep() ? kPauseWhenFull : 0);
 }
 void RedcapMeter::OnFull() {
-  constexpr float kRings = 2;
+  constexpr float kRingTime = 2;
   SlotSound::Instance().PlaySound("th10002_collect_full");
   SlotSound::Instance().PlayCommonBell();
-  Dance(kRings);
+  Dance(kRingTime);
 }
 int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1); }
 
@@ -46,7 +46,7 @@ class UIMap_10002 : public StageMap {
 
  private:
   int Reached() override { return Map()->stage; }
-  int Next() override { return Map()->stage; }  // already counted by the server
+  int Next() override { return Map()->stage; }  // the server has already counted this step
 
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
@@ -79,10 +79,10 @@ class UIMap_10002 : public StageMap {
     }
   }
   Task<> OpenStep(Node& step, int number) override {
-    constexpr float kRight = 0.9F;
+    constexpr float kSoundDelay = 0.9F;
     if (IsHouse(number)) {
       PlaySound("pass3");
-      DelayManager::WaitTime(kRight, [] { SlotSound::Instance().PlaySound("th10002_booster_right"); });
+      DelayManager::WaitTime(kSoundDelay, [] { SlotSound::Instance().PlaySound("th10002_booster_right"); });
     }
     return StageMap::OpenStep(step, number);
   }

@@ -66,14 +66,14 @@ class UIBonusPick_10002 : public MachineDialog {
 
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
-    constexpr float kOpens = 0.5F, kAlone = 1, kShowTime = 1.5F;
+    constexpr float kOpenTime = 0.5F, kPrizeShowTime = 1, kShowTime = 1.5F;
     Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
     auto* const pies = node->GetOrAdd<Pies>();
     pies->pies = InPies(BonusGame()->pickRes);
     pies->tapSound = "th10002_pick";
-    pies->opens = kOpens, pies->seen = kShowTime;
+    pies->opens = kOpenTime, pies->seen = kShowTime;
     co_await pies->Pick(1, pick);
-    co_await DelayManager::WaitTimeAsync(kAlone);
+    co_await DelayManager::WaitTimeAsync(kPrizeShowTime);
     co_await pies->RevealRemaining(kPies - 1);
     Sound().StopAllLoopMusic();
     co_await TellPrize();

@@ -48,8 +48,7 @@ class Respins : public MachineState {
   }
 
  private:
-  static constexpr float kCurtain = 0.9F,
-                         kBack = 3;  // seconds: half of the transition; from re-entry to the first spin
+  static constexpr float kHalfTransitionTime = 0.9F, kReturnDelay = 3;
 
   Element<Text> title{*this, "Respin"};
   Element<Node> firstRests{*this, "FirstReelRests"};
@@ -76,7 +75,7 @@ class Respins : public MachineState {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!begins) PlayMusic();
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
-    co_await WaitTimeAsync(begins ? kCurtain : kBack);
+    co_await WaitTimeAsync(begins ? kHalfTransitionTime : kReturnDelay);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
     co_await Collected(FeatureBonusGame);
@@ -99,8 +98,8 @@ class Respins : public MachineState {
                          .continueDelay = 0,
                          .boardTransition = Transition{.effect = "Transition_10002",
                                                        .sound = "th10002_reel_lock",
-                                                       .coverTime = kCurtain,
-                                                       .exitTime = kCurtain},
+                                                       .coverTime = kHalfTransitionTime,
+                                                       .exitTime = kHalfTransitionTime},
                          .fill = [count = boards_.size()](const Node& dialog) {
                            dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
                          }});
@@ -130,7 +129,7 @@ class Respins : public MachineState {
 
   // The first reel turns only in the first and the last respin. The jackpot of a landed jackpot wild is paid at once.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
-    constexpr float kPauseBetweenSpins = 1, kTurns = 1, kFrames = 12;
+    constexpr float kPauseBetweenSpins = 1, kTurnTime = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
     ShowCount(respin + 1);
@@ -146,7 +145,7 @@ class Respins : public MachineState {
     const auto stops = board_->GetStopSpinConfig([&](int reel) {
       return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
     });
-    co_await SpinSideBoard(*board_, std::move(result), starts, stops, kTurns);
+    co_await SpinSideBoard(*board_, std::move(result), starts, stops, kTurnTime);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);

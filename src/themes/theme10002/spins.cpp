@@ -143,10 +143,10 @@ class FreeSpins_10002 : public StickyWildSpins {
   }
   // The moons that have won the free games are animated until the next spin.
   Task<> Close(StepContext now) override {
-    constexpr int kBringing = 3;
+    constexpr int kNeededScatters = 3;
     co_await StickyWildSpins::Close(now);
     SlotGame& base = View().BoardAt(BaseBoard);
-    if (base.GetResultCount(SymbolType::Scatter) < kBringing) co_return;
+    if (base.GetResultCount(SymbolType::Scatter) < kNeededScatters) co_return;
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
@@ -206,7 +206,7 @@ class HouseSpins : public FreeSpins_10002 {
   }
   // Shows the boosts: first the extra spins, then the first wilds.
   Task<> Begin() {
-    constexpr float kWilds = 0.5F;
+    constexpr float kWildsShowTime = 0.5F;
     if (pendingSpins_ > 0) {
       co_await WaitTimeAsync(kBellDelay);
       Sound().PlayCommonBell();
@@ -220,7 +220,7 @@ class HouseSpins : public FreeSpins_10002 {
     co_await WaitTimeAsync(Pause("SFG_start_delay"));
     areWildsPending_ = false;
     Wilds().Set(Kept());
-    co_await WaitTimeAsync(kWilds);
+    co_await WaitTimeAsync(kWildsShowTime);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins_10002::DialogOf(kind);
@@ -238,7 +238,7 @@ class HouseSpins : public FreeSpins_10002 {
     co_await FreeSpins_10002::Open(now);
   }
   static void ListSkills(const Node& dialog) {
-    constexpr float kFaint = 0.45F;
+    constexpr float kFaintAlpha = 0.45F;
     const auto map = Map();
     const std::vector<int> skills = Cfg_10002::SkillsOf(map->stage);
     for (std::size_t i = 0; Node* const line = dialog.FindDeep("Line" + std::to_string(i)); ++i) {
@@ -247,7 +247,7 @@ class HouseSpins : public FreeSpins_10002 {
       const bool isWon = IsWon(*map, skills[i]);
       line->Find("Name")->Get<Text>()->SetText(SkillName(skills[i]));
       line->Find("Right")->SetActive(isWon);
-      line->GetOrAdd<CanvasGroup>()->alpha = isWon ? 1 : kFaint;
+      line->GetOrAdd<CanvasGroup>()->alpha = isWon ? 1 : kFaintAlpha;
     }
   }
 

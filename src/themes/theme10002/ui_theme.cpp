@@ -28,9 +28,10 @@ void UITheme_10002::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
-  constexpr int kBase = 2001, kFree = 2011;  // strips, and paylines of the same number
-  constexpr BoardSetup kSetups[] = {
-      {.strips = kBase, .lines = kBase}, {.strips = kFree, .lines = kFree}, {.strips = kFree, .lines = kFree}};
+  constexpr int kBaseStrips = 2001, kFreeStrips = 2011;  // the configuration's numbers of strips and of paylines
+  constexpr BoardSetup kSetups[] = {{.strips = kBaseStrips, .lines = kBaseStrips},
+                                    {.strips = kFreeStrips, .lines = kFreeStrips},
+                                    {.strips = kFreeStrips, .lines = kFreeStrips}};
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   for (int id = kWild; id <= kLastJackpotWild; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
@@ -57,11 +58,11 @@ void UITheme_10002::OnBoardShown(int board) {
 // --- Effects ---
 
 void UITheme_10002::PreviewEffect() {
-  constexpr float kSeen = 6.16F;
+  constexpr float kShowTime = 6.16F;
   SlotSound::Instance().PlaySound("th10002_goodhappen");
   SlotSound::Instance().PlaySound("th10002_reward_tips");
   wolf_->Play("play2");
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10002::BigWinEffect() {

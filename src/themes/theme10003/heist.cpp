@@ -74,7 +74,7 @@ class Heist : public MachineState {
     data.chosen = std::clamp(scene.Get(), 0, kPlaces);
     data.choose = [this](int place) { scene.Set(place); };
     co_await RunDialog<UIPickSelectDialog_10003>(std::move(data));
-    if (scene.Get() < 1) scene.Set(1);  // something else has closed the dialog
+    if (scene.Get() < 1) scene.Set(1);  // the dialog was closed without a choice
     co_await OpenSafes(scene.Get());
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);

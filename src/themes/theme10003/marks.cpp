@@ -20,15 +20,15 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
        .seconds = seconds,
        .animateDelay = kStirTime}};
   AnticipationPlan plan = Anticipate(reels, rules);
-  // A siren on the last reels has a sound only if there was one on the first three; a lock, if no reel before it lacks
-  // one.
-  constexpr std::size_t kEarly = 3;
+  // Sirens on the last two reels have a landing sound only if there is one on the first three reels, too; on the last
+  // reel, only if it completes three. A lock has a landing sound only if no middle reel before it lacks one.
+  constexpr std::size_t kFirstReels = 3;
   std::ptrdiff_t sirens = 0;
   bool isEarly = false, isLockRow = true;
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
     const auto here = std::ranges::count(reels[reel], kScatter);
     sirens += here;
-    isEarly = isEarly || (here > 0 && reel < kEarly);
+    isEarly = isEarly || (here > 0 && reel < kFirstReels);
     isLockRow = isLockRow && (reel == 0 || has(reel, kSafe));
     const bool isLast = reel + 1 == reels.size();
     plan.sound[reel] = here > 0 && isEarly && (!isLast || sirens >= kSafesNeeded) ? int(reel)

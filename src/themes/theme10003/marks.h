@@ -5,8 +5,8 @@
 
 namespace Theme10003 {
 
-// `light` of a reel: 0 to 2 after two sirens (2: the last reel), kLockLight after locks. `sound`: the number of a reel
-// with a siren that can still win, plus kLockSounds for a lock.
+// `light` of a reel: kLockLight after locks; 0, 1 or 2 (the last reel) after two sirens. `sound`: the number of the
+// reel, if it has a siren that can still win; kLockSounds more for a lock.
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

@@ -113,7 +113,7 @@ class Safes : public PickTiles {
  public:
   std::vector<std::int64_t> finds;
   std::function<Task<>(Node& open, Find find)> found;
-  std::function<void(bool forTap)> waits;
+  std::function<void(bool isWaitingForTap)> waits;
   Safes() { fades = 1 / 3.0F; }
 
   void Shimmer() {
@@ -131,9 +131,9 @@ class Safes : public PickTiles {
     open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(find.value, 3));
   }
   Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
-  void Waits(bool forTap) override {
+  void Waits(bool isWaitingForTap) override {
     for (const int tile : taps) Fade(Tile(tile));  // also those opened before re-entry
-    waits(forTap);
+    waits(isWaitingForTap);
   }
 };
 
@@ -161,7 +161,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     safes_->tapSound = "th10003_click";
     safes_->meanwhile = PickTiles::Meanwhile::Next;
     safes_->found = [this](Node& open, Find find) { return Found(open, find); };
-    safes_->waits = [this](bool forTap) { forTap ? Ask() : HideTip(); };
+    safes_->waits = [this](bool isWaitingForTap) { isWaitingForTap ? ShowTip() : HideTip(); };
     ShowFound(pickOrder.Get().size());
     StartRoutine(Play());
   }
@@ -259,9 +259,9 @@ class UIPickPageDialog_10003 : public MachineDialog {
 
   // --- A hint for a player who hesitates ---
 
-  void Ask() {
-    constexpr float kPatience = 3, kShimmerTime = 2;
-    Sequence(*tipNode)->AppendInterval(kPatience)->AppendCallback([this] {
+  void ShowTip() {
+    constexpr float kHintDelay = 3, kShimmerTime = 2;
+    Sequence(*tipNode)->AppendInterval(kHintDelay)->AppendCallback([this] {
       Sound().PlaySound("th10003_pick_vo");
       tipNode->SetActive(true);
       tipNode->scale = {0, 0, 1};

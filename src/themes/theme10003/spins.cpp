@@ -24,7 +24,7 @@ std::string Landing(int mark) {
                             : "th10003_sc_landing" + std::to_string(mark + 1);
 }
 
-// Adds a voice after the last reel, if it could still win free games: for success or failure.
+// If the last reel could have won free games, a voice comments on the result.
 template <class Spins>
 class WithVoice : public Spins {
  protected:
@@ -102,7 +102,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
 
  private:
-  bool isPressed_ = false;  // in the dialog for more spins
+  bool isPressed_ = false;  // the player has pressed the button of the dialog for more spins
 
   std::map<Cell, StickyWild> Kept() const override {
     std::map<Cell, StickyWild> kept;

@@ -81,11 +81,11 @@ class UIWheel_10004 : public MachineDialog {
   }
   // Enables the button, once the transition has left the screen.
   Task<> Invite() {
-    constexpr float kTellTime = 0.2F, kMayTurn = 1.5F;
+    constexpr float kTellTime = 0.2F, kPauseBeforeTurn = 1.5F;
     co_await AfterTransition();
     co_await WaitTimeAsync(kTellTime);
     PlaySound("th10004_wheel_tips");
-    co_await WaitTimeAsync(kMayTurn);
+    co_await WaitTimeAsync(kPauseBeforeTurn);
     ButtonSpin->SetInteractable(true);
   }
   void WriteJackpots() {
@@ -122,7 +122,7 @@ class UIWheel_10004 : public MachineDialog {
 };
 
 class Bonus_10004 : public MachineState {
-  static constexpr float kShines = 2;  // seconds for which a jackpot flashes above the reels
+  static constexpr float kHighlightTime = 2;  // seconds for which a jackpot flashes above the reels
 
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
 
@@ -173,11 +173,11 @@ class Bonus_10004 : public MachineState {
   }
   void ShineJackpots() {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
-      Theme().jackpots->HighlightJackpot(won->jpId, kShines).Detach();
+      Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime).Detach();
   }
   // Shows a jackpot's dialog. If the bet doesn't open the jackpot, it flashes once more before.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-    if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kShines);
+    if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime);
     PlaySound("th10004_freegame_result");
     co_await ShowJackpot(won);
   }

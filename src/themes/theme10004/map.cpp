@@ -61,8 +61,8 @@ class UIMap_10004 : public StageMap {
     return StageMap::OpenStep(step, number);
   }
   Vec3 FigureAt(int step) override {
-    constexpr float kOnCastle = 120;
-    return StageMap::FigureAt(step) + Vec3(0, IsBuilding(step) ? kOnCastle : 0);
+    constexpr float kCastleHeight = 120;
+    return StageMap::FigureAt(step) + Vec3(0, IsBuilding(step) ? kCastleHeight : 0);
   }
 };
 

@@ -6,7 +6,7 @@
 
 namespace Theme10004 {
 
-constexpr float kMeterFlies = 0.3F;  // seconds, until the machine goes on
+constexpr float kMeterFlightTime = 0.3F;  // seconds until the machine goes on, while tigers still fly into the meter
 
 int NextStep();
 WildKind WildsNext();             // the kind of wilds in the next castle's free games
@@ -29,7 +29,7 @@ class TigerMeter : public MapMeter {
   bool HasStep() const override;
   int NextPicture() const override;
   Ref<StageMap> OpenMap(StageMapData data) override;
-  float Waits(bool flies) const override { return flies ? kMeterFlies : 0; }
+  float Waits(bool flies) const override { return flies ? kMeterFlightTime : 0; }
   void OnFull() override {}
 };
 

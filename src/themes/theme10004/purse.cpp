@@ -13,12 +13,12 @@
 namespace Theme10004 {
 
 static int LevelOf(std::int64_t bet) {
-  constexpr int kFrom[] = {1, 2, 4, 6};  // number of coins for each level
+  constexpr int kFrom[] = {1, 2, 4, 6};  // the lowest number of coins for each level
   const auto own = OwnMessage<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const auto& purses = own->purseStatus;
   const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
-  constexpr int kUnknown = 4;  // for a bet without data from the server
-  const int coins = found == purses.end() ? kUnknown : int(*(*found)->purseStatus);
+  constexpr int kUnknownStatus = 4;  // for a bet without data from the server
+  const int coins = found == purses.end() ? kUnknownStatus : int(*(*found)->purseStatus);
   return int(std::ranges::count_if(kFrom, [&](int from) { return coins >= from; }));
 }
 
@@ -30,12 +30,12 @@ void Purse::OnInit() {
 
 // Shows the purse of this bet. For the same bet, the purse never shrinks before it bursts.
 void Purse::Show(std::int64_t bet) {
-  constexpr float kGrows = 0.07F;
+  constexpr float kGrowthPerLevel = 0.07F;
   const int level = LevelOf(bet);
   if (std::exchange(bet_, bet) == bet && level < level_) return;
   level_ = level;
   for (int i = 0; i < kLevels; ++i) lamps[i]->SetActive(i < level);
-  body->node->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
+  body->node->scale = Vec3{1, 1, 1} * (1 + kGrowthPerLevel * float(level));
 }
 
 Task<> Purse::Collect(SlotGame& board) {
@@ -48,7 +48,7 @@ Task<> Purse::Collect(SlotGame& board) {
     Show(StateBet());
   } else {
     StartRoutine(Feed(std::move(reels)));
-    co_await DelayManager::WaitTimeAsync(kMeterFlies);
+    co_await DelayManager::WaitTimeAsync(kMeterFlightTime);
   }
 }
 Task<> Purse::Feed(std::vector<Vec3> reels) {

@@ -41,8 +41,8 @@ class UITigerTheme_10004 : public MachineDialog {
   }
 
   Task<> Play() {
-    constexpr int kMostVoices = 5;
-    constexpr float kAlone = 2, kPauseAfterLast = 1, kFrames = 12;
+    constexpr int kMaxVoices = 5;
+    constexpr float kShowTime = 2, kPauseAfterLast = 1, kFrames = 12;
     constexpr BoardSetup kSetup[] = {{.reels = kSmallReels, .strips = 1041, .lines = 1041}};
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
     std::vector<Symbol> symbols;
@@ -53,13 +53,13 @@ class UITigerTheme_10004 : public MachineDialog {
     const auto game = OwnMessage<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     game->lsInfo.ensure();
     const auto& spins = game->lsInfo->reelInfo;
-    co_await WaitTimeAsync(kAlone);
+    co_await WaitTimeAsync(kShowTime);
     Sound("slot_star");
     Sound("Spin until you win");
     co_await ShowDialog({.panel = "UITigerDialog_10004"});
     co_await WaitTimeAsync(cfg["Map_Slot_SpinStar"]);
     for (std::size_t i = 0; i < spins.size(); ++i) {
-      Sound("classic_" + std::to_string(std::min(int(i) + 1, kMostVoices)));
+      Sound("classic_" + std::to_string(std::min(int(i) + 1, kMaxVoices)));
       const auto stops = board->GetStopSpinConfig([&](int reel) {
         return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, 0, kFrames);
       });

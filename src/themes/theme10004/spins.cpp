@@ -26,7 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Kinds of sounds and lights for a reel. The reel's number is added.
+// Reasons for a reel's sound or light. A rule's number is the reason plus the reel.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -42,13 +42,13 @@ class PrincessSpins : public Spins {
     Spins::SpinStart();
     nudged_ = nullptr;
     hasHeardQuestion_ = false;
-    Theme().Princess(false);
+    Theme().ShowPrincess(false);
   }
 
   // The princess stops one row too high, and the reel is pushed on after it has landed. Then all other reels turn
   // longer, for more coins.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kPrincessComes = 4;
+    constexpr float kPrincessTime = 4;
     const AnticipationRule lamps{.counts = [](int symbol) { return symbol == kScatter; },
                                  .reels = 0b10000,
                                  .seconds = this->Pause("MG_ting_wheel_scatter"),
@@ -56,10 +56,10 @@ class PrincessSpins : public Spins {
     AnticipationPlan plan = Anticipate(reels, std::span(&lamps, 1));
     plan.sound = SoundsOf(reels);
     if (reels.empty() || !HasPrincess(reels.front())) return plan;
-    constexpr int kAnyOther = 9;
-    this->View().Board().gameResult.FinalValues.front().front() = kAnyOther;
+    constexpr int kAnyOtherSymbol = 9;
+    this->View().Board().gameResult.FinalValues.front().front() = kAnyOtherSymbol;
     nudged_ = std::make_shared<Promised<bool>>(*this);
-    float late = this->Pause("MG_respin") + kPrincessComes;
+    float late = this->Pause("MG_respin") + kPrincessTime;
     for (std::size_t reel = 0; reel < plan.delay.size(); ++reel) {
       if (reel == 1) late += this->Pause("MG_win_bonus");
       if (reel > 0) late += this->Pause("MG_ting_scatter");
@@ -110,7 +110,7 @@ class PrincessSpins : public Spins {
     SlotGame& board = this->View().Board();
     const Grid& reels = board.gameResult.FinalValues;
     if (reels.empty() || !HasPrincess(std::span(reels.front()).last(3))) co_return;
-    Theme().Princess(true);
+    Theme().ShowPrincess(true);
     co_await AddExtras(now.isReEnter);
     if (!now.isReEnter) co_await PayCoins();
     LoadFillers(this->View().Shown() == PrincessBoard ? 1021 : 1001);
@@ -119,11 +119,11 @@ class PrincessSpins : public Spins {
  private:
   // Announces the princess: sounds, and a light around the first reel.
   Task<> Tease() {
-    constexpr float kFirst = 0.3F, kSecond = 0.5F;
-    co_await WaitTimeAsync(kFirst);
+    constexpr float kStartDelay = 0.3F, kSecondPause = 0.5F;
+    co_await WaitTimeAsync(kStartDelay);
     PlaySound("th10004_reward_tips1");
     LightForCoins(0, true);
-    co_await WaitTimeAsync(kSecond);
+    co_await WaitTimeAsync(kSecondPause);
     PlaySound("th10004_reward_tips2");
   }
   void LightForCoins(int reel, bool isOn) {
@@ -137,18 +137,18 @@ class PrincessSpins : public Spins {
   }
 
   Task<> Nudge() {
-    constexpr float kMoves = 0.5F, kEntryTime = 1;
+    constexpr float kMoveTime = 0.5F, kEntryTime = 1;
     const float seen = this->View().Shown() == PrincessBoard ? 2 : 1;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
     reel.SetIconAtIndex(-1, kPrincess);
     const auto moved = std::make_shared<Promised<bool>>(*this);
-    reel.MoveReel(-1, kMoves, [moved] { moved->Set(true); });
+    reel.MoveReel(-1, kMoveTime, [moved] { moved->Set(true); });
     co_await *moved;
     PlaySound("th10004_reward_scatter");
     co_await WaitTimeAsync(kEntryTime);
     PlaySound("th10004_Here we go");
-    Theme().Princess(true);
+    Theme().ShowPrincess(true);
     co_await WaitTimeAsync(seen);
     LoadFillers(1051);  // reels with many coins
     LightForCoins(1, true);
@@ -222,7 +222,7 @@ class PrincessSpins : public Spins {
   }
 
   std::shared_ptr<Promised<bool>> nudged_;
-  bool hasHeardQuestion_ = false;  // the voice that asks whether the player gets it was heard in this spin
+  bool hasHeardQuestion_ = false;  // a voice has asked in this spin whether more coins will come
 };
 
 class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
@@ -301,7 +301,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     return plan;
   }
   Task<> LayWilds() {
-    constexpr float kShakes = 0.5F;
+    constexpr float kShakeTime = 0.5F;
     const auto cells = Game()->wildPos;
     SlotGame& board = View().Board();
     co_await WaitTimeAsync(Pause("FG_Character_Play"));
@@ -312,7 +312,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().Dim(true, !cells.empty());
     if (!cells.empty()) {
       PlaySound("th10004_effects_reward");
-      ScreenShaker::On(*board.node, kShakes).run();
+      ScreenShaker::On(*board.node, kShakeTime).run();
     }
     for (const auto& at : cells)
       if (Node* const wild = Theme().FreeWilds().Put({at->x, at->y}, kWild))
@@ -349,7 +349,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
   Task<> Close(StepContext now) override {
     co_await PrincessSpins::Close(now);
     Theme().FreeWilds().Set({});
-    Theme().Princess(false);
+    Theme().ShowPrincess(false);
   }
 
   bool areWildsPlaced_ = false;  // all wilds of this spin are placed: STOP works

@@ -20,9 +20,9 @@ constexpr BoardSetup kSetups[kAllBoards] = {{},
                                             {.strips = 1011}};
 
 void DimmedSymbol::OnShow(int value, SymbolType) {
-  constexpr float kDark = 0.3F;
+  constexpr float kDarkBrightness = 0.3F;
   SymbolId = value;
-  const float light = areDark ? kDark : 1;
+  const float light = areDark ? kDarkBrightness : 1;
   if (Image* const picture = node->GetBelow<Image>(Inactive::Include)) picture->color = {light, light, light, 1};
 }
 
@@ -93,8 +93,8 @@ void UITheme_10004::PreviewEffect() {
 }
 
 // In her free games, the princess also opens three more rows on the other reels.
-void UITheme_10004::Princess(bool isThere) {
-  constexpr float kOpens = 0.6F;
+void UITheme_10004::ShowPrincess(bool isThere) {
+  constexpr float kOpenTime = 0.6F;
   if (std::exchange(DimmedSymbol::areDark, isThere) && !isThere)
     for (const Ref<UISGReel>& reel : Board().Reels) reel->SymbolColorReset({1, 1, 1, 1});
   auto& cells = princess_[Shown()];
@@ -114,7 +114,7 @@ void UITheme_10004::Princess(bool isThere) {
   if (Shown() != PrincessBoard) return;
   if (isThere) SlotSound::Instance().PlaySound("th10004_freegame_tips");
   lid->SetActive(!isThere);
-  for (int reel = 1; reel < kReels; ++reel) windows_->Open(reel, isThere ? board.RowCount : 3, kOpens);
+  for (int reel = 1; reel < kReels; ++reel) windows_->Open(reel, isThere ? board.RowCount : 3, kOpenTime);
 }
 
 }  // namespace Theme10004

@@ -24,7 +24,7 @@ class UITheme_10004 : public MachineView {
   Ref<TigerMeter> meter;
   Ref<JackpotBar> jackpots;
 
-  void Princess(bool isThere);  // shows or removes the princess on the first reel
+  void ShowPrincess(bool isThere);  // shows or removes the princess on the first reel
   void Dim(bool isDark, bool isFramed = false) {
     shade->SetActive(isDark);
     wildsFrame->SetActive(isFramed);
@@ -35,7 +35,8 @@ class UITheme_10004 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kAllBoards};
-  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the princess's free games have no room for one
+  // one in each scene, except for the princess's free games
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
       spinButtonMask{*this, "spinButtonMask"}, wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
@@ -55,6 +56,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddMapGames(Node& on);
 MachineState* AddBonus(Node& on);
-void CloseWheel();  // call it behind a transition, which hides that
+void CloseWheel();  // call it while a transition covers the wheel
 
 }  // namespace Theme10004

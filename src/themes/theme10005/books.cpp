@@ -26,19 +26,19 @@ class UIPickDialog_10005 : public MachineDialog {
     PunchScale(*books[book]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
   }
   Task<> Pick() {
-    constexpr float kAlone = 0.8F, kShowTime = 1, kStay = 2.2F;
+    constexpr float kPrizeShowTime = 0.8F, kShowTime = 1, kStayTime = 2.2F;
     const bool haveFreeGames = Data<UIPickDialog_10005Data>()->haveFreeGames;
     const int touched = co_await AwaitTap({books[0].Get(), books[1].Get()}, "th10005_secret_click");
     SlotSound::Instance().StopSound("th10005_secret_choose");
     if (haveFreeGames) SlotSound::Instance().PlaySound("th10005_Free games awarded");
     Open(touched, haveFreeGames);
-    co_await DelayManager::WaitTimeAsync(kAlone);
+    co_await DelayManager::WaitTimeAsync(kPrizeShowTime);
     Open(1 - touched, !haveFreeGames);
     books[1 - touched]->node->GetOrAdd<CanvasGroup>()->alpha = 0.5F;
     co_await DelayManager::WaitTimeAsync(kShowTime);
     CloseUIMask();
     GoOn();
-    co_await DelayManager::WaitTimeAsync(kStay);
+    co_await DelayManager::WaitTimeAsync(kStayTime);
     PopOut(0, [this] { CloseSelf(); });
   }
 };

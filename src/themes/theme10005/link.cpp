@@ -40,7 +40,8 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
-    const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;  // the win of a card
+    // true: the win of a card, which its own dialog collects
+    const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -90,8 +91,8 @@ class LinkBonus : public MachineState {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
-    cells->onLanded = [this](Cell at, int, Node&) { Hear(at.x); };
-    cells->onEmpty = [this](Cell at) { Hear(at.x); };
+    cells->onLanded = [this](Cell at, int, Node&) { PlayLandingSound(at.x); };
+    cells->onEmpty = [this](Cell at) { PlayLandingSound(at.x); };
     cells->rests = [this](Cell at) { return !ColumnsAt(boards_, shown_)[std::size_t(at.x)].Turns(); };
     cells->Show(boards_[shown_]);
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
@@ -172,15 +173,15 @@ class LinkBonus : public MachineState {
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
   // Plays a column's landing sound. It rises with each column that gets orbs, unless they land together.
-  void Hear(int column) {
-    constexpr int kMost = 5;
-    constexpr double kTogether = 0.05;  // seconds
+  void PlayLandingSound(int column) {
+    constexpr int kMaxPitch = 5;
+    constexpr double kMinInterval = 0.05;  // seconds
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);
     if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
       return SlotSound::Instance().PlayReelStopWithInterval();
     const double before = std::exchange(heardAt_, Time::Now());
-    if (pitch_ == 0 || heardAt_ > before + kTogether) pitch_ = std::min(pitch_ + 1, kMost);
+    if (pitch_ == 0 || heardAt_ > before + kMinInterval) pitch_ = std::min(pitch_ + 1, kMaxPitch);
     SlotSound::Instance().PlaySoundWithInterval("th10005_land" + std::to_string(pitch_), 0.1F);
   }
 
@@ -239,7 +240,7 @@ class LinkBonus : public MachineState {
   std::size_t shown_ = 0;
   int lastHeardColumn_ = -1, pitch_ = 0;
   double heardAt_ = 0;
-  float secondsToArrival_ = 0;  // of the orb that was paid last
+  float secondsToArrival_ = 0;  // seconds until the orb that was paid last reaches the total
   SavedProgress<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
 };

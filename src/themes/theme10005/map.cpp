@@ -41,7 +41,7 @@ bool IsStepWon() {
     orbs += OrbsIn(reel);
     scatters += int(std::ranges::count(reel, kScatter));
   }
-  return orbs < kForFeature && scatters < kForFeature;
+  return orbs < kSymbolsForFeature && scatters < kSymbolsForFeature;
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
@@ -57,11 +57,11 @@ std::int64_t GoldOf(int orb, std::int64_t bet) {
 float WitchMeter::Progress() const { return Filled(*Map()); }
 
 Task<> WitchMeter::Collect() {
-  constexpr float kFull = 0.8F;
+  constexpr float kPauseWhenFull = 0.8F;
   const bool isCastle = NextPicture() == 1;
   co_await MapMeter::Collect();
   if (!HasStep()) co_return;
-  if (!isCastle) co_return co_await WaitTimeAsync(kFull);
+  if (!isCastle) co_return co_await WaitTimeAsync(kPauseWhenFull);
   SlotSound::Instance().StopAllLoopMusic();
   co_await Cover(
       {.effect = "Transition_10005", .sound = "th10005_bonusgame_transition", .coverTime = 3, .exitTime = 0.4F});
@@ -99,8 +99,8 @@ class UIMap_10005 : public StageMap {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
     betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it slides in and out with the map
-    constexpr float kLower = 60;  // in the place of the BACK button, so that the sign of a castle stays visible
-    if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLower;
+    constexpr float kLowerPlace = 60;  // in the place of the BACK button, so that the sign of a castle stays visible
+    if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 
   // Returns the next castle's multiplier, without a card that the player hasn't turned yet.
@@ -139,8 +139,8 @@ class UIMap_10005 : public StageMap {
     return Shine(step, IsBuilding(number) ? 0.9F : 0.5F);
   }
   Vec3 FigureAt(int step) override {
-    constexpr float kOnCastle = 120;
-    return StageMap::FigureAt(step) + Vec3(0, IsBuilding(step) ? kOnCastle : 0);
+    constexpr float kCastleHeight = 120;
+    return StageMap::FigureAt(step) + Vec3(0, IsBuilding(step) ? kCastleHeight : 0);
   }
 };
 
@@ -177,7 +177,7 @@ class UIMapCardChose_10005 : public MachineDialog {
   }
   // Any card that the player taps shows the server's result.
   Task<> Pick() {
-    constexpr float kTurnTime = 1, kAlone = 1.3F, kShowTime = 1.5F, kLeaves = 0.5F;
+    constexpr float kTurnTime = 1, kPrizeShowTime = 1.3F, kShowTime = 1.5F, kExitTime = 0.5F;
     std::vector<Ref<Button>> all;
     for (const Element<Button>& card : cards) all.push_back(card.Get());
     const int touched = co_await AwaitTap(std::move(all), "th10005_pick_click");
@@ -188,7 +188,7 @@ class UIMapCardChose_10005 : public MachineDialog {
     others.erase(at);
     co_await WaitTimeAsync(kTurnTime);
     Turn(touched, drawn);
-    co_await WaitTimeAsync(kAlone);
+    co_await WaitTimeAsync(kPrizeShowTime);
     for (int card = 0; card < kCards; ++card) {
       if (card == touched) continue;
       const auto next = others.begin() + Random::Int(0, int(others.size()));
@@ -204,7 +204,7 @@ class UIMapCardChose_10005 : public MachineDialog {
           GoOn();
           CloseSelf();
         },
-        kLeaves);
+        kExitTime);
   }
   Task<> TellWin() {
     SlotSound::Instance().StopAllLoopMusic();

@@ -29,7 +29,7 @@ class OrbSpins : public Spins {
   // Chooses the landing sounds. Those of orbs rise with their number. A scatter has one only if no reel before it lacks
   // a scatter.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr int kMostSounds = 5;
+    constexpr int kMaxSounds = 5;
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
                           std::vector(reels.size(), -1)};
     int orbs = 0, scatters = 0;
@@ -39,7 +39,7 @@ class OrbSpins : public Spins {
       if (reel > 0 && scatters == int(reel) - 1 && std::ranges::count(reels[reel], kScatter) > 0)
         plan.sound[reel] = ForScatters + ++scatters;
       else if (here > 0)
-        plan.sound[reel] = ForOrbs + (reel < 2 ? 1 : std::clamp(orbs, reel == 2 ? 2 : 1, kMostSounds));
+        plan.sound[reel] = ForOrbs + (reel < 2 ? 1 : std::clamp(orbs, reel == 2 ? 2 : 1, kMaxSounds));
     }
     return plan;
   }
@@ -54,19 +54,19 @@ class OrbSpins : public Spins {
     if (now.isReEnter || IsStepWon()) co_return;
     co_await (HaveOrbsWon() ? ShowOrbs() : ShowScatters(this->SlotModel().HasBonusGame));
   }
-  bool HaveOrbsWon() const { return this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature; }
+  bool HaveOrbsWon() const { return this->View().Board().GetResultCount(SymbolType::Bonus) >= kSymbolsForFeature; }
   Task<> ShowScatters(bool bringOrbs = false) {
-    constexpr float kPause = 0.886F, kForOrbs = 0.86F, kDance = 3;
-    co_await WaitTimeAsync(bringOrbs ? kForOrbs + kPause : kPause);
-    co_await ShowTriggerSymbols(this->View().Board(), {SymbolType::Scatter}, kDance);
+    constexpr float kPause = 0.886F, kOrbsShowTime = 0.86F, kDanceTime = 3;
+    co_await WaitTimeAsync(bringOrbs ? kOrbsShowTime + kPause : kPause);
+    co_await ShowTriggerSymbols(this->View().Board(), {SymbolType::Scatter}, kDanceTime);
   }
 
  private:
   Task<> ShowOrbs() {
-    constexpr float kPause = 0.86F, kDance = 2.68F;
+    constexpr float kPause = 0.86F, kDanceTime = 2.68F;
     co_await WaitTimeAsync(kPause);
     Theme().HostConjures();
-    co_await ShowTriggerSymbols(this->View().Board(), {SymbolType::Bonus}, kDance);
+    co_await ShowTriggerSymbols(this->View().Board(), {SymbolType::Bonus}, kDanceTime);
   }
 };
 
@@ -82,9 +82,10 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   }
   // Anticipation for orbs and for scatters. If a reel has both, their extra seconds are added up.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kDelay = 3;
-    const AnticipationRule orbs{.counts = IsOrb, .seconds = kDelay},
-        scatters{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kDelay};
+    constexpr float kAnticipationTime = 3;
+    const AnticipationRule orbs{.counts = IsOrb, .seconds = kAnticipationTime},
+        scatters{
+            .counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kAnticipationTime};
     AnticipationPlan plan = Anticipate(reels, std::array{orbs, scatters});
     const AnticipationPlan byOrbs = Anticipate(reels, std::array{orbs}),
                            byScatters = Anticipate(reels, std::array{scatters});

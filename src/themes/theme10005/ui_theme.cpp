@@ -61,10 +61,10 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
 
 // There is no effect for a feature's win, which was celebrated at the feature's end.
 Task<> UITheme_10005::BigWinEffect() {
-  constexpr float kQuiet = 2;
+  constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
-  After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
+  After(kQuietTime, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
   co_await MachineView::BigWinEffect();
 }
 

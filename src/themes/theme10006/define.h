@@ -9,7 +9,7 @@ namespace Theme10006 {
 constexpr int kWild = 1001, kScatter = 2000, kDragon = DragonSpins::kDragon, kCoin = 3001;
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kDragon};
 constexpr int CoinAt(int level) { return kCoin + 1 + level; }  // a coin's picture in the respins
-constexpr int kToBegin = 6;                                    // coins that win respins
+constexpr int kCoinsForRespins = 6;
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

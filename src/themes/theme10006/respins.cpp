@@ -52,7 +52,7 @@ class Respins : public MachineState {
   Task<> Introduce();
   void Begin(bool isNew);
   Task<> Walk();
-  float Rests(bool isMerged) const;
+  float PauseAfterStep(bool isMerged) const;
   Task<> Spin(const State& before);
   void DragonComes();
   Task<> Merge();
@@ -149,15 +149,15 @@ void Respins::ShowState(const State& state, int left) {
 
 // Returns the pause after a step. It is longer before a dragon gathers the coins, and 0 before the dragon of super
 // respins.
-float Respins::Rests(bool isMerged) const {
-  constexpr float kDragon = 4.133F, kMerged = 1.3F, kSeen = 1.6F;
+float Respins::PauseAfterStep(bool isMerged) const {
+  constexpr float kDragonTime = 4.133F, kMergeTime = 1.3F, kShowTime = 1.6F;
   switch (Now().next) {
     case State::Merges:
-      return kDragon;
+      return kDragonTime;
     case State::GetsDragon:
       return 0;
     default:
-      return isMerged ? kMerged : kSeen;
+      return isMerged ? kMergeTime : kShowTime;
   }
 }
 
@@ -171,7 +171,7 @@ Task<> Respins::Walk() {
     else
       co_await Spin(before);
     ShowState(Now(), Now().left);
-    co_await WaitTimeAsync(Rests(before.next == State::Merges));
+    co_await WaitTimeAsync(PauseAfterStep(before.next == State::Merges));
   }
 }
 
@@ -181,7 +181,7 @@ void Respins::DragonComes() {
   Delayed(kRoarTime, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
-// Shows the next spin. In super respins, a dragon can also come without one.
+// Shows the next spin. In super respins, the additional dragon comes without a spin.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakeTime = 1;
   if (before.next == State::GetsDragon) {
@@ -195,10 +195,10 @@ Task<> Respins::Spin(const State& before) {
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // announces every other dragon
-    constexpr float kKnown = 3.5F, kMoveTime = 3;
+    constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");
     PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoveTime, 6);
-    pace.first += kKnown;
+    pace.first += kExtraDelay;
   }
   co_await cells->Spin(Shown(), pace);
 }
@@ -215,18 +215,18 @@ std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
 }
 
 Task<> Respins::Merge() {
-  constexpr float kBefore = 1.5F, kFlightTime = 0.4F, kPause = 0.3F, kAfter = 0.7F, kRiseTime = 1;
+  constexpr float kStartDelay = 1.5F, kFlightTime = 0.4F, kPause = 0.3F, kEndPause = 0.7F, kRiseTime = 1;
   constexpr int kDigits = 3;
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
   if (!dragon) co_return cells->Show(Shown());
   spinsRemaining->SetActive(false);
   Play("symbol_change");
-  ScaleTo(*dragon, 1.25F, kBefore);
+  ScaleTo(*dragon, 1.25F, kStartDelay);
   sum->SetPosition(dragon->Position());
   textSum->SetText("");
   sum->SetActive(true);
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
     if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlightTime);
@@ -239,7 +239,7 @@ Task<> Respins::Merge() {
     co_await WaitTimeAsync(kPause);
   }
   Play("symbol_up");
-  co_await WaitTimeAsync(kAfter);
+  co_await WaitTimeAsync(kEndPause);
   sum->SetActive(false);
   cells->Show(Shown());
   if (Node* const coin = cells->Held().At(*at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kRiseTime, 2);
@@ -249,7 +249,7 @@ Task<> Respins::Merge() {
 // ---- The prize ----
 
 Task<> Respins::Pay() {
-  constexpr float kOpenTime = 3, kStartDelay = 0.5F, kRests = 1, kPaid = 0.4F;
+  constexpr float kOpenTime = 3, kStartDelay = 0.5F, kPause = 1, kPaidAlpha = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   spinsRemaining->SetActive(false);
@@ -265,17 +265,17 @@ Task<> Respins::Pay() {
                         .arrivalSound = "respin_collection"},
                        {.at = cell, .coins = worth});
     frame->Add(worth);
-    if (Node* const coin = cells->Held().At(cell)) FadeTo(*coin, kPaid, kFadeTime);
+    if (Node* const coin = cells->Held().At(cell)) FadeTo(*coin, kPaidAlpha, kFadeTime);
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 // Adds the prize to the turn's win. The screen turns dark for a moment, and the dragon disappears.
 Task<> Respins::Leave() {
-  constexpr float kRiseTime = 0.6F, kGrowTime = 0.4F, kLarge = 1.1F, kFlightTime = 0.3F, kTurnTime = 2.6F;
+  constexpr float kRiseTime = 0.6F, kGrowTime = 0.4F, kLargeScale = 1.1F, kFlightTime = 0.3F, kTurnTime = 2.6F;
   Theme().MoveBars(false);
   co_await WaitTimeAsync(kRiseTime);
-  ScaleTo(frame->Place(), kLarge, kGrowTime);
+  ScaleTo(frame->Place(), kLargeScale, kGrowTime);
   co_await WaitTimeAsync(kGrowTime);
   Play("respin_end");
   if (const Node* const total = TotalOfBar())

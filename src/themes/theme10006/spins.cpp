@@ -20,9 +20,10 @@ bool IsScatter(int symbol) { return symbol == kScatter; }
 AnticipationPlan MarksOf(const Grid& reels, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
-      {.counts = DragonSpins::IsCoin, .from = kToBegin - 2, .reels = 0b11110, .seconds = seconds}};
+      {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // Symbols that land too late to complete a feature have no sound of their own.
+  // Symbols that land too late to complete a feature have no landing sound. kNeeded: for each kind and reel, how many
+  // must have landed before.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -67,11 +68,11 @@ class BaseSpins_10006 : public BaseSpins {
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (DragonSpins::IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
     });
-    if (int(coins.size()) >= kToBegin) coins.clear();
+    if (int(coins.size()) >= kCoinsForRespins) coins.clear();
     if (!now.isReEnter) static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
     co_return;
   }
-  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
+  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
   // Shows the paylines once for each feature that the reels have won. The match of jackpots begins without them.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
@@ -112,8 +113,9 @@ class FreeSpins_10006 : public StickyCoinSpins {
   bool Stays(int symbol) const override { return DragonSpins::IsCoin(symbol); }
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    const AnticipationRule rule{
-        .counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = Pause("MG_ting_scatter")};
+    const AnticipationRule rule{.counts = DragonSpins::IsCoin,
+                                .from = kCoinsForRespins - 2 - HeldBefore(),
+                                .seconds = Pause("MG_ting_scatter")};
     return Anticipate(reels, std::span(&rule, 1));
   }
   std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }

@@ -61,6 +61,6 @@ void UITheme_10006::OnBoardShown(int board) {
   spinButtonMask->SetActive(board == BaseBoard);
 }
 
-void UITheme_10006::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
+void UITheme_10006::MoveBars(bool areHidden) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(areHidden)); }
 
 }  // namespace Theme10006

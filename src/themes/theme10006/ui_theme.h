@@ -10,7 +10,7 @@ namespace Theme10006 {
 class UITheme_10006 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  void MoveBars(bool away);  // slides both bars off the screen, or back
+  void MoveBars(bool areHidden);  // slides both bars off the screen, or back
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};

@@ -55,7 +55,7 @@ class Catch : public MachineState {
 };
 
 Task<> Catch::Enter(StepContext now) {
-  constexpr float kSlidesBack = 0.4F, kPause = 0.5F;
+  constexpr float kSlideBackTime = 0.4F, kPause = 0.5F;
   const bool isFree = IsFree();
   const auto game = SlotModel().BonusGame;
   if (now.isReEnter) {
@@ -88,7 +88,7 @@ Task<> Catch::Enter(StepContext now) {
     co_await SkippableWait(kPause);
   }
 
-  MoveTo(*from_, fromBefore_, kSlidesBack);
+  MoveTo(*from_, fromBefore_, kSlideBackTime);
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::AddRemaining();
@@ -108,7 +108,7 @@ std::vector<Fish> Catch::Lift() {
 }
 
 Task<> Catch::LightHook(bool isFree) {
-  constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kBefore = 1.6F;
+  constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
   std::optional<Vec3> end;  // end of the hook's reel, if the hook isn't there yet
@@ -133,14 +133,14 @@ Task<> Catch::LightHook(bool isFree) {
     co_await SkippableWait(kSlideTime);
   }
   Play("fish_light");
-  PunchScale(*from_, {0.25F, 0.25F, 0}, kBefore, 3);
-  co_await SkippableWait((isFree ? 0 : kShineTime) + kBefore);
+  PunchScale(*from_, {0.25F, 0.25F, 0}, kStartDelay, 3);
+  co_await SkippableWait((isFree ? 0 : kShineTime) + kStartDelay);
 }
 
 Task<> Catch::Throw(Cell at) {
   constexpr float kThrowTime = 0.5F, kStruggleTime = 1.63F;
   if (!FishAt(at)) co_return;
-  Theme().Cast();
+  Theme().ThrowHook();
   co_await SkippableWait(kThrowTime);
   Node* const fish = FishAt(at);
   if (!fish) co_return;
@@ -152,11 +152,11 @@ Task<> Catch::Throw(Cell at) {
 
 // Catches a fish, and shows its prize. The total grows when the coin arrives.
 Task<> Catch::Show(Prize prize) {
-  constexpr float kEach = 0.65F, kBefore = 0.1F;
+  constexpr float kInterval = 0.65F, kStartDelay = 0.1F;
   co_await Throw(prize.at);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
-    co_await SkippableWait(kBefore);
+    co_await SkippableWait(kStartDelay);
     co_await ShowJackpot(prize.jackpot);
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
@@ -164,7 +164,7 @@ Task<> Catch::Show(Prize prize) {
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
   FadeCoin(fish);
-  if (!prize.jackpot) co_await SkippableWait(kEach);
+  if (!prize.jackpot) co_await SkippableWait(kInterval);
 }
 
 }  // namespace

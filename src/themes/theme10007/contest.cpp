@@ -36,9 +36,9 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
   const auto play = msg::Parse<Slot2::THookFishCbPlay>(*result.cbPlays);
   if (!play) return game;
   for (const auto& told : play->spinInfo) {
-    TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
+    TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kPoolRows))};
     for (std::size_t x = 0; told->wheel && x < std::min(told->wheel->reels.size(), spin.pool.size()); ++x)
-      for (std::size_t y = 0; y < std::min<std::size_t>(told->wheel->reels[x]->symbols.size(), kDeep); ++y)
+      for (std::size_t y = 0; y < std::min<std::size_t>(told->wheel->reels[x]->symbols.size(), kPoolRows); ++y)
         if (const int symbol = told->wheel->reels[x]->symbols[y]; PointsOf(symbol) > 0 || symbol == kBox)
           spin.pool[x][y] = symbol;
     for (const auto& at : told->positions) spin.robbed.push_back({at->x, at->y});
@@ -72,12 +72,12 @@ Transition Way(float covers, float leaves) {
 }  // namespace
 
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
-  constexpr float kCovers = 2.47F, kExitTime = 0.63F;
+  constexpr float kCoverTime = 2.47F, kExitTime = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to show: the player is only paid
   SlotSound::Instance().StopAllLoopMusic();
   co_await RunDialog<Sign>({}, "theme10007_featureWaiting");
-  co_await Cover(Way(kCovers, kExitTime));
+  co_await Cover(Way(kCoverTime, kExitTime));
   const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
   co_await panel->Play(game);
   co_return game.Own().win;
@@ -85,32 +85,32 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
 
 // Celebrates the player's win. Its size is measured in credits, not in bets, and so it is always one of the largest.
 Task<> EndContest(std::int64_t won) {
-  constexpr float kCovers = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
+  constexpr float kCoverTime = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();
   if (!panel) co_return;
   if (won > 0)
     co_await GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(panel->Times(), won, false,
                                                                                 UILevel::PopUI);
-  co_await Cover(Way(kCovers, kExitTime));
+  co_await Cover(Way(kCoverTime, kExitTime));
   if (panel) panel->CloseSelf();
   co_await WaitTimeAsync(kPause);
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {
-  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kStartDelay = 1.5F, kPlace = 4, kRanks = 3,
-                  kShineTime = 1;
+  constexpr float kWelcomeTime = 2.5F, kRuleShowTime = 3.5F, kReadyShowTime = 2.3F, kStartDelay = 1.5F,
+                  kPlaceShowTime = 4, kRanksShowTime = 3, kShineTime = 1;
   game_ = std::move(game);
   auto* const pool = node->GetOrAdd<ContestPool>();
   pool->Fill();
   TakeSeats();
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
-  co_await Say("WELCOME TO\nTHE CONTEST!", kWelcome);
+  co_await Say("WELCOME TO\nTHE CONTEST!", kWelcomeTime);
   Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
-  co_await Say("LEADERS GET MORE\nTURNS IN ROUND 2", kRule);
+  co_await Say("LEADERS GET MORE\nTURNS IN ROUND 2", kRuleShowTime);
   Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
-  co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
+  co_await Say("EVERYBODY READY?\nLET'S GO!", kReadyShowTime);
   ShowPlayers();
   Theme10007::Play("reward_move");
   co_await WaitTimeAsync(kStartDelay);
@@ -118,19 +118,19 @@ Task<> UISocial_10007::Play(ContestGame game) {
 
   const int place = ranks_.at(std::size_t(game_.own));
   Theme10007::Play("rank_tips");
-  co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlace);
+  co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlaceShowTime);
   Theme10007::Play("rank_totel");
   ShowRanking("AFTER ROUND 1", false);
   co_await WaitTimeAsync(kShineTime);
   Theme10007::Play("rank_light");
-  co_await WaitTimeAsync(kRanks - kShineTime);
+  co_await WaitTimeAsync(kRanksShowTime - kShineTime);
   ranking->SetActive(false);
 
   Theme10007::Play("ROUND 2");
   co_await node->GetOrAdd<ContestPond>()->Play(*this, game_);
   SlotSound::Instance().StopAllLoopMusic();
   Theme10007::Play("bonus_ranking");
-  for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // the server's points count
+  for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // replaces the counted points by the server's
     if (game_.finals[std::size_t(i)] != points_[std::size_t(i)]) SetPoints(i, game_.finals[std::size_t(i)]);
   if (ownPointsShown_ != points_[std::size_t(game_.own)]) CountOwn();
   co_await Rank();
@@ -172,23 +172,23 @@ void UISocial_10007::SetPoints(int player, int now) {
 }
 void UISocial_10007::CountOwn() {
   constexpr int kDigits = 12;
-  constexpr float kCounts = 1;
+  constexpr float kCountTime = 1;
   const int now = points_[std::size_t(game_.own)];
   Theme10007::Play("coin_add");
   Coins::ShowCoinAnimation(*ownPoints, std::exchange(ownPointsShown_, now), now, {}, EGoldShowType::NotScale, kDigits,
-                           -1, kCounts, false);
+                           -1, kCountTime, false);
 }
 
 // Moves the players' plates: the better the rank, the higher.
 Task<> UISocial_10007::Rank() {
-  constexpr float kMoveTime = 0.5F, kStep = 10, kHighest = 470;
+  constexpr float kMoveTime = 0.5F, kStep = 10, kTopPlace = 470;
   Theme10007::Play("bonus_rank");
   ranks_ = RanksOf(points_);
   for (int i = 0; i < int(game_.users.size()); ++i) {
     const int rank = ranks_[std::size_t(i)];
     places[i]->SetText(kPlaces[rank]);
     const Vec3 now = players[i]->LocalPosition();
-    LocalMoveTo(*players[i], {now.x, kHighest - kStep * float(rank), 0}, kMoveTime);
+    LocalMoveTo(*players[i], {now.x, kTopPlace - kStep * float(rank), 0}, kMoveTime);
   }
   co_await WaitTimeAsync(kMoveTime);
 }

@@ -28,7 +28,7 @@ class UISocial_10007 : public AbstractView {
   // The player's points: the win is this multiple of the credits.
   int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // The players' points and ranks, for both rounds.
+  // Points and ranks during both rounds.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   void CountOwn();  // counts up the player's own points in the bar below

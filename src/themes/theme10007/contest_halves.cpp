@@ -20,7 +20,7 @@ namespace Theme10007 {
 
 void ContestPool::Fill() {
   constexpr int kStrips = 2021;
-  constexpr BoardSetup kSetup[] = {{.rows = kDeep, .strips = kStrips, .lines = kStrips}};
+  constexpr BoardSetup kSetup[] = {{.rows = kPoolRows, .strips = kStrips, .lines = kStrips}};
   std::vector<Symbol> symbols = {SymbolOf(kMachine, 0, SymbolType::Normal, 0)};
   for (int id = kFirstFish; id <= kBox; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   board_ = BoardsOf(kSetup, boards, symbols).front();
@@ -54,7 +54,8 @@ static Task<> Rank(UISocial_10007& contest) {
 }
 
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kStartDelay = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kLastPulls = 2.8F, kRanks = 3;
+  constexpr float kStartDelay = 0.3F, kPauseBeforeStart = 1, kRobTime = 2, kPullTime = 2.5F, kLastPullTime = 2.8F,
+                  kRanksShowTime = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
@@ -66,10 +67,10 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
     }
     co_await WaitTimeAsync(kStartDelay);
     co_await Turn(spin);
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kPauseBeforeStart);
     const Grid points = Robbed(spin);
     const auto isGold = [&spin](int player) { return std::ranges::count(spin.goldHooks, player) != 0; };
-    const double hooked = Time::RealNow() + kRobs;
+    const double hooked = Time::RealNow() + kRobTime;
     co_await Rob(spin);
     if (isGold(0)) co_await Double(0, points[0]);
     if (hooked > Time::RealNow()) co_await WaitTimeAsync(float(hooked - Time::RealNow()));
@@ -77,22 +78,23 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
     for (int player = 0; player <= last; ++player) {
       const std::vector<int>& column = points[std::size_t(player)];
       if (player > 0 && isGold(player)) co_await Double(player, column);
-      co_await AtLeast(player == last ? kLastPulls : kPulls, Pull(contest, player, column, isGold(player) ? 2 : 1));
+      co_await AtLeast(player == last ? kLastPullTime : kPullTime,
+                       Pull(contest, player, column, isGold(player) ? 2 : 1));
     }
-    co_await AtLeast(kRanks, Rank(contest));
+    co_await AtLeast(kRanksShowTime, Rank(contest));
   }
   pool->SetActive(false);
 }
 
 Task<> ContestPool::Turn(const TableSpin& spin) {
-  constexpr float kTurns = 3, kFrames = 12;
+  constexpr float kTurnTime = 3, kFrames = 12;
   board_->LineAnim()->ClearType(UILineAnimType::Symbol, true);
   Slot2::TWheelInfo wheel;
   for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
   auto stops = board_->GetStopSpinConfig([&](int reel) {
     return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
   });
-  co_await SpinSideBoard(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops), kTurns);
+  co_await SpinSideBoard(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops), kTurnTime);
   board_->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (at.SymbolId == 0) return;
     if (Node* const fish = board_->LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
@@ -106,7 +108,7 @@ Task<> ContestPool::Rob(const TableSpin& spin) {
   if (spin.robbed.empty()) co_return;
   Cell box{-1, -1};
   for (int x = 0; x < kPlayers; ++x)
-    for (int y = 0; y < kDeep; ++y)
+    for (int y = 0; y < kPoolRows; ++y)
       if (spin.pool[std::size_t(x)][std::size_t(y)] == kBox) box = {x, y};
   Node* const into = FishAt(box);
   if (!into) co_return;
@@ -134,18 +136,18 @@ Task<> ContestPool::Double(int player, const std::vector<int>& column) {
   constexpr float kShowTime = 1.1F;
   Theme10007::Play("collection_tips");
   PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kShowTime, 3);
-  for (int row = 0; row < kDeep; ++row)
+  for (int row = 0; row < kPoolRows; ++row)
     if (IsLeft(player, row, column)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
   co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times) {
-  constexpr float kRiseTime = 0.9F, kFlightTime = 0.35F, kSinkTime = 1.5F, kHigh = 560;
+  constexpr float kRiseTime = 0.9F, kFlightTime = 0.35F, kSinkTime = 1.5F, kPullHeight = 560;
   Theme10007::Play("fish_get");
   const Vec3 low = hooks[player]->LocalPosition();
-  LocalMoveTo(*hooks[player], low + Vec3(0, kHigh), kRiseTime);
+  LocalMoveTo(*hooks[player], low + Vec3(0, kPullHeight), kRiseTime);
   co_await WaitTimeAsync(kRiseTime);
-  for (int row = 0; row < kDeep; ++row) {
+  for (int row = 0; row < kPoolRows; ++row) {
     if (!IsLeft(player, row, column)) continue;
     Node& fish = *FishAt({player, row});
     fish.SetAsLastSibling();
@@ -161,7 +163,7 @@ Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<
 // ---- The pond ----
 
 Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kBefore = 3;
+  constexpr float kStartDelay = 3;
   for (int i = 0; i < kFish; ++i) {
     const bool isThere = i < int(game.fish.size());
     fish[i]->SetActive(isThere);
@@ -182,7 +184,7 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
   for (int player = 0; player < kPlayers; ++player) showTurns(player);
   round->SetText("ROUND 2: THE LARGE ONES");
   pond->SetActive(true);
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   for (int turn = 0; turn < int(game.fish.size()); ++turn) {
     const int player = playerOf(turn);
     if (player >= int(game.users.size())) continue;
@@ -194,8 +196,8 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 
 // Shows a player's turn. Now and then the hook first misses another fish, which doesn't change the result.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
-  constexpr float kGrowTime = 0.5F, kChosen = 2.55F, kSinkTime = 2.6F, kAgain = 0.8F, kJumpTime = 0.7F,
-                  kBiteTime = 2.14F, kRiseTime = 1.5F, kCountTime = 1, kOwnSeen = 3.5F, kOwnPause = 1,
+  constexpr float kGrowTime = 0.5F, kChoiceShowTime = 2.55F, kSinkTime = 2.6F, kSinkAgainDelay = 0.8F, kJumpTime = 0.7F,
+                  kBiteTime = 2.14F, kRiseTime = 1.5F, kCountTime = 1, kOwnShowTime = 3.5F, kOwnPause = 1,
                   kOwnCountTime = 1;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
@@ -204,7 +206,7 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   ScaleTo(plate, 1.08F, kGrowTime);
   hook->SetPosition(plate.Position());
   hook->SetActive(true);
-  co_await WaitTimeAsync(kChosen);
+  co_await WaitTimeAsync(kChoiceShowTime);
   Theme10007::Play("bonus_bait");
   float sinks = kSinkTime;
   while (Random::Int(0, kMissesOneIn) == 0) {
@@ -218,7 +220,7 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
     co_await WaitTimeAsync(kJumpTime);
     LocalMoveTo(quick, place, kJumpTime);
     co_await WaitTimeAsync(kJumpTime);
-    sinks = kAgain;
+    sinks = kSinkAgainDelay;
   }
   Node& caught = *fish[turn];
   MoveTo(*hook, caught.Position(), sinks);
@@ -239,7 +241,7 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   hook->SetActive(false);
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
-  co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
+  co_await contest.Say("X" + std::to_string(points) + "!", kOwnShowTime);
   co_await WaitTimeAsync(kOwnPause);
   contest.CountOwn();
   co_await WaitTimeAsync(kOwnCountTime);

@@ -62,7 +62,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
     co_await BaseSpins::Result(now);
   }
   Task<> SpinEnd(StepContext now) override {
-    if (!now.isReEnter) co_await static_cast<UITheme_10007&>(View()).Gather();
+    if (!now.isReEnter) co_await static_cast<UITheme_10007&>(View()).CollectCredits();
     co_await (SlotModel().HasBonusGame ? GoFishing(now, BettingDisplayStatus::Normal) : BaseSpins::SpinEnd(now));
   }
 };

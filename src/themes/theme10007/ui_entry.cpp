@@ -36,9 +36,9 @@ class Cfg : public MachineCfg {
 }  // namespace
 
 std::int64_t WorthOf(int symbol, std::int64_t bet) {
-  constexpr int kCreditsInBet = 200;
+  constexpr int kCreditsPerBet = 200;
   const std::int64_t worth = bet * AbstractSlotLocalCfg::instance->GetSymbolMult(symbol);
-  return Fishing::IsCredit(symbol) ? worth / kCreditsInBet : worth;
+  return Fishing::IsCredit(symbol) ? worth / kCreditsPerBet : worth;
 }
 
 void Add() {

@@ -84,11 +84,11 @@ void UITheme_10007::OnBoardShown(int board) {
 
 // ---- Effects ----
 
-void UITheme_10007::Cast() {
-  constexpr float kShakeTime = 0.5F, kEndTime = 2.217F, kSplashesAt = kEndTime + 1, kSplashTime = 0.7F;
+void UITheme_10007::ThrowHook() {
+  constexpr float kShakeTime = 0.5F, kEndTime = 2.217F, kSplashDelay = kEndTime + 1, kSplashTime = 0.7F;
   Delayed(kShakeTime, [] { Play("cat_shake"); })->SetTarget(*this);
   Delayed(kEndTime, [] { Play("cat_finsh"); })->SetTarget(*this);
-  Delayed(kSplashesAt, [this] {
+  Delayed(kSplashDelay, [this] {
     for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashTime, 1);
   })->SetTarget(*this);
   for (Character& cat : cats) cat.Play("play2");

@@ -11,8 +11,8 @@ std::int64_t WorthOf(int symbol, std::int64_t bet);  // worth of a fish or a cre
 
 class UITheme_10007 : public MachineView {
  public:
-  Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // landed credits fly into the meter
-  void Cast();                                                            // the cat throws the hook
+  Task<> CollectCredits() { return meter->Collect(Board(), Fishing::IsCredit); }  // landed credits fly into the meter
+  void ThrowHook();                                                               // the cat throws the hook
   Task<> Announce();
 
  private:
@@ -36,6 +36,6 @@ class UITheme_10007 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddCatch(MachineView& view);
-void AddPurse(Node& on);  // coins beside the reels, until the player takes them
+void AddPurse(Node& on);  // a purse with coins beside the reels, until the player takes it
 
 }  // namespace Theme10007

@@ -20,14 +20,15 @@ constexpr float kGravity = 300, kFoot = -860;
 
 // Throws a fruit from below into the upper half of the screen, to the left or to the right.
 void FruitPick::Throw(int fruit, float waits) {
-  constexpr float kFarSide = 510, kNearSide = 110, kLow = 750, kHigh = 1150, kMinTurn = 4, kMaxTurn = 40;
+  constexpr float kFarDistance = 510, kNearDistance = 110, kMinHeight = 750, kMaxHeight = 1150, kMinTurn = 4,
+                  kMaxTurn = 40;
   const bool goesRight = Random::Int(0, 2) == 0;
-  const float x = goesRight ? Random::Float(-kFarSide, kNearSide) : Random::Float(-kNearSide, kFarSide);
-  const float way = x + (goesRight ? kFarSide : kNearSide);  // fruits from further right are faster
+  const float x = goesRight ? Random::Float(-kFarDistance, kNearDistance) : Random::Float(-kNearDistance, kFarDistance);
+  const float way = x + (goesRight ? kFarDistance : kNearDistance);  // fruits from further right are faster
   const float speed = Random::Float(way / 4, (way + 100) / 2) * (goesRight ? 1.F : -1.F);
   fruits[fruit]->node->SetActive(true);
   fruits[fruit]->node->anchoredPosition = {x, kFoot};
-  flights_[std::size_t(fruit)] = {.speed = {speed, std::sqrt(2 * kGravity * Random::Float(kLow, kHigh))},
+  flights_[std::size_t(fruit)] = {.speed = {speed, std::sqrt(2 * kGravity * Random::Float(kMinHeight, kMaxHeight))},
                                   .turn = Random::Float(kMinTurn, kMaxTurn) * (Random::Int(0, 2) == 0 ? 1.F : -1.F),
                                   .waits = waits};
   constexpr float kSoundTime = 0.25F;
@@ -52,14 +53,15 @@ void FruitPick::OnFrame() {
 
 // Shows pieces of a fruit that fly apart.
 void FruitPick::Burst(const Node& fruit) {
-  constexpr int kPieces = 7;
-  constexpr float kWay = 230, kFlightTime = 0.7F, kFalls = 120;
-  for (int i = 0; i < kPieces; ++i) {
+  constexpr int kPieceCount = 7;
+  constexpr float kDistance = 230, kFlightTime = 0.7F, kFallDistance = 120;
+  for (int i = 0; i < kPieceCount; ++i) {
     Node* const piece = fruit.Copy(node);
     piece->Get<Button>()->SetEnabled(false);
     piece->scale = {0.34F, 0.34F, 1};
-    const float angle = 2 * std::numbers::pi_v<float> * float(i) / kPieces;
-    const Vec2 end = piece->anchoredPosition + Vec2{std::cos(angle) * kWay, std::sin(angle) * kWay - kFalls};
+    const float angle = 2 * std::numbers::pi_v<float> * float(i) / kPieceCount;
+    const Vec2 end =
+        piece->anchoredPosition + Vec2{std::cos(angle) * kDistance, std::sin(angle) * kDistance - kFallDistance};
     AnchorMoveTo(*piece, end, kFlightTime)->SetEase(Ease::OutQuad);
     ScaleTo(*piece, 0, kFlightTime)->SetEase(Ease::InQuad)->OnComplete([piece] { piece->DestroyLater(); });
   }
@@ -87,14 +89,14 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
 
 // Waits until the player presses the button, or for a few seconds.
 Task<> FruitPick::Begin() {
-  constexpr float kEntryTime = 0.75F, kPatience = 5, kFreezeTime = 1.18F, kFirst = 0.82F;
+  constexpr float kEntryTime = 0.75F, kTapTimeout = 5, kFreezeTime = 1.18F, kFirstFruitDelay = 0.82F;
   co_await WaitTimeAsync(kEntryTime);
   start->node->SetActive(true);
-  co_await AwaitTap({start.Get()}, "th10008_fruit_click", kPatience);
+  co_await AwaitTap({start.Get()}, "th10008_fruit_click", kTapTimeout);
   start->node->SetActive(false);
   co_await WaitTimeAsync(kFreezeTime);
   Theme10008::Play("fruit_freeze");
-  co_await WaitTimeAsync(kFirst);
+  co_await WaitTimeAsync(kFirstFruitDelay);
 }
 
 Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) {

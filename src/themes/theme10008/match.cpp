@@ -34,10 +34,10 @@ class Match : public MachineState {
 
   // Slides the tiles in. The top bar makes room for the jackpots, and the bottom bar for the tiles.
   Task<> SlideIn() {
-    constexpr float kSlideTime = 3.5F, kShakes = 1, kSoundTime = 0.5F, kTopExitTime = 2.5F, kFadeTime = 1;
+    constexpr float kSlideTime = 3.5F, kShakeTime = 1, kSoundTime = 0.5F, kTopExitTime = 2.5F, kFadeTime = 1;
     board->anchoredPosition = {0, -board->Size().y};
     matchMarks->SetActive(false);  // until the top bar has made room
-    ScreenShaker::On(*View().Board().node, kShakes).run();
+    ScreenShaker::On(*View().Board().node, kShakeTime).run();
     AnchorMoveTo(*board, {0, 0}, kSlideTime)->SetEase(Ease::InOutQuad);
     After(*this, kSoundTime, [] { Play("pickgame_transition"); });
     After(*this, kTopExitTime, [this] {
@@ -108,7 +108,7 @@ class Match : public MachineState {
                        .continueDelay = 0});
   }
   MatchThree& Tiles(const std::vector<int>& kinds) {
-    constexpr float kMarked = 0.3F;
+    constexpr float kMarkDelay = 0.3F;
     board->SetActive(true);
     board->GetOrAdd<CanvasGroup>()->alpha = 1;
     MatchThree& tiles = *board->GetOrAdd<MatchThree>();
@@ -118,13 +118,15 @@ class Match : public MachineState {
     const auto mark = [this](const std::vector<int>& seen) {
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace);
     };
-    tiles.onSeen = [this, mark](const std::vector<int>& seen) { After(*this, kMarked, [mark, seen] { mark(seen); }); };
+    tiles.onSeen = [this, mark](const std::vector<int>& seen) {
+      After(*this, kMarkDelay, [mark, seen] { mark(seen); });
+    };
     tiles.onOver = [] {
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_win");
     };
     tiles.others = Others(kinds, kTiles, kTiers);
-    tiles.Close();  // the last match has left tiles open, and lamps lit
+    tiles.Close();  // closes the last match's tiles, and switches off its lamps
     mark({});
     return tiles;
   }

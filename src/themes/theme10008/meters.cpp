@@ -76,7 +76,7 @@ void Meters::ShowLamps() {
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i)
     if (slot->HasFreeGame && i == freeGames - 1 && !lamps[i]->ActiveSelf())
-      Ripen(i);
+      LightNewLamp(i);
     else
       lamps[i]->SetActive(i < freeGames);
 }
@@ -92,7 +92,7 @@ void Meters::KeepChest() {
 }
 
 // Lets a new lamp glow before it is lit.
-void Meters::Ripen(int lamp) {
+void Meters::LightNewLamp(int lamp) {
   constexpr float kGlowTime = 1;
   glow->SetPosition(lamps[lamp]->Parent()->Position());
   glow->SetActive(true);

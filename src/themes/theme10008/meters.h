@@ -9,7 +9,7 @@ namespace Theme10008 {
 
 class Meters : public AbstractMonoController {
  public:
-  void Show();                                  // updates all from the last reply
+  void Show();                                  // updates lamps and chest from the last reply
   void Collect(const std::vector<Vec3>& from);  // lets wilds fly into the chest, without holding up the game
   void EmptyChest();
   void ShowRow(bool isShown) { row->SetActive(isShown); }
@@ -28,7 +28,7 @@ class Meters : public AbstractMonoController {
   void ShowLamps();
   void KeepChest();
   void ShowChest(int level);
-  void Ripen(int lamp);
+  void LightNewLamp(int lamp);
 };
 
 }  // namespace Theme10008

@@ -157,7 +157,7 @@ void Respins::ShowSpins(int spinning) {
 }
 
 Task<> Respins::Walk(bool isReEnter) {
-  constexpr float kStartDelay = 2, kCell = 0.05F, kSeen = 0.667F;
+  constexpr float kStartDelay = 2, kCellInterval = 0.05F, kShowTime = 0.667F;
   frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
   if (!isReEnter) co_await WaitTimeAsync(kStartDelay);
   for (;;) {
@@ -173,11 +173,12 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    if (cells->OpenCells() == 0) break;  // the last board only adds the fruits' coin
+    // a full board doesn't spin; the last board only adds the coin with the fruits' sum
+    if (cells->OpenCells() == 0) break;
     ShowSpins(1);
-    co_await cells->Spin(Shown(), {.first = kCell, .column = 0, .cell = kCell});
+    co_await cells->Spin(Shown(), {.first = kCellInterval, .column = 0, .cell = kCellInterval});
     ShowSpins(0);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 }
 
@@ -207,7 +208,7 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  if (cuts_.Get() == 0) {  // after re-entry during the cuts, they just go on
+  if (cuts_.Get() == 0) {  // after re-entry, the player goes on cutting without an introduction
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -226,9 +227,9 @@ Task<> Respins::Pick() {
 
 // Lets the fruits' sum fly into the cell of the helper that has thrown them.
 Task<> Respins::TakeFruits() {
-  constexpr float kBefore = 0.5F, kBarsReturn = 1, kNextDelay = 2;
-  After(*this, kBarsReturn, [this] { Theme().FadeBars(false); });
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 0.5F, kBarsDelay = 1, kNextDelay = 2;
+  After(*this, kBarsDelay, [this] { Theme().FadeBars(false); });
+  co_await WaitTimeAsync(kStartDelay);
   Play("land_s");
   const Node& sum = *fruitPick->FindDeep("TextFruitSum");
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -238,16 +239,16 @@ Task<> Respins::TakeFruits() {
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const coin = symbol == kPick ? cells->Held().Put(at, picked_) : nullptr)
       PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
-  co_await WaitTimeAsync(kNextDelay - kBefore - kCopyFlies);
+  co_await WaitTimeAsync(kNextDelay - kStartDelay - kCopyFlies);
 }
 
-// Pays row by row. `isPower`: by the helper that pays all coins, but no jackpots; the coins stay.
+// Pays row by row. `isPower`: true when the helper pays all coins. Then jackpots aren't paid, and the coins stay.
 Task<> Respins::Pay(bool isPower) {
-  constexpr float kBefore = 1.5F;
+  constexpr float kStartDelay = 1.5F;
   counter->SetActive(isPower);
   ResetSkip();
   Theme().Dance();
-  co_await SkippableWait(kBefore);
+  co_await SkippableWait(kStartDelay);
   JackpotWins jackpots(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int y = 0; y < 4; ++y)

@@ -27,16 +27,17 @@ std::string SoundOf(int rule, int number) {
 AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
-      {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
+      {.counts = HelperRespins::IsBonus, .from = kCoinsForRespins - 2 - held, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
   std::array<int, 2> seen{};
-  for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // symbols that land too late have no sound of their own
+  // symbols that can't complete a feature any more have no landing sound
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
     const auto lands = [&](int rule, std::initializer_list<int> least) {
       const auto here = std::ranges::count_if(reels[reel], rules[rule].counts);
       seen[std::size_t(rule)] += int(here);
       return here > 0 && seen[std::size_t(rule)] >= least.begin()[reel];
     };
-    const bool isScatter = lands(Scatters, {1, 1, 1, 1, 3}), isCoin = lands(Coins, {1, 1, 1, 3, kToBegin});
+    const bool isScatter = lands(Scatters, {1, 1, 1, 1, 3}), isCoin = lands(Coins, {1, 1, 1, 3, kCoinsForRespins});
     plan.sound[reel] = isScatter ? Scatters : isCoin ? Coins : -1;
   }
   return plan;
@@ -85,7 +86,7 @@ class ApeSpins : public Spins {
 
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
-  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
+  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
   // Shows the paylines once for each feature that the reels have won. The chest opens without them.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
@@ -104,7 +105,7 @@ class BaseSpins_10008 : public ApeSpins<BaseSpins> {
 
 // Lets the phone vibrate during the transition.
 void ShakePhone(Node& curtain) {
-  // Seconds: start, length.
+  // Start and length, in seconds.
   constexpr std::pair<float, float> kShakes[] = {{0.733F, 0.1F}, {1.267F, 0.1F}, {2.067F, 0.3F}};
   for (const auto [at, seconds] : kShakes)
     After(curtain, at, [seconds] { GameApp::Interface().GetSystem<ISDKSystem>()->Shock(seconds); });
@@ -173,7 +174,7 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kMoreEndTime = 1.667F;  // a second after the dialog has closed
+    constexpr float kMoreEndTime = 1.667F;  // until a second after the dialog has closed
     FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
     if (kind == FeatureDialog::More) dialog.continueDelay = kMoreEndTime;

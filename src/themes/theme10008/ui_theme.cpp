@@ -69,28 +69,28 @@ void UITheme_10008::OnBoardShown(int board) {
 // ---- Effects ----
 
 // Plays the ape's voice, shortly after its movement has begun.
-void UITheme_10008::Cry(const char* sound, float after) {
+void UITheme_10008::PlayVoice(const char* sound, float after) {
   After(after, [sound] { Play(sound); });
 }
 
 void UITheme_10008::PreviewEffect() {
   MachineView::PreviewEffect();
-  Cry("orangutan_shout", 0.5F);
+  PlayVoice("orangutan_shout", 0.5F);
 }
 
 Task<> UITheme_10008::BigWinEffect() {
-  Cry("freegame_orangutan", 0.3F);
+  PlayVoice("freegame_orangutan", 0.3F);
   return MachineView::BigWinEffect();
 }
 
 void UITheme_10008::Dance() {
-  Cry("result_transition", 0.3F);
+  PlayVoice("result_transition", 0.3F);
   for (Character& ape : apes) ape.Play("play2");
 }
 
-void UITheme_10008::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
-void UITheme_10008::FadeBars(bool away, float seconds, Bars which) {
-  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Disappear = away,
+void UITheme_10008::MoveBars(bool areHidden) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(areHidden)); }
+void UITheme_10008::FadeBars(bool areHidden, float seconds, Bars which) {
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Disappear = areHidden,
                                                                          .DisappearTime = seconds,
                                                                          .Type = 2,
                                                                          .IsBottom = which != Bars::Top,

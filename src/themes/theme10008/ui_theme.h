@@ -17,8 +17,8 @@ class UITheme_10008 : public MachineView {
   void Dance();  // animates the ape
   // The bars above and below the reels, which can make room.
   enum class Bars { Both, Top, Bottom };
-  void MoveBars(bool away);  // slides both off the screen, or back
-  void FadeBars(bool away, float seconds = 0, Bars which = Bars::Both);
+  void MoveBars(bool areHidden);  // slides both bars off the screen, or back
+  void FadeBars(bool areHidden, float seconds = 0, Bars which = Bars::Both);
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
@@ -33,7 +33,7 @@ class UITheme_10008 : public MachineView {
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   Task<> BigWinEffect() override;
-  void Cry(const char* sound, float after);
+  void PlayVoice(const char* sound, float after);
   Task<> EndTurn(bool isReEnter) override;
 };
 

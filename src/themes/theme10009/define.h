@@ -8,7 +8,7 @@ namespace Theme10009 {
 
 constexpr const char* kMachine = "10009";
 constexpr int kPlainSymbols = 10, kWild = 1001, kLastWild = 1003, kScatter = 2001;  // all wilds share a picture
-constexpr int kToBegin = 3;  // scatters or coins that win a feature
+constexpr int kSymbolsForFeature = 3;  // number of scatters for free games, and of coins for respins
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -65,7 +65,7 @@ class Respins : public MachineState {
   Task<> OpenRow(Cell at);
   Task<> Raise(const Found& doll, const Grid& now, const Grid& next);
   Task<> Double(const Found& doll, const Grid& now, const Grid& next);
-  Task<> Gather(const Found& doll, const Grid& next);
+  Task<> GatherCoins(const Found& doll, const Grid& next);
   Task<> Leave(Cell at);
   void Empty(Cell at);
   Task<> Shrink(Cell at, Vec3 to, float seconds);
@@ -185,17 +185,17 @@ Task<> Respins::TurnUp(const Grid& board) {
 }
 
 Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
-  constexpr float kTurnsFirst = 0.86F, kColumn = 0.1F, kShowTime = 0.5F, kNew = 0.4F;
+  constexpr float kFirstTurnTime = 0.86F, kColumnInterval = 0.1F, kShowTime = 0.5F, kNewSymbolPause = 0.4F;
   ShowSpins(before.after.left - 1, before.after.total);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
   const Grid board = BoardOf(spin.landed);
   Grid landing = board;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) landing[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
-  co_await cells->Spin(landing, {.first = isFirst ? kTurnsFirst : 0, .column = kColumn});
+  co_await cells->Spin(landing, {.first = isFirst ? kFirstTurnTime : 0, .column = kColumnInterval});
   const bool isNew = spin.after.left == spin.after.total;
   if (isNew) ShowSpins(before.after.total, before.after.total);
-  co_await WaitTimeAsync(kShowTime + (isNew ? kNew : 0));
+  co_await WaitTimeAsync(kShowTime + (isNew ? kNewSymbolPause : 0));
 
   co_await CountDown(board);
   int total = before.after.total;
@@ -229,7 +229,7 @@ Task<> Respins::Act(const DollSpin& spin) {
     else if (doll.symbol == Doubles)
       co_await Double(doll, now, next);
     else
-      co_await Gather(doll, next);
+      co_await GatherCoins(doll, next);
     if (Leaves(doll.symbol)) co_await Leave(doll.at);
   }
 }
@@ -256,7 +256,7 @@ void Respins::Empty(Cell at) {
 }
 
 Task<> Respins::AddSpin(Cell at, int total) {
-  constexpr float kFlightTime = 0.7F, kLightTime = 0.35F, kCountTime = 0.25F, kSeen = 0.1F;
+  constexpr float kFlightTime = 0.7F, kLightTime = 0.35F, kCountTime = 0.25F, kShowTime = 0.1F;
   co_await Shrink(at, {0, 0, 1}, kShrinkTime);
   Play("Yuanbao_fly");
   if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlightTime);
@@ -265,14 +265,14 @@ Task<> Respins::AddSpin(Cell at, int total) {
   Play("Yuanbao_reward");
   co_await WaitTimeAsync(kCountTime);
   ShowSpins(total, total);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // Opens the lowest closed row. `at`: the doll that opens it.
 Task<> Respins::OpenRow(Cell at) {
-  constexpr float kBefore = 0.4F, kOpenTime = 0.6F, kSeen = 0.75F;
-  if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kBefore, 2);
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 0.4F, kOpenTime = 0.6F, kShowTime = 0.75F;
+  if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kStartDelay, 2);
+  co_await WaitTimeAsync(kStartDelay);
   if (closedRows_ > 0) {
     Play("green_rise");
     Node& lid = *lids[--closedRows_];
@@ -280,46 +280,46 @@ Task<> Respins::OpenRow(Cell at) {
     co_await WaitTimeAsync(kOpenTime);
     lid.SetActive(false);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   co_await Leave(at);
 }
 
 // The doll raises the worth of coins: it throws a spark at one after the other.
 Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
-  constexpr float kBefore = 1, kFlightTime = 0.2F, kSeen = 0.4F;
+  constexpr float kStartDelay = 1, kFlightTime = 0.2F, kShowTime = 0.4F;
   for (const auto& [at, symbol] : AllOf(now, IsCoin)) {
     const int raised = SymbolOn(next, at);
     if (raised == symbol || !IsCoin(raised)) continue;
     Node *const thrower = HeldAt(doll.at), *const coin = HeldAt(at);
     if (!thrower || !coin) continue;
     Play("normal_animation");
-    PunchScale(*thrower, {0.4F, 0.4F, 0}, kBefore, 2);
-    co_await WaitTimeAsync(kBefore);
+    PunchScale(*thrower, {0.4F, 0.4F, 0}, kStartDelay, 2);
+    co_await WaitTimeAsync(kStartDelay);
     Play("normal_fly");
     FlyCopy(*spark, thrower->Position(), *coin, {}, kFlightTime);
     co_await WaitTimeAsync(kFlightTime);
     Play("normal_hit");
     if (const Node* const richer = Change(at, raised))
       ShowRaise(*richer, *spark->Parent(), StateBet() * (raised - symbol) / 10);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 }
 
 Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
-  constexpr float kBefore = 1.2F, kSeen = 0.7F;
+  constexpr float kStartDelay = 1.2F, kShowTime = 0.7F;
   Play("blue_ficker");
-  if (Node* const doubler = HeldAt(doll.at)) PunchScale(*doubler, {0.4F, 0.4F, 0}, kBefore, 3);
-  co_await WaitTimeAsync(kBefore);
+  if (Node* const doubler = HeldAt(doll.at)) PunchScale(*doubler, {0.4F, 0.4F, 0}, kStartDelay, 3);
+  co_await WaitTimeAsync(kStartDelay);
   Play("blue_double");
   for (const auto& [at, symbol] : AllOf(now, IsCoin))
     if (const int doubled = SymbolOn(next, at); doubled != symbol) Change(at, doubled);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // The doll gets the worth of all coins together, and the coins stay.
-Task<> Respins::Gather(const Found& doll, const Grid& next) {
-  constexpr float kBefore = 0.5F, kGatherTime = 1.5F;
-  co_await WaitTimeAsync(kBefore);
+Task<> Respins::GatherCoins(const Found& doll, const Grid& next) {
+  constexpr float kStartDelay = 0.5F, kGatherTime = 1.5F;
+  co_await WaitTimeAsync(kStartDelay);
   Node* const gatherer = HeldAt(doll.at);
   if (!gatherer) co_return;
   Play("coin_flicker");
@@ -335,11 +335,11 @@ Task<> Respins::Gather(const Found& doll, const Grid& next) {
 
 // Pays column by column, each from the bottom.
 Task<> Respins::Collect() {
-  constexpr float kBefore = 1, kPause = 1;
+  constexpr float kStartDelay = 1, kPause = 1;
   counter->SetActive(false);
   frame->Open();
   Play("result_expand");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   JackpotWins wins(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int x = 0; x < kReels; ++x)
@@ -365,7 +365,7 @@ Task<> Respins::Collect() {
 
 // Shows a prize. Coins are counted while they fly; a jackpot has a dialog, and then a voice calls its name.
 Task<> Respins::Show(Prize prize) {
-  constexpr float kBefore = 0.1F, kFlightTime = 0.25F, kCountTime = 0.15F, kInterval = 0.25F;
+  constexpr float kStartDelay = 0.1F, kFlightTime = 0.25F, kCountTime = 0.15F, kInterval = 0.25F;
   Node* const coin = HeldAt(prize.at);
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
   if (prize.jackpot) {
@@ -375,7 +375,7 @@ Task<> Respins::Show(Prize prize) {
     FadeCoin(HeldAt(prize.at));
     co_return frame->Add(prize.Worth());
   }
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("coin_fly");
   if (coin) FlyCopy(*coin, coin->Position(), frame->Place(), {}, kFlightTime);
   FadeCoin(coin);

@@ -22,10 +22,10 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
-constexpr int kCoinLands = 0;  // landing sound of a coin; a scatter has its reel's number, from 1
+constexpr int kCoinLands = 0;  // number of a coin's landing sound; a scatter's is the number of its reel, from 1
 
-// Anticipation, only for scatters of the base game: `seconds` is none in free games. Symbols that can't complete a
-// feature any more have no sound of their own.
+// Anticipation, only for scatters in the base game. `seconds`: none in free games. Symbols that can't complete a
+// feature any more have no landing sound.
 AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
   const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                      .reels = seconds ? ~0U : 0,
@@ -39,7 +39,7 @@ AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
     for (int reel = 0; reel < int(reels.size()); ++reel) {
       count += int(std::ranges::count_if(reels[std::size_t(reel)], rules[rule].counts));
       int& sound = plan.sound[std::size_t(reel)];
-      if (sound == rule && count + int(reels.size()) - 1 - reel < kToBegin) sound = -1;
+      if (sound == rule && count + int(reels.size()) - 1 - reel < kSymbolsForFeature) sound = -1;
     }
   }
   for (int reel = 0; reel < int(reels.size()); ++reel)
@@ -53,11 +53,11 @@ std::string SoundOf(int landed) {
 
 // Animates the symbols that have won a feature. If the last reel has a scatter, it finishes its jump first.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
-  constexpr float kLandTime = 0.8F, kPause = 0.15F, kScatters = 3, kCoins = 2.5F;
+  constexpr float kLandTime = 0.8F, kPause = 0.15F, kScattersShowTime = 3, kCoinsShowTime = 2.5F;
   const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
   co_await WaitTimeAsync(lands ? kLandTime : isRespin ? 0 : kPause);
   co_await ShowTriggerSymbols(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter},
-                              isRespin ? kCoins : kScatters);
+                              isRespin ? kCoinsShowTime : kScattersShowTime);
 }
 
 class BaseSpins_10009 : public BaseSpins {
@@ -243,7 +243,9 @@ class FreeSpins_10009 : public FreeSpins {
     ShowSpinsLeft();
   }
   // Respins begin without a pause for the paylines.
-  float PaylineTime(StepContext now) const override { return SlotModel().HasBonusGame ? 0 : FreeSpins::PaylineTime(now); }
+  float PaylineTime(StepContext now) const override {
+    return SlotModel().HasBonusGame ? 0 : FreeSpins::PaylineTime(now);
+  }
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
   }

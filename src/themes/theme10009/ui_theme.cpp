@@ -46,9 +46,9 @@ void UITheme_10009::OnInit() {
   jackpots->FillFromLayout();
   for (Element<Skeleton>& host : hosts) dolls.emplace_back(host.Get());
   hostButton->Click([this] {
-    constexpr double kRests = 1.2;
+    constexpr double kRestTime = 1.2;
     if (Time::Now() < restsUntil || Shown() >= int(dolls.size())) return;
-    restsUntil = Time::Now() + kRests;
+    restsUntil = Time::Now() + kRestTime;
     dolls[std::size_t(Shown())].Play("play2");
   });
 }
@@ -98,13 +98,13 @@ Task<> UITheme_10009::BigWinEffect() {
 }
 
 Task<> UITheme_10009::AnnounceJackpot(int jackpot) {
-  constexpr float kSeen = 3.5F;
+  constexpr float kShowTime = 3.5F;
   const std::string tier = kTiers[jackpot];
   announcedCoin->sprite = Resources::Load<Sprite>("theme10009/coin_" + tier);
   announcedWords->SetText(tier + " JACKPOT!");
   Play("jackpot_tips");
   jackpots->HighlightJackpot(jackpot).Detach();
-  co_await ShowEffectFor(*announced, kSeen);
+  co_await ShowEffectFor(*announced, kShowTime);
 }
 
 }  // namespace Theme10009

@@ -23,7 +23,7 @@ class UITheme_10009 : public MachineView {
   Element<Image> announcedCoin{*this, "AnnouncedCoin"};
   Element<Text> announcedWords{*this, "AnnouncedWords"};
   Ref<JackpotBar> jackpots;
-  std::vector<Character> dolls;  // beside the reels, in the base game and in free games
+  std::vector<Character> dolls;  // the figure beside the reels of the base game, and that of the free games
   bool isGreeted = false;
   double restsUntil = 0;  // taps before that time are ignored
   Ref<MachineState> base, free, respins;

@@ -54,17 +54,19 @@ class BagPage : public PickTiles {
 
   // Places the page's bags: up to four in a row, and the larger row below.
   void Lay() {
-    constexpr int kMost = 8, kRow = 4;
-    constexpr float kStep = 152, kUp = 88;
+    constexpr int kMaxTiles = 8, kTilesPerRow = 4;
+    constexpr float kStep = 152, kRowHeight = 88;
     Close();  // the tiles of the last page are still open
     const Bags page = PageOf(all, shown);
-    const int count = page.Count(), above = count > kRow ? count / 2 : 0;
-    for (int i = 0; i < kMost; ++i) {
+    const int count = page.Count(), above = count > kTilesPerRow ? count / 2 : 0;
+    for (int i = 0; i < kMaxTiles; ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
       tile.SetActive(i < count);
       tile.Get<Button>()->SetEnabled(true);
       const int row = i < above ? above : count - above, place = i < above ? i : i - above;
-      tile.anchoredPosition = {(float(place) - float(row - 1) / 2) * kStep, above == 0 ? 0 : i < above ? kUp : -kUp};
+      tile.anchoredPosition = {(float(place) - float(row - 1) / 2) * kStep, above == 0  ? 0
+                                                                            : i < above ? kRowHeight
+                                                                                        : -kRowHeight};
       for (const char* part : {"Green", "OpenGreen"}) tile.FindDeep(part)->SetActive(i < page.green);
       for (const char* part : {"Gold", "OpenGold"}) tile.FindDeep(part)->SetActive(i >= page.green);
     }
@@ -81,12 +83,12 @@ class BagPage : public PickTiles {
       node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
   }
   Task<> Appear(FreeMeters& meters) {
-    constexpr float kInterval = 0.4F, kPopTime = 0.2F, kSmall = 0.3F;
+    constexpr float kInterval = 0.4F, kPopTime = 0.2F, kSmallScale = 0.3F;
     const Bags page = PageOf(all, shown);
     Bags left = LeftAfter(shown);
     for (int i = 0; i < page.Count(); ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
-      tile.scale = {kSmall, kSmall, 1};
+      tile.scale = {kSmallScale, kSmallScale, 1};
       tile.SetActive(true);
       ScaleTo(tile, 1, kPopTime)->SetEase(Ease::OutBack);
       SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
@@ -163,10 +165,10 @@ class BagGame : public MachineState {
 
 // Opens the window for the bags, which appear after that.
 Task<> BagGame::ComeUp() {
-  constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmall = 0.3F;
+  constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmallScale = 0.3F;
   Play("coin_result");
   game->SetActive(true);
-  root->scale = {kSmall, kSmall, 1};
+  root->scale = {kSmallScale, kSmallScale, 1};
   ScaleTo(*root, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kGrowTime + kPause);
 }

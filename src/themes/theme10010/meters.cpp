@@ -24,8 +24,8 @@ int LookOf(int progress) {
 // ---- Buckets ----
 
 void BucketRow::ShowLook(int colour, int progress) {
-  constexpr int kLooks = 3;
-  for (int look = 1; look <= kLooks; ++look)
+  constexpr int kLookCount = 3;
+  for (int look = 1; look <= kLookCount; ++look)
     buckets[colour]->FindDeep("Fill" + std::to_string(look))->SetActive(look <= LookOf(progress));
 }
 
@@ -40,7 +40,7 @@ void BucketRow::Show(const Progress& progress) {
 }
 
 void BucketRow::Fill(int colour, int progress) {
-  constexpr float kFills = 0.3F, kReady = 1.5F;
+  constexpr float kFillTime = 0.3F, kReadyDelay = 1.5F;
   if (std::exchange(shown_[std::size_t(colour)], progress) == progress) return;
   Pop(*buckets[colour]);
   // Runs `show` later, unless the bucket has changed by then, as the player may have changed the bet.
@@ -49,8 +49,8 @@ void BucketRow::Fill(int colour, int progress) {
       if (shown_[std::size_t(colour)] == progress) show();
     });
   };
-  later(kFills, [=, this] { ShowLook(colour, progress); });
-  if (progress >= kFull) later(kFills + kReady, [=, this] { ready[colour]->SetActive(true); });
+  later(kFillTime, [=, this] { ShowLook(colour, progress); });
+  if (progress >= kFull) later(kFillTime + kReadyDelay, [=, this] { ready[colour]->SetActive(true); });
 }
 
 void BucketRow::Burst(int colour) {
@@ -62,22 +62,22 @@ void BucketRow::Burst(int colour) {
 
 // ---- In free games ----
 
-void FreeMeters::Open(bool red, bool green) {
-  redAdd->SetActive(red);
-  greenAdd->SetActive(green);
+void FreeMeters::Open(bool isRed, bool isGreen) {
+  redAdd->SetActive(isRed);
+  greenAdd->SetActive(isGreen);
   levelUp->SetActive(false);
 }
 
 // The lamp of a new level is lit while ShowLevels presents it.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
-  constexpr float kLightsUp = 2.533F;
+  constexpr float kLampsDelay = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);
   if (isFirst) levelsShown_ = level;
   if (!isFirst) Pop(*collectNum->node);
   collectNum->SetText(std::to_string(count));
   const bool isNew = !isFirst && level > before;
   if (isNew)
-    After(*this, kLightsUp, [this, count] { ShowLamps(count); });
+    After(*this, kLampsDelay, [this, count] { ShowLamps(count); });
   else
     ShowLamps(count);
   return isNew;
@@ -100,8 +100,8 @@ void FreeMeters::ShowBags(Bags bags) {
 }
 
 Task<> FreeMeters::ShowLevels() {
-  constexpr float kAll = 2.933F;
-  const float seen = kAll / float(std::max(level_ - levelsShown_, 1));
+  constexpr float kTotalTime = 2.933F;
+  const float seen = kTotalTime / float(std::max(level_ - levelsShown_, 1));
   levelUp->SetActive(true);
   while (levelsShown_ < level_) {
     levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++levelsShown_)));

@@ -11,7 +11,8 @@ class BucketRow : public AbstractMonoController {
  public:
   using Progress = std::array<int, Buckets::kColours>;
   void Show(const Progress& progress);
-  void Fill(int colour, int progress);  // a coin has fallen in: changes the bucket's picture a little later
+  // call it when a coin has fallen in; the bucket's picture changes a little later
+  void Fill(int colour, int progress);
   void Burst(int colour);
   Node& Of(int colour) { return *buckets[colour]; }
 
@@ -25,7 +26,7 @@ class BucketRow : public AbstractMonoController {
 
 class FreeMeters : public AbstractMonoController {
  public:
-  void Open(bool red, bool green);
+  void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
   Task<> ShowLevels();  // shows which symbols are buffaloes from now on; there may be two new levels at once

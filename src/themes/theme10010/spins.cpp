@@ -30,12 +30,12 @@ class BaseSpins_10010 : public BaseSpins {
 
   void SpinStart() override {
     BaseSpins::SpinStart();
-    ThemeOf(View()).Dismiss();
+    ThemeOf(View()).RemoveGreeter();
   }
   // Coins have a landing sound, but no reel turns longer for them.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr int kNever = 99;
-    const AnticipationRule rules[] = {{.counts = IsCoin, .from = kNever}};
+    constexpr int kNeverReached = 99;
+    const AnticipationRule rules[] = {{.counts = IsCoin, .from = kNeverReached}};
     return Anticipate(reels, rules);
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -50,10 +50,10 @@ class BaseSpins_10010 : public BaseSpins {
   }
   // Without paylines, the coins are shown for a while. Else the buckets burst at once.
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kSeen = 2.7F;
+    constexpr float kShowTime = 2.7F;
     if (now.isReEnter) co_return;
     if (View().Board().GetWinLineCount() < 1)
-      co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+      co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
     SlotSound::Instance().PlayCommonBell();
   }
@@ -106,7 +106,7 @@ class FreeSpins_10010 : public FreeSpins {
       SlotGame& board = Theme().BoardAt(BoardNumber());
       LoadReels(board, Strips(), 1011);
       ChangeStrips(board);
-      Theme().ShowPlace(features_);
+      Theme().ShowFreeBackground(features_);
       Theme().LowerRows();
       Theme().meters->Open(features_.red, features_.green);
       ShowMeters(true);
@@ -143,8 +143,8 @@ class FreeSpins_10010 : public FreeSpins {
                   .exitTime = 1.5F});
   }
   Task<> More(int spins) override {
-    constexpr float kSeen = 3;
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    constexpr float kShowTime = 3;
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
     co_await ShowMoreSpins(spins);
   }
   float PaylineTime(StepContext) const override {
@@ -194,7 +194,8 @@ class FreeSpins_10010 : public FreeSpins {
 
   // Collected bags and golden buffaloes turn into normal buffaloes, and win as such.
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kJumpTime = 0.65F, kBuffaloesChange = 0.2F, kBuffaloes = 1.267F, kBagsChange = 0.65F, kBags = 1.4F;
+    constexpr float kJumpTime = 0.65F, kBuffaloesDelay = 0.2F, kBuffaloesTime = 1.267F, kBagsDelay = 0.65F,
+                    kBagsTime = 1.4F;
     std::vector<Cell> buffaloes, bags;
     SlotGame& board = View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -212,16 +213,16 @@ class FreeSpins_10010 : public FreeSpins {
       co_return;
     }
     if (!bags.empty())
-      ::After(*this, kBagsChange, [this, change, bags] {
+      ::After(*this, kBagsDelay, [this, change, bags] {
         change(bags);
         Play("coin_buffalo");
         ShowBags();
       });
-    if (buffaloes.empty()) co_return co_await WaitTimeAsync(bags.empty() ? 0 : kBags);
+    if (buffaloes.empty()) co_return co_await WaitTimeAsync(bags.empty() ? 0 : kBagsTime);
     Play("buffalo_land");
-    ::After(*this, kBuffaloesChange, [change, buffaloes] { change(buffaloes); });
+    ::After(*this, kBuffaloesDelay, [change, buffaloes] { change(buffaloes); });
     const bool isLevel = Theme().meters->ShowBuffaloes(Theme().Free()->goldBuffalo, false);
-    co_await WaitTimeAsync(kBuffaloes);
+    co_await WaitTimeAsync(kBuffaloesTime);
     if (!isLevel) co_return;
     ChangeStrips(board);
     co_await Theme().meters->ShowLevels();
@@ -240,9 +241,9 @@ class FreeSpins_10010 : public FreeSpins {
   std::int64_t PaidLater(StepContext) override { return BagsWin(SlotModel()); }
   // Opens the bags that are still closed. There are some if the server hasn't sent a bonus game for them.
   Task<> Close(StepContext now) override {
-    constexpr float kPraised = 1;
+    constexpr float kVoiceDelay = 1;
     co_await OpenBags(Theme());
-    ::After(*this, kPraised, [] { Play("Congratulations"); });
+    ::After(*this, kVoiceDelay, [] { Play("Congratulations"); });
     co_await FreeSpins::Close(now);
   }
 };

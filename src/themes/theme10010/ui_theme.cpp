@@ -49,7 +49,7 @@ std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10010", id, typeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Some symbols are in closed rows.
+  // Landed symbols aren't animated above the reels, as some of them are in closed rows.
   for (const int board : {FreeBoard, HighBoard}) boards[std::size_t(board)]->bShowFirstStop = false;
   return boards;
 }
@@ -94,7 +94,7 @@ BucketRow::Progress UITheme_10010::Progress() const {
 }
 
 void UITheme_10010::FlyCoins() {
-  constexpr float kFlies = 0.8F, kSmall = 0.45F;
+  constexpr float kFlightTime = 0.8F, kSmallScale = 0.45F;
   const auto coins = std::make_shared<int>(0);
   const BucketRow::Progress progress = Progress();
   bool hasCoin = false;
@@ -106,8 +106,8 @@ void UITheme_10010::FlyCoins() {
     coin->SetActive(true);
     coin->SetPosition(cell->Position());
     const int target = progress[std::size_t(colour)];
-    AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlies},
-                        {.end = {kSmall, kSmall, 1}, .time = kFlies}, [=, this, coin = Ref(coin)] {
+    AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlightTime},
+                        {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime}, [=, this, coin = Ref(coin)] {
                           if (!coin) return;  // the player has left, or has changed the bet
                           coin->DestroyLater();
                           if ((*coins)++ == 0) Play("coin_collect");
@@ -120,17 +120,17 @@ void UITheme_10010::FlyCoins() {
 
 // ---- Around the reels ----
 
-void UITheme_10010::Dismiss() {
-  constexpr float kExitTime = 0.85F, kBeside = -340;
+void UITheme_10010::RemoveGreeter() {
+  constexpr float kExitTime = 0.85F, kDistance = -340;
   if (std::exchange(isDismissed_, true)) return;
-  AnchorMoveTo(*nPrincess->node, {nPrincess->node->anchoredPosition.x + kBeside, nPrincess->node->anchoredPosition.y},
+  AnchorMoveTo(*nPrincess->node, {nPrincess->node->anchoredPosition.x + kDistance, nPrincess->node->anchoredPosition.y},
                kExitTime)
       ->SetEase(Ease::InQuad);
   After(kExitTime, [this] { nPrincess->node->SetActive(false); });
 }
 
 // Shows the background of the free games. It has the colour of the full bucket; yellow: several.
-void UITheme_10010::ShowPlace(const Features& features) {
+void UITheme_10010::ShowFreeBackground(const Features& features) {
   const std::string colour = features.Count() != 1 ? "yellow"
                              : features.red        ? "red"
                              : features.green      ? "green"
@@ -145,16 +145,16 @@ void UITheme_10010::LowerRows() {
 
 // Opens a row on each of the three middle reels, then the others on the middle reel. `isAtOnce`: without animation.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
-  constexpr float kBefore = 0.533F, kRises = 0.35F, kInterval = 1.05F, kPause = 1.934F;
+  constexpr float kStartDelay = 0.533F, kRiseTime = 0.35F, kInterval = 1.05F, kPause = 1.934F;
   if (isAtOnce) {
-    for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kSeen[reel]);
+    for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kVisibleRows[reel]);
     co_return;
   }
   Play("buffalo_add");
-  co_await WaitTimeAsync(kBefore);
-  for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
+  co_await WaitTimeAsync(kStartDelay);
+  for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRiseTime);
   co_await WaitTimeAsync(kInterval);
-  highWindows_->Open(kReels / 2, kRows, kRises);
+  highWindows_->Open(kReels / 2, kRows, kRiseTime);
   co_await WaitTimeAsync(kPause);
 }
 

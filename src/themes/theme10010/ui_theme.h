@@ -32,10 +32,10 @@ class UITheme_10010 : public MachineView {
   Ref<FreeMeters> meters;
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
-  BucketRow::Progress Progress() const;      // at the current bet
-  void FlyCoins();                           // the spin's coins fall into their buckets
-  void Dismiss();                            // removes the figure that has greeted the player
-  void ShowPlace(const Features& features);  // shows the background of the free games
+  BucketRow::Progress Progress() const;               // at the current bet
+  void FlyCoins();                                    // the spin's coins fall into their buckets
+  void RemoveGreeter();                               // removes the figure that has greeted the player
+  void ShowFreeBackground(const Features& features);  // shows the background of the free games
   void LowerRows();
   Task<> RaiseRows(bool isAtOnce);  // opens the upper rows of HighBoard
 
@@ -59,7 +59,7 @@ class UITheme_10010 : public MachineView {
 
 // Returns the worth of all bags, after the last free spin; before that 0.
 std::int64_t BagsWin(const ISlotGameModel& slot);
-Task<> OpenBags(UITheme_10010& theme);  // lets the player open those that are still closed
+Task<> OpenBags(UITheme_10010& theme);  // lets the player open the bags that are still closed
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);

@@ -11,7 +11,7 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10011 {
 
 Task<> Frames::Count(SlotGame& board, float seen) {
-  constexpr float kShineTime = 2, kBefore = 0.67F, kCell = 0.55F, kCountTime = 0.5F;
+  constexpr float kShineTime = 2, kStartDelay = 0.67F, kPunchTime = 0.55F, kCountTime = 0.5F;
   Clear();
   std::vector<int> tops;
   for (const std::vector<int>& reel : board.gameResult.FinalValues) {
@@ -32,7 +32,7 @@ Task<> Frames::Count(SlotGame& board, float seen) {
   }
   co_await WaitTimeAsync(kShineTime);
   Play("scatter_light");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("free_spin");
   int spins = 0;
   textSpins->SetText("0");
@@ -47,25 +47,25 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         added->outline = {0.14F, 0.06F, 0.29F, 1};
         added->outlineWidth = 5;
         added->node->SetPosition(place(x, y));
-        PunchScale(*added->node, {0.5F, 0.5F, 0}, kCell, 1);
-        After(*added->node, kCell + kCountTime, [this, spins] {
+        PunchScale(*added->node, {0.5F, 0.5F, 0}, kPunchTime, 1);
+        After(*added->node, kPunchTime + kCountTime, [this, spins] {
           Play("freegame_time");
           textSpins->SetText(std::to_string(spins));
         });
-        co_await WaitTimeAsync(kCell);
+        co_await WaitTimeAsync(kPunchTime);
       }
   co_await WaitTimeAsync(seen);
 }
 
-Task<> Frames::Point(SlotGame& board, bool isDown) {
-  constexpr float kUp = 90;
+Task<> Frames::ShowDirection(SlotGame& board, bool isDown) {
+  constexpr float kUpAngle = 90;
   const UISGReel& first = *board.Reels.front();
   const Vec3 high = first.GetCellPos(1), low = first.GetCellPos(kRows - 2);
-  arrow->rotation.z = isDown ? -kUp : kUp;
+  arrow->rotation.z = isDown ? -kUpAngle : kUpAngle;
   arrow->SetPosition(isDown ? high : low);
   arrow->SetActive(true);
-  MoveTo(*arrow, isDown ? low : high, kPoints)->SetEase(Ease::InOutQuad);
-  co_await WaitTimeAsync(kPoints);
+  MoveTo(*arrow, isDown ? low : high, kPointTime)->SetEase(Ease::InOutQuad);
+  co_await WaitTimeAsync(kPointTime);
   arrow->SetActive(false);
 }
 

@@ -11,9 +11,9 @@ namespace Theme10011 {
 // Shows frames around the tall scatters, and counts the free spins that each cell in them wins.
 class Frames : public AbstractMonoController {
  public:
-  static constexpr float kPoints = 1.18F;      // seconds
-  Task<> Count(SlotGame& board, float seen);   // counts up the free spins; `seen`: seconds for which the sum stays
-  Task<> Point(SlotGame& board, bool isDown);  // shows which way the first reel will move
+  static constexpr float kPointTime = 1.18F;  // duration of Point, in seconds
+  Task<> Count(SlotGame& board, float seen);  // counts up the free spins; `seen`: seconds for which the sum stays
+  Task<> ShowDirection(SlotGame& board, bool isDown);  // shows which way the first reel will move
   void Clear();
 
  private:

@@ -24,7 +24,7 @@ struct RespinDialogData : UIPanelData {
   UICloseBack closeBack;
 };
 class UIReSpinDialog_10011 : public AbstractView {
-  static constexpr int kClosing = 10;
+  static constexpr int kClosingState = 10;
   Element<Animator> root{*this, "root"};
   Elements<Node> forms{*this, "Form{}", 3};
   Element<Text> shuzi{*this, "shuzi"};
@@ -36,10 +36,10 @@ class UIReSpinDialog_10011 : public AbstractView {
     clickMask->Click([this] { ClickCloseButton(); });
   }
   void OnOpen() override {
-    constexpr float kCountTime = 2.5F, kInputDelay = 0.25F, kSeen = 5;
+    constexpr float kCountTime = 2.5F, kInputDelay = 0.25F, kShowTime = 5;
     constexpr int kDigits = 11;
     const auto data = Data<RespinDialogData>();
-    GivePopMotion(*root, kClosing);
+    GivePopMotion(*root, kClosingState);
     for (int i = 0; i < forms.Count(); ++i) forms[i]->SetActive(i == data->type);
     clickMask->Show(false);
     if (data->type == RespinDialogData::Collect) {
@@ -49,7 +49,7 @@ class UIReSpinDialog_10011 : public AbstractView {
       return;
     }
     After(kInputDelay, [this] { clickMask->Show(true); });
-    After(kSeen, [this] { ClickCloseButton(); });
+    After(kShowTime, [this] { ClickCloseButton(); });
   }
   void Collect() {
     if (count_) count_->Complete();
@@ -58,7 +58,7 @@ class UIReSpinDialog_10011 : public AbstractView {
   void CloseButton() override {
     constexpr float kExitTime = 1;
     clickMask->Show(false);
-    CloseUI(root, kClosing + Data<RespinDialogData>()->type,
+    CloseUI(root, kClosingState + Data<RespinDialogData>()->type,
             [this] { After(kExitTime, [this] { CloseSelf(Data<RespinDialogData>()->closeBack); }); });
   }
 };
@@ -69,12 +69,12 @@ class UIReSpinAnimNode_10011 : public AbstractMonoController {
 
  public:
   void ShowSymbolEffect(Vec3 at) {
-    constexpr float kSeen = 0.7F;
+    constexpr float kShowTime = 0.7F;
     const Ref<Node> effect = collectEffect.Make();
     effect->SetLocalPosition(at);
     effect->scale = {0.3F, 0.3F, 1};
-    ScaleTo(*effect, 1, kSeen)->SetEase(Ease::OutQuad);
-    FadeTo(*effect, 0, kSeen)->SetEase(Ease::InQuad)->OnComplete([effect] { effect->DestroyLater(); });
+    ScaleTo(*effect, 1, kShowTime)->SetEase(Ease::OutQuad);
+    FadeTo(*effect, 0, kShowTime)->SetEase(Ease::InQuad)->OnComplete([effect] { effect->DestroyLater(); });
   }
 };
 
@@ -87,12 +87,12 @@ class FruitMove_10011 : public Component {
 
  private:
   void OnFrame() override {
-    constexpr float kGravity = 300, kEnd = 250;  // distance below the screen
+    constexpr float kGravity = 300, kMargin = 250;  // distance below the screen
     const auto seconds = float(Time::Delta());
     node->anchoredPosition += speed * seconds;
     node->rotation.z += turn * seconds;
     speed.y -= kGravity * seconds;
-    if (node->anchoredPosition.y < -UIKit::Root().GetVisibleSize().Size().y / 2 - kEnd && fallEnd) fallEnd(*this);
+    if (node->anchoredPosition.y < -UIKit::Root().GetVisibleSize().Size().y / 2 - kMargin && fallEnd) fallEnd(*this);
   }
 };
 
@@ -112,10 +112,10 @@ class UIFruitPick_10011 : public AbstractView {
     }
   }
   static void Throw(FruitMove_10011& fruit) {
-    constexpr float kAside = 280, kFoot = -900, kLow = 560, kHigh = 820, kTurns = 60;
-    fruit.node->anchoredPosition = {Random::Float(-kAside, kAside), kFoot};
-    fruit.speed = {0, Random::Float(kLow, kHigh)};
-    fruit.turn = Random::Float(-kTurns, kTurns);
+    constexpr float kMaxDistance = 280, kFoot = -900, kMinSpeed = 560, kMaxSpeed = 820, kMaxTurn = 60;
+    fruit.node->anchoredPosition = {Random::Float(-kMaxDistance, kMaxDistance), kFoot};
+    fruit.speed = {0, Random::Float(kMinSpeed, kMaxSpeed)};
+    fruit.turn = Random::Float(-kMaxTurn, kMaxTurn);
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
@@ -129,7 +129,7 @@ struct MatchDialogData : UIPanelData {
   UICloseBack closeBack;
 };
 class UIMatchDialog_10011 : public AbstractView {
-  static constexpr int kClosing = 1;
+  static constexpr int kClosingState = 1;
   Element<Animator> animator{*this, "animator"};
   Element<Button> clickMask{*this, "clickMask"};
   Element<Node> normal{*this, "normal"}, super{*this, "super"};
@@ -138,14 +138,14 @@ class UIMatchDialog_10011 : public AbstractView {
     clickMask->Click([this] { ClickCloseButton(); });
   }
   void OnOpen() override {
-    GivePopMotion(*animator, kClosing);
+    GivePopMotion(*animator, kClosingState);
     normal->SetActive(!Data<MatchDialogData>()->isSuper);
     super->SetActive(Data<MatchDialogData>()->isSuper);
   }
   void CloseButton() override {
     constexpr float kExitTime = 1;
     clickMask->Show(false);
-    CloseUI(animator, kClosing,
+    CloseUI(animator, kClosingState,
             [this] { After(kExitTime, [this] { CloseSelf(Data<MatchDialogData>()->closeBack); }); });
   }
 };
@@ -165,7 +165,7 @@ class UIJackpot_10011 : public AbstractView {
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
     constexpr float kSlideTime = 3.5F, kWinTime = 2.7F, kFadeTime = 0.447F;
-    constexpr int kCards = 12;
+    constexpr int kCardCount = 12;
     const std::vector<int> kinds = Data<JackpotPickData>()->kinds;
     const std::vector<std::int64_t> jackpots = Data<JackpotPickData>()->jackpots;
     for (int i = 0; i < std::min(kTiers, int(jackpots.size())); ++i)
@@ -177,7 +177,7 @@ class UIJackpot_10011 : public AbstractView {
     auto* const cards = tiles->Add<MatchThree>();
     cards->wild = kWild;
     cards->onSeen = [this](const std::vector<int>& seen) { marks->GetOrAdd<MatchMarks>()->Show(seen, kWild); };
-    cards->others = Others(kinds, kCards, kTiers);
+    cards->others = Others(kinds, kCardCount, kTiers);
     co_await cards->Play(kinds, taps_);
     mask->SetActive(true);
     SlotSound::Instance().StopAllLoopMusic();

@@ -30,7 +30,7 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kLines = 60;  // paylines; a bet is as many base bets
+constexpr int kLines = 60;  // number of paylines; a bet is 60 base bets
 
 void PlayMedal() { Play("respin_scatter"); }
 
@@ -77,7 +77,7 @@ class ThunderRespins : public MachineState {
   msg::Sub<Slot2::TZeusBonusGame> own_;
   SavedProgress<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
-  int turning_ = 0;             // number of the board that lands next
+  int turning_ = 0;             // index of the board that lands next
   bool hasLanded_ = false;      // a new symbol has landed in this spin
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
@@ -85,7 +85,7 @@ class ThunderRespins : public MachineState {
   std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols
 };
 
-// After re-entry, the total includes the jackpots that were won before.
+// After re-entry, adds the jackpots that were won before to the shown total.
 void ThunderRespins::OnListenEvent() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     if (!SlotModel().HasBonusGame) return;
@@ -111,7 +111,7 @@ std::size_t ThunderRespins::JackpotsSeen() const {
 }
 
 Task<> ThunderRespins::Enter(StepContext now) {
-  constexpr float kMerged = 4;
+  constexpr float kMergeTime = 4;
   ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
@@ -119,7 +119,7 @@ Task<> ThunderRespins::Enter(StepContext now) {
   co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
   co_await Walk();
   MergeColumns();
-  co_await WaitTimeAsync(kMerged);
+  co_await WaitTimeAsync(kMergeTime);
   co_await Collected(FeatureBonusGame);
   TurnTotal::AddRemaining();
   co_await GoBack();
@@ -222,8 +222,8 @@ Cell ThunderRespins::AnyOpen() const {
 
 // Shows the remaining respins. In each, one random cell lands later than the others.
 Task<> ThunderRespins::Walk() {
-  constexpr float kStartDelay = 2, kFirst = 1.6F, kColumn = 0.1F, kLate = 0.25F, kLandTime = 0.4F;
-  CellBoard::Pace pace{.first = kFirst, .column = kColumn};
+  constexpr float kStartDelay = 2, kFirstStop = 1.6F, kColumnInterval = 0.1F, kLateInterval = 0.25F, kLandTime = 0.4F;
+  CellBoard::Pace pace{.first = kFirstStop, .column = kColumnInterval};
   int shown = Seen();
   ShowSpins(shown, 0);
   co_await WaitTimeAsync(kStartDelay);
@@ -231,12 +231,12 @@ Task<> ThunderRespins::Walk() {
     Grid board = course_[std::size_t(next)];
     Play("respin_times");
     ShowSpins(shown, 1);
-    cells->later = [late = AnyOpen()](Cell at) { return at == late ? kLate * float(at.x + 1) : 0; };
+    cells->later = [late = AnyOpen()](Cell at) { return at == late ? kLateInterval * float(at.x + 1) : 0; };
     const int open = cells->OpenCells();
     turning_ = next, hasLanded_ = false;
     heardColumns_.clear();
     co_await cells->Spin(Dressed(board), pace);
-    pace.first = kColumn;
+    pace.first = kColumnInterval;
     shown = next;
     ShowSpins(shown, 0);
     if (cells->OpenCells() < open) co_await WaitTimeAsync(kLandTime);
@@ -307,7 +307,7 @@ std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
 }
 
 Task<> ThunderRespins::WinJackpot(Cell special) {
-  constexpr float kBefore = 1;
+  constexpr float kStartDelay = 1;
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
@@ -316,7 +316,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
   const std::int64_t beside = prize.won;
   if (!told_.Next(won->jpId)) {
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kStartDelay);
     prize.tells = [won] { return ShowJackpot(won); };
     co_await TurnWheel(std::move(prize));
   }
@@ -326,13 +326,13 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
 
 // Shows on the jackpot's symbol how many coins came with it.
 void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
-  constexpr float kBelow = -24, kGrowTime = 0.5F;
+  constexpr float kOffset = -24, kGrowTime = 0.5F;
   Node* const coin = cells->Held().At(special);
   if (!coin) return;
   Text* const amount = AddSymbolText(*coin->Parent(), "Prize", 0, 34);
   amount->SetText(Coins::TransGoldValue(coins, 3));
   amount->node->SetPosition(coin->Position());
-  amount->node->anchoredPosition.y += kBelow;
+  amount->node->anchoredPosition.y += kOffset;
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, kGrowTime, 1);
   prizes_.push_back(amount->node);
 }

@@ -28,20 +28,20 @@ template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
   for (const auto& reel : game->wheel->reels)
-    if (reel->symbols.size() != std::size_t(kTold)) return;
+    if (reel->symbols.size() != std::size_t(kSentRows)) return;
   told.clear();
   Slot2::TWheelInfo window, above, below;
   for (const auto& reel : game->wheel->reels) {
     std::vector<int>& column = told.emplace_back(reel->symbols);
     for (std::size_t row = 0, seen = 0; row < column.size(); ++row)
-      if (column[row] == kScatter && seen++ % kTall != 1) column[row] = kBlank;
+      if (column[row] == kScatter && seen++ % kScatterRows != 1) column[row] = kBlank;
     const auto add = [&](Slot2::TWheelInfo& wheel, int from, int to) {
       wheel.reels.push_back(
           Slot2::TReelInfo{.symbols = std::vector<std::int32_t>(column.begin() + from, column.begin() + to)});
     };
-    add(window, kAbove, kAbove + kRows);
-    add(above, kAbove - 1, kAbove);
-    add(below, kAbove + kRows, kAbove + kRows + 3);
+    add(window, kRowsAbove, kRowsAbove + kRows);
+    add(above, kRowsAbove - 1, kRowsAbove);
+    add(below, kRowsAbove + kRows, kRowsAbove + kRows + 3);
   }
   game->wheel = std::move(window), game->upWheel = std::move(above), game->downWheel = std::move(below);
 }
@@ -65,12 +65,12 @@ class ThunderSpins : public Spins {
 
   // If bonus symbols fill the first reel, the other reels land later, behind a transition.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kCovers = 0.9F;
+    constexpr float kCoverTime = 0.9F;
     const AnticipationRule heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
                                       {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, heard);
     if (ColumnTop() < 0) return plan;
-    const float late = kColumnShowTime + (ColumnTop() == kAbove ? 0 : Frames::kPoints + kMoves) + kCovers;
+    const float late = kColumnShowTime + (ColumnTop() == kRowsAbove ? 0 : Frames::kPointTime + kNudgeTime) + kCoverTime;
     for (std::size_t reel = 1; reel < plan.delay.size(); ++reel) plan.delay[reel] = late;
     plan.ignoresStop = true;
     column_ = std::make_shared<Promised<bool>>(*this);
@@ -93,7 +93,7 @@ class ThunderSpins : public Spins {
       co_await *std::shared_ptr(column_);
       co_return;
     }
-    if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kAbove - ColumnTop(), 0);
+    if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kRowsAbove - ColumnTop(), 0);
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
@@ -115,14 +115,15 @@ class ThunderSpins : public Spins {
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
+  static constexpr float kNudgeTime = 0.5F;  // seconds
   Grid told_;
 
  private:
-  static constexpr float kMoves = 0.5F, kColumnShowTime = 1;  // seconds
+  static constexpr float kColumnShowTime = 1;  // seconds
   // Returns where in `told_` the bonus symbols begin that fill the first reel, perhaps after a nudge; -1: they don't.
   int ColumnTop() const {
-    constexpr int kMost = 2;  // rows that may be outside the visible part
-    for (int top = kAbove - kMost; !told_.empty() && top <= kAbove + kMost; ++top)
+    constexpr int kMaxNudges = 2;  // rows that may be outside the visible part
+    for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
       if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
     return -1;
   }
@@ -151,7 +152,7 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
   const std::vector<int>& told = told_[std::size_t(reel)];
   UISGReel& moving = *board.Reels[std::size_t(reel)];
   const auto bring = [&](int moved) {  // prepares the next row, still out of sight
-    const int row = step > 0 ? kAbove - 1 - moved : kAbove + kRows + moved;
+    const int row = step > 0 ? kRowsAbove - 1 - moved : kRowsAbove + kRows + moved;
     if (row >= 0 && row < int(told.size())) moving.SetIconAtIndex(step, told[std::size_t(row)]);
   };
   for (int moved = 0; moved < std::abs(rows); ++moved) {
@@ -167,13 +168,13 @@ template <class Spins>
 Task<> ThunderSpins<Spins>::PutColumn() {
   constexpr float kGrowTime = 0.6F;
   const auto done = column_;
-  const int rows = kAbove - ColumnTop();
+  const int rows = kRowsAbove - ColumnTop();
   Play("LightningRespin");
   if (rows != 0) {
     Play("respin_stop");
-    co_await frames_->Point(this->View().Board(), rows > 0);
+    co_await frames_->ShowDirection(this->View().Board(), rows > 0);
     Play("respin_top");
-    co_await Nudge(0, rows, kMoves);
+    co_await Nudge(0, rows, kNudgeTime);
   }
   Play("respin_star");
   if (Node* const tall = Merged().Put({0, 0}, kBonus, {1, kRows})) {
@@ -216,15 +217,14 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     return BaseSpins::Result(now);
   }
   Task<> NudgeScatters(bool isReEnter) override {
-    constexpr float kMoves = 0.5F;
-    constexpr int kDown = 10;  // codes above this one: downwards
+    constexpr int kDownwards = 10;  // 1 to 10: rows up; 11 and more: rows down, plus 10
     const auto own = OwnMessage<Slot2::TZeusThemeInfo>(SlotModel().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
       if (nudge == 0) continue;
       const bool wasHeard =
           std::ranges::count(View().Board().gameResult.FinalValues.at(std::size_t(reel)), kScatter) > 0;
-      co_await Nudge(reel, nudge > kDown ? nudge - kDown : -nudge, isReEnter ? 0 : kMoves);
+      co_await Nudge(reel, nudge > kDownwards ? nudge - kDownwards : -nudge, isReEnter ? 0 : kNudgeTime);
       if (wasHeard || isReEnter) continue;
       SlotSound::Instance().PlaySound(LandingSound(0));
       MoveScatter(reel);
@@ -232,7 +232,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
   }
   Task<> BeforeWin(StepContext now) override {
     co_await ThunderSpins::BeforeWin(now);
-    if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).Gather();
+    if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).CollectCoins();
   }
   Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter || !SlotModel().HasFreeGame) co_return;

@@ -32,7 +32,7 @@ using Result = TableMeter::Result;
 using Course = msg::Sub<Slot2::TZeusCbPlay>;
 
 constexpr int kLastRound = kPlayers + 1;
-constexpr int kSeconds = 8;  // for each choice
+constexpr int kSeconds = 8;  // time for each choice, in seconds
 
 // Returns the card that a player has drawn; -1: none yet.
 int CardOf(const Slot2::TCbResult& game, std::size_t player) {
@@ -59,7 +59,7 @@ std::string WordsOf(int card) {
   if (effect.kind == Effect::Multiplies) return "X" + std::to_string(effect.by);
   return effect.kind == Effect::SpinsMore ? "+1\nSPIN" : "PAYS\nTWO";
 }
-std::string Tenths(int number) {  // "2.5"
+std::string Tenths(int number) {  // returns "2.5" for 25
   return std::to_string(number / 10) + (number % 10 == 0 ? "" : "." + std::to_string(number % 10));
 }
 std::string InOneLine(std::string words) {
@@ -87,7 +87,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Element<Node> secondPointer{*this, "SecondPointer"}, turnMark{*this, "TurnMark"}, ownMark{*this, "OwnMark"};
 
   void OnOpen() override {
-    constexpr float kBelow = 58;
+    constexpr float kDistance = 58;
     data_ = Data<UISocialWheelData>();
     const Slot2::TCbResult& game = **data_->game;
     for (std::size_t i = 0; i < std::size_t(kPlayers); ++i) {
@@ -102,9 +102,9 @@ class UISocialWheel_10011 : public MachineDialog {
     credit_ = game.users[std::size_t(own)]->credit;
     textCoins->SetText(Coins::TransGoldValue(credit_, 3));
     ownMark->anchoredPosition.x = players[own]->Parent()->anchoredPosition.x;
-    ownMark->anchoredPosition.y -= kBelow;
+    ownMark->anchoredPosition.y -= kDistance;
     DrawWheel();
-    StartRoutine(Tell());
+    StartRoutine(ShowGame());
   }
   void DrawWheel() {
     constexpr const char* kTones[] = {"blue", "purple"};
@@ -118,13 +118,13 @@ class UISocialWheel_10011 : public MachineDialog {
     face->sprite = WheelFace(name, sectors_);
   }
 
-  Task<> Tell();
+  Task<> ShowGame();
   Task<> Draw();
   Task<> Reveal(const Slot2::TZeusCbPlay& play);
-  Task<> Strike(const Node& card);
+  Task<> FlyToWheel(const Node& card);
   Task<> Turn(const Slot2::TZeusCbPlay& play);
   Task<int> Pick();
-  void Own(std::size_t player, int card);
+  void ShowOwner(std::size_t player, int card);
   void Turn(int card, int kind, bool isDrawn);
 
   std::shared_ptr<UISocialWheelData> data_;
@@ -134,7 +134,7 @@ class UISocialWheel_10011 : public MachineDialog {
   int times_ = 0;
 };
 
-Task<> UISocialWheel_10011::Tell() {
+Task<> UISocialWheel_10011::ShowGame() {
   constexpr float kWelcomeTime = 3, kShineTime = 1, kCoverTime = 1.18F, kExitTime = 0.49F;
   Play("Welcomebonus");
   co_await WaitTimeAsync(kWelcomeTime);
@@ -143,7 +143,7 @@ Task<> UISocialWheel_10011::Tell() {
   co_await WaitTimeAsync(kShineTime);
   co_await Draw();
   const Slot2::TCbResult& game = **data_->game;
-  for (std::size_t i = 0; i < game.users.size(); ++i) Own(i, CardOf(game, i));
+  for (std::size_t i = 0; i < game.users.size(); ++i) ShowOwner(i, CardOf(game, i));
   const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*game.cbPlays));
   if (play) {
     co_await Reveal(*play);
@@ -160,7 +160,7 @@ Task<> UISocialWheel_10011::Tell() {
 
 // Lets the players draw one after the other, in the order of their pictures.
 Task<> UISocialWheel_10011::Draw() {
-  constexpr float kNextDelay = 0.5F, kPause = 0.5F, kAfter = 2;
+  constexpr float kNextDelay = 0.5F, kPause = 0.5F, kEndPause = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
   Play("pickthecard");
   for (std::size_t round = RoundsOf(**data_->game); round < std::size_t(kPlayers); round = RoundsOf(**data_->game)) {
@@ -173,7 +173,7 @@ Task<> UISocialWheel_10011::Draw() {
       const int card = co_await Pick();
       Play("bonus_click");
       message->SetText("YOU HAVE DRAWN");
-      Own(round, card);
+      ShowOwner(round, card);
       data_->meter->Choose(int(round) + 1, card);
     } else if (round < (*data_->game)->users.size()) {
       message->SetText(NameOf(*(*data_->game)->users[round]) + " DRAWS");
@@ -182,11 +182,11 @@ Task<> UISocialWheel_10011::Draw() {
     if (!answer) co_return;
     *data_->game = answer;
     if (round != own) Play("bonus_click");
-    Own(round, CardOf(*answer, round));
+    ShowOwner(round, CardOf(*answer, round));
     co_await WaitTimeAsync(kNextDelay);
   }
   turnMark->SetActive(false);
-  co_await WaitTimeAsync(kAfter);
+  co_await WaitTimeAsync(kEndPause);
 }
 
 // Returns the card that the player taps; when the time is up, the first one that is left.
@@ -210,7 +210,7 @@ Task<int> UISocialWheel_10011::Pick() {
 }
 
 // Puts the player's picture on the card.
-void UISocialWheel_10011::Own(std::size_t player, int card) {
+void UISocialWheel_10011::ShowOwner(std::size_t player, int card) {
   if (card < 0 || card >= kCards) return;
   Node& owner = *cards[card]->FindDeep("Owner");
   if (owner.ActiveSelf()) return;
@@ -229,7 +229,7 @@ void UISocialWheel_10011::Turn(int card, int kind, bool isDrawn) {
 }
 
 Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
-  constexpr float kTurnTime = 1.1F, kShowTime = 0.9F, kShineTime = 0.4F, kRests = 0.4F, kBefore = 1, kAll = 3;
+  constexpr float kTurnTime = 1.1F, kShowTime = 0.9F, kShineTime = 0.4F, kPause = 0.4F, kStartDelay = 1, kTotalTime = 3;
   const Slot2::TCbResult& game = **data_->game;
   std::set<int> drawn;
   for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
@@ -241,24 +241,24 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
     co_await WaitTimeAsync(kTurnTime);
     Play("card_hit");
     co_await WaitTimeAsync(kShowTime);
-    if (card >= 0 && card < kCards) co_await Strike(*cards[card]);
+    if (card >= 0 && card < kCards) co_await FlyToWheel(*cards[card]);
     Play("wheel_hit");
     PunchScale(*face->node, {0.08F, 0.08F, 0}, kShineTime, 1);
     co_await WaitTimeAsync(kShineTime);
     if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     DrawWheel();
     secondPointer->SetActive(wheel_.paysTwo);
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   std::size_t next = 0;
   for (int card = 0; card < kCards && next < play.otherBoosterList.size(); ++card)
     if (!drawn.contains(card)) Turn(card, play.otherBoosterList[next++], false);
-  co_await WaitTimeAsync(kAll);
+  co_await WaitTimeAsync(kTotalTime);
 }
 
 // Lets a copy of the card fly to the wheel.
-Task<> UISocialWheel_10011::Strike(const Node& card) {
+Task<> UISocialWheel_10011::FlyToWheel(const Node& card) {
   constexpr float kFlightTime = 0.4F;
   Play("light_fly");
   FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node, {}, kFlightTime);
@@ -266,9 +266,9 @@ Task<> UISocialWheel_10011::Strike(const Node& card) {
 }
 
 Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
-  constexpr float kBefore = 1.5F, kShineTime = 1, kTurnTime = 6, kShowTime = 4;
+  constexpr float kStartDelay = 1.5F, kShineTime = 1, kTurnTime = 6, kShowTime = 4;
   const std::vector<float> angles = AnglesOf(sectors_);
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("runwheel");
   int left = kSpins;
   for (const std::int32_t stop : play.wheelResult) {
@@ -311,7 +311,7 @@ class UISocialPick_10011 : public MachineDialog {
     ShowWin();
     take->Click([this] { chosen_ = 0; });
     spin->Click([this] { chosen_ = 1; });
-    StartRoutine(Tell());
+    StartRoutine(ShowGame());
   }
   void ShowWin() {
     const auto users = (*data_->game)->users;
@@ -320,7 +320,7 @@ class UISocialPick_10011 : public MachineDialog {
       wins[i]->SetText(Coins::TransSymbolValue(users[std::size_t(i)]->win, 3));
   }
 
-  Task<> Tell();
+  Task<> ShowGame();
   Task<> Roll(int tenths);
 
   std::shared_ptr<UISocialWheelData> data_;
@@ -335,9 +335,9 @@ static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
 }
 
 // Lets the player take the win or try again. When the time is up, the player takes it.
-Task<> UISocialPick_10011::Tell() {
-  constexpr float kActTime = 3, kTakeTime = 2, kRollTime = 5.5F, kWinTime = 2.5F, kPrize = 2, kCompleted = 2,
-                  kExitTime = 0.5F;
+Task<> UISocialPick_10011::ShowGame() {
+  constexpr float kActTime = 3, kTakeTime = 2, kRollTime = 5.5F, kWinTime = 2.5F, kPrizeShowTime = 2,
+                  kCompletedShowTime = 2, kExitTime = 0.5F;
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
   Play("cannotrefus");
   for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
@@ -367,12 +367,12 @@ Task<> UISocialPick_10011::Tell() {
   message->SetText("YOUR WIN");
   ShowWin();
   PunchScale(*win->node, {0.3F, 0.3F, 0}, 0.6F, 2);
-  co_await WaitTimeAsync(spins ? kWinTime : isLate ? kPrize : kTakeTime);
+  co_await WaitTimeAsync(spins ? kWinTime : isLate ? kPrizeShowTime : kTakeTime);
   if (spins || isLate) {
     Play("BONUSCOMPLETED");
     Play("bonus_end");
     message->SetText("BONUS COMPLETED");
-    co_await WaitTimeAsync(kCompleted);
+    co_await WaitTimeAsync(kCompletedShowTime);
   }
   Leave({.exitTime = kExitTime, .continueDelay = 0});
 }
@@ -380,14 +380,14 @@ Task<> UISocialPick_10011::Tell() {
 Task<> UISocialPick_10011::Roll(int tenths) {
   pointers->SetActive(true);
   std::vector<BaseReel::ReelIconCfg> icons;
-  for (const int again : kAgain) {
+  for (const int again : kRiskMultipliers) {
     Node* const icon = field->Copy(strip.Get());
     icon->SetActive(true);
     icon->FindDeep("Again")->Get<Text>()->SetText("X" + Tenths(again));
     icons.push_back({.key = std::to_string(icons.size()), .node = icon});
   }
-  const auto found = std::ranges::find(kAgain, tenths);
-  const std::ptrdiff_t lands = found == std::end(kAgain) ? 3 : found - std::begin(kAgain);
+  const auto found = std::ranges::find(kRiskMultipliers, tenths);
+  const std::ptrdiff_t lands = found == std::end(kRiskMultipliers) ? 3 : found - std::begin(kRiskMultipliers);
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   auto* const reel = strip->Add<BaseReel>();
   reel->Init(std::move(icons),
@@ -441,7 +441,8 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
                   .exitTime = kExitTime,
                   .level = UILevel::System});
   co_await RunDialog<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
-  if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server has stopped replying
+  // not all players have drawn, as the server has stopped replying
+  if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
   co_await RunDialog<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});

@@ -54,7 +54,7 @@ void AddTall(int symbol, int rows, Color tone) {
 }  // namespace
 
 void Add() {
-  constexpr float kSize = 82, kFrame = 94;
+  constexpr float kSize = 82, kFrameSize = 94;
   std::vector<SymbolLook> looks = {{.symbol = kWild}, {.symbol = kBlank}};
   for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
   for (int symbol = kFirstJackpot; symbol <= kOpen; ++symbol) looks.push_back({.symbol = symbol});
@@ -63,10 +63,10 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kFirstCoin, .size = kSize}, [](int symbol, std::int64_t bet) {
     return CoinWorth{.coins = WorthOfCoins(CoinsOf(symbol), bet)};
   }));
-  AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
+  AddSymbols(kMachine, std::move(looks), {kFrameSize, kFrameSize});
   constexpr Color kSky = {0.2F, 0.4F, 0.85F, 1};
   constexpr Color kTones[kLevels] = {{0.5F, 0.28F, 0.14F, 1}, {0.45F, 0.52F, 0.64F, 1}, {0.78F, 0.54F, 0.1F, 1}};
-  AddTall(kScatter, kTall, kSky);
+  AddTall(kScatter, kScatterRows, kSky);
   for (int level = 0; level < kLevels; ++level)
     for (int rows = 2; rows <= kRows; ++rows) AddTall(kBonus + level, rows, kTones[level]);
   AddMachine<MachineEntry<UITheme_10011, Cfg>>(

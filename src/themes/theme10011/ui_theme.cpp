@@ -61,7 +61,7 @@ void UITheme_10011::OnInit() {
 }
 
 static Symbol RareSymbol(int id) {
-  if (id == kScatter) return SymbolOf(kMachine, id, SymbolType::Scatter, MergedSymbol(id, {1, kTall}));
+  if (id == kScatter) return SymbolOf(kMachine, id, SymbolType::Scatter, MergedSymbol(id, {1, kScatterRows}));
   if (IsBonus(id) || IsSpecial(id)) return SymbolOf(kMachine, id, SymbolType::Bonus, id);
   if (CoinsOf(id) > 0) return SymbolOf(kMachine, id, SymbolType::BGScatter, kFirstCoin);
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
@@ -103,9 +103,9 @@ void UITheme_10011::OnBoardShown(int board) {
 }
 
 void UITheme_10011::PreviewEffect() {
-  constexpr float kQuiet = 2.5F;
+  constexpr float kQuietTime = 2.5F;
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
-  After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
+  After(kQuietTime, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
   MachineView::PreviewEffect();
 }
 
@@ -123,13 +123,13 @@ Task<> UITheme_10011::Covered() {
   co_await curtain;
 }
 
-Task<> UITheme_10011::Gather() {
+Task<> UITheme_10011::CollectCoins() {
   return meter->Collect(BoardAt(BaseBoard), [](int symbol) { return CoinsOf(symbol) > 0; });
 }
 
 Task<> UITheme_10011::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (std::exchange(areCoinsPending_, false)) co_await Gather();
+  if (std::exchange(areCoinsPending_, false)) co_await CollectCoins();
   co_await MachineView::EndTurn(isReEnter);
 }
 

@@ -10,7 +10,7 @@ class UITheme_10011 : public MachineView {
  public:
   void CoverReels();
   Task<> Covered();
-  Task<> Gather();  // lets the base game's coins fly into the meter
+  Task<> CollectCoins();  // lets the base game's coins fly into the meter
 
  private:
   Elements<Node> places{*this, "Board{}", 3};

@@ -13,7 +13,7 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kFields[] = {1, 2, 0, 3, 0, 2, 4, 1, 0, 3, 0};  // jackpots on the second strip
+constexpr int kFields[] = {1, 2, 0, 3, 0, 2, 4, 1, 0, 3, 0};  // the jackpot on each field of the second strip
 
 struct UIWheel_10011Data : UIPanelData {
   WheelPrize prize;
@@ -52,7 +52,7 @@ class UIWheel_10011 : public MachineDialog {
     return *reel;
   }
   Task<> Spin() {
-    constexpr float kStartDelay = 1, kAlone = 0.5F, kShowTime = 2;
+    constexpr float kStartDelay = 1, kPrizeShowTime = 0.5F, kShowTime = 2;
     const WheelPrize prize = Data<UIWheel_10011Data>()->prize;
     std::vector<Node*> coins, jackpots;
     for (const std::int64_t amount : prize.coins) {
@@ -72,7 +72,7 @@ class UIWheel_10011 : public MachineDialog {
     co_await *stopped;
     SlotSound::Instance().StopSound("th10011_respin_wheel");
     Play("wheel_stop");
-    co_await WaitTimeAsync(kAlone);
+    co_await WaitTimeAsync(kPrizeShowTime);
     winner->SetActive(true);
     co_await WaitTimeAsync(kShowTime);
     co_await prize.tells();

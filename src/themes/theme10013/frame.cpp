@@ -13,12 +13,12 @@ namespace {
 
 class UISymbolKuang_10013 : public AbstractSlotSymbolAnim {
   void OnShowKuang() override {
-    constexpr float kBeyond = 4;
+    constexpr float kOverlap = 4;
     const SlotFallGame::LayerArea large = LargeOnBoard();
     const bool isLarge = large.Has({x, y});
     const Cell size = isLarge ? Cell{large.width, large.height} : Cell{1, 1};
     const auto side = float(Slot->SymbolSize);
-    node->SetSize({side * float(size.x) - kBeyond, side * float(size.y) + kBeyond});
+    node->SetSize({side * float(size.x) - kOverlap, side * float(size.y) + kOverlap});
     if (isLarge) {
       const Vec3 first = Slot->Reels[std::size_t(large.x)]->GetCellPos(large.y);
       const int lastX = large.x + size.x - 1, lastY = large.y + size.y - 1;

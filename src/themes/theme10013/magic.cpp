@@ -30,7 +30,7 @@ bool HasMagic(const Magic::FreeGame& game) {
 
 }  // namespace
 
-float Magic::Lasts(const FreeGame& game) {
+float Magic::Duration(const FreeGame& game) {
   if (!HasMagic(game)) return 0;
   return game->fgType == WildReels ? 1.7F : 2.5F;
 }

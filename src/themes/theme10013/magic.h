@@ -14,11 +14,11 @@ class Magic : public AbstractMonoController {
   using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
   void Begin(SlotGame& board);
 
-  static float Lasts(const FreeGame& game);  // seconds for which the reels wait; 0: nothing is added
+  static float Duration(const FreeGame& game);  // seconds for which the reels wait; 0: nothing is added
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin
-  void Rest();   // removes what the landed reels show themselves
+  void Rest();   // removes added symbols that the landed reels now show themselves
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above
 

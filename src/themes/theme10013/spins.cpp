@@ -149,7 +149,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   }
   AnticipationPlan PlanAnticipation(const Grid&) override {
     constexpr std::size_t kReels = 5;
-    return {.delay = std::vector<float>(kReels, Magic::Lasts(Steps())),
+    return {.delay = std::vector<float>(kReels, Magic::Duration(Steps())),
             .light = std::vector<int>(kReels, -1),
             .sound = std::vector<int>(kReels, -1)};
   }
@@ -157,7 +157,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     const msg::Sub<Slot2::TZidUvaFreeGame> own = Steps();
     if (!now.isReEnter) {
       FreeSpins::LandAll(now);
-      if (Magic::Lasts(own) > 0) Theme().Conjure();
+      if (Magic::Duration(own) > 0) Theme().Conjure();
       magic_->StartRoutine(magic_->Conjure(own, Theme().Penguin().node->Position()));
       return;
     }
@@ -173,7 +173,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsPause);
     magic_->Rest();
     co_await BreakingSpins::BeforeWin(now);
-    if (!now.isReEnter) Theme().Lights().End(int(Steps()->winInfoList.size()));
+    if (!now.isReEnter) Theme().Lights().AnimateLast(int(Steps()->winInfoList.size()));
   }
   float PaylineTime(StepContext) const override { return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : 0.25F; }
 
@@ -185,12 +185,12 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     return BreakingSpins::Enter(now);
   }
   Task<> Open(StepContext now) override {
-    constexpr float kIceHoldTime = 0.833F, kMusic = 1.833F;
+    constexpr float kIceHoldTime = 0.833F, kMusicDelay = 1.833F;
     if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Theme().Freeze(true);
-    Theme().Lights().Wait();
+    Theme().Lights().LightAll();
     DelayManager::WaitTime(kIceHoldTime, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
-    DelayManager::WaitTime(kMusic, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
+    DelayManager::WaitTime(kMusicDelay, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
     co_await TurnWheel(Steps()->fgType);
     hasWheelStopped_.Set(true);
     co_await BreakingSpins::Open(now);

@@ -11,16 +11,19 @@ void UICollect_10013::Light(int step) {
   PunchScale(light, {0.5F, 0.5F, 0}, 0.4F, 2);
 }
 
-void UICollect_10013::Wait() {
+void UICollect_10013::LightAll() {
   for (const Element<Node>& light : lights) light->SetActive(true);
 }
 
-void UICollect_10013::End(int steps) {
-  constexpr int kBringsFreeGames = 5, kBeats = 3;
+void UICollect_10013::AnimateLast(int steps) {
+  constexpr int kNeededSteps = 5, kBeatCount = 3;
   constexpr float kBeatTime = 0.5F;
-  if (steps < kBringsFreeGames) return;
+  if (steps < kNeededSteps) return;
   Node& last = Lit(steps - 1);
-  Sequence(last)->Append(ScaleTo(last, 1.7F, kBeatTime / 2))->Append(ScaleTo(last, 1, kBeatTime / 2))->SetLoops(kBeats);
+  Sequence(last)
+      ->Append(ScaleTo(last, 1.7F, kBeatTime / 2))
+      ->Append(ScaleTo(last, 1, kBeatTime / 2))
+      ->SetLoops(kBeatCount);
 }
 
 void UICollect_10013::Reset() {

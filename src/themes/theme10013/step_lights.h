@@ -7,16 +7,16 @@ namespace Theme10013 {
 
 class UICollect_10013 : public Component {
  public:
-  static constexpr int kLights = 9;
+  static constexpr int kLightCount = 9;
 
-  void Light(int step);  // switches on a step's light; steps beyond the row share the last one
-  void Wait();           // switches all lights on, while the wheel turns
-  void End(int steps);   // animates the last light, if the spin's winning steps have won free games
+  void Light(int step);         // switches on a step's light; steps beyond the row share the last one
+  void LightAll();              // switches all lights on while the wheel turns
+  void AnimateLast(int steps);  // animates the last light, if the spin's winning steps have won free games
   void Reset();
 
  private:
-  Elements<Node> lights{*this, "Light{}", kLights};
-  Node& Lit(int step) { return *lights[std::min(step, kLights - 1)]; }
+  Elements<Node> lights{*this, "Light{}", kLightCount};
+  Node& Lit(int step) { return *lights[std::min(step, kLightCount - 1)]; }
 };
 
 }  // namespace Theme10013

@@ -26,14 +26,14 @@ void UITheme_10013::OnInit() {
 
 std::vector<Ref<SlotGame>> UITheme_10013::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
-  constexpr float kSpeedsUp = 5000;  // units per second squared
+  constexpr float kAcceleration = 5000;  // units per second squared
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     auto* const falling = board->node->Add<SlotFallGame>();
     falling->slotGame = board;
-    falling->acrate = kSpeedsUp;
+    falling->acrate = kAcceleration;
     falling_.push_back(falling);
     for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
       for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) {
@@ -81,10 +81,10 @@ Task<> UITheme_10013::BigWinEffect() {
   if (State() != FeatureMainGame) co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-Task<> UITheme_10013::Freeze(bool freezes) {
+Task<> UITheme_10013::Freeze(bool isFrozen) {
   constexpr float kFreezeTime = 1.667F, kBreakTime = 0.5F;
   auto* const ice = fgTrans->GetOrAdd<CanvasGroup>();
-  if (freezes) {
+  if (isFrozen) {
     ice->alpha = 0;
     fgTrans->SetActive(true);
     FadeTo(*ice, 1, kFreezeTime);

@@ -18,7 +18,7 @@ class UITheme_10013 : public MachineView {
   SlotFallGame& Falling() const { return *falling_[std::size_t(Shown())]; }
   Skeleton& Penguin() { return *hosts[Shown()]; }
   void Conjure() { penguin_->Play("play2"); }
-  Task<> Freeze(bool freezes);  // covers the reels with ice, or breaks it
+  Task<> Freeze(bool isFrozen);  // covers the reels with ice, or breaks it
   Task<> BigWinEffect() override;
 
  private:

@@ -16,7 +16,7 @@ struct UIFgWheel_10013Data : UIPanelData {
 };
 
 class UIFgWheel_10013 : public MachineDialog {
-  static constexpr float kTurned[] = {121, 0, -121};  // degrees, for each kind
+  static constexpr float kTurned[] = {121, 0, -121};  // the wheel's final angle for each kind of free games, in degrees
 
   Element<Button> buttonSpin{*this, "ButtonSpin"};
   Element<Node> result{*this, "result"}, effectEnd{*this, "effectEnd"};

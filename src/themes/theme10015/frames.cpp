@@ -30,27 +30,27 @@ void Frames::Crack(int board, int shots) {
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
-  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // shells that still fly were shot at another bet
+  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // hides shells that still fly, as they were shot at another bet
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
-    masks[board]->node->SetActive(shots[std::size_t(board)] < kToOpen);
+    masks[board]->node->SetActive(shots[std::size_t(board)] < kShotsToOpen);
   }
 }
 
 Task<> Frames::Shoot(Vec3 from, int board) {
-  constexpr float kAims = 0.23F, kTravelTime = 0.5F, kShakes = 0.4F;
+  constexpr float kSoundInterval = 0.23F, kTravelTime = 0.5F, kShakeTime = 0.4F;
   const Ref<CanvasGroup> seen = flights->GetOrAdd<CanvasGroup>();
   seen->alpha = 1;
-  SlotSound::Instance().PlaySoundWithInterval("th10015_land_fly", kAims);
+  SlotSound::Instance().PlaySoundWithInterval("th10015_land_fly", kSoundInterval);
   co_await Fly({from}, {.what = shells_[std::size_t(board)],
                         .layer = flights.Get(),
                         .to = frames[board].Get(),
-                        .rest = kAims,
+                        .rest = kSoundInterval,
                         .flightTime = kTravelTime,
                         .small = 1.4F});
   if (seen->alpha == 0) co_return;
-  SlotSound::Instance().PlaySoundWithInterval("th10015_land_boom", kAims);
-  ShakePosition(*frames[board], kShakes, {9, 9, 0});
+  SlotSound::Instance().PlaySoundWithInterval("th10015_land_boom", kSoundInterval);
+  ShakePosition(*frames[board], kShakeTime, {9, 9, 0});
 }
 
 Task<> Frames::Collect(SlotGame& board, Shots shots) {
@@ -77,7 +77,7 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
   // Plays the sound of frames that open.
-  for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kToOpen);
+  for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }
 
@@ -97,15 +97,15 @@ void Frames::Move(bool isRespin, float seconds) {
       frame.scale = to.scale;
     }
     // Above the reels, the frames are bright, even if they are locked.
-    constexpr float kDark = 0.55F, kBright = 0.12F;
-    masks[board]->color.a = isRespin ? kDark : kBright;
+    constexpr float kDarkAlpha = 0.55F, kBrightAlpha = 0.12F;
+    masks[board]->color.a = isRespin ? kDarkAlpha : kBrightAlpha;
     frame.FindDeep("Dim")->SetActive(isRespin);
   }
 }
 
-// Cracks a frame. Unless its board is open, it never breaks completely.
-void Frames::Break(int board, bool plays) {
-  Crack(board, plays ? kToOpen : std::min(taken_[std::size_t(board)] + 1, kToOpen - 1));
+// Cracks a frame. Only the frame of an open board breaks completely.
+void Frames::Break(int board, bool isOpen) {
+  Crack(board, isOpen ? kShotsToOpen : std::min(taken_[std::size_t(board)] + 1, kShotsToOpen - 1));
 }
 
 void Frames::Lock(int board, bool isLocked) {
@@ -114,7 +114,7 @@ void Frames::Lock(int board, bool isLocked) {
   SlotSound::Instance().PlaySoundWithInterval(isLocked ? "th10015_respin_lock" : "th10015_respin_unlock", 1);
 }
 
-void Frames::Tell(int board, Sign sign, int spins) {
+void Frames::ShowSign(int board, Sign sign, int spins) {
   constexpr const char* kWords[] = {"", "", "LOCKED", "INACTIVE", "FINISHED"};
   signs[board]->SetActive(sign != Sign::None);
   const bool hasCount = sign == Sign::Spins;

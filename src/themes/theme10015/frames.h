@@ -16,11 +16,11 @@ class Frames : public AbstractMonoController {
   // spin.
   Task<> Collect(SlotGame& board, Shots shots);
   Task<> Shoot(Vec3 from, int board);  // ends when the frame is hit
-  void Break(int board, bool plays);   // cracks a frame in the hold-and-spin; `plays`: its board is open
+  void Break(int board, bool isOpen);  // cracks a frame in the hold-and-spin; `isOpen`: its board is open
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
   enum class Sign { None, Spins, Locked, Inactive, Finished };
-  void Tell(int board, Sign sign, int spins = 0);
+  void ShowSign(int board, Sign sign, int spins = 0);
 
  private:
   Elements<Node> frames{*this, "Frame{}", kBoards}, signs{*this, "Sign{}", kBoards};

@@ -26,8 +26,8 @@ namespace Theme10015 {
 
 namespace {
 
-// Seconds: from coin to coin; until a coin is counted, while it still flies.
-constexpr float kEach = 0.5F, kJoinTime = 0.34F;
+// kInterval: seconds from coin to coin. kJoinTime: seconds until a coin is counted, while it still flies.
+constexpr float kInterval = 0.5F, kJoinTime = 0.34F;
 
 class CannonRespin : public MachineState {
   using Sign = Frames::Sign;
@@ -44,7 +44,7 @@ class CannonRespin : public MachineState {
   Task<> Enter(StepContext now) override;
   void Read();
   int GrownBy(Cell at, int shown) const;  // what a blue coin has gained by then, in tenths
-  Grid BoardsAt(int shown) const;         // after all symbols have acted
+  Grid BoardsAt(int shown) const;         // the boards after all symbols have acted
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
   Task<> Spin(int next);
@@ -55,7 +55,7 @@ class CannonRespin : public MachineState {
   float Grow(const std::vector<Cell>& landed, int shown);
   void Raise(Cell at, int tenths);
   Task<> Collect();
-  Task<> Reach(int board);
+  Task<> PauseUpTo(int board);
   Task<> Pay(Prize prize);
   Node* CoinAt(Cell at) const { return at.y < 0 ? nullptr : HeldOn(at).At(In(at)); }
 
@@ -63,7 +63,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  int nextBoard_ = 0;  // the next board whose pause is due
+  int nextBoard_ = 0;  // the next board before which there is a pause
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
@@ -121,7 +121,7 @@ Task<> CannonRespin::Enter(StepContext now) {
   for (int board = 0; board < kBoards; ++board) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
     CellsOf(board).Release();
-    Theme().frames->Tell(board, Sign::None);
+    Theme().frames->ShowSign(board, Sign::None);
   }
   View().ContinueTurn(now.isReEnter);
 }
@@ -148,12 +148,12 @@ Grid CannonRespin::BoardsAt(int shown) const {
 }
 
 Task<> CannonRespin::Begin(bool isReEnter) {
-  constexpr float kMoves = 0.6F, kShowTime = 4.4F;
+  constexpr float kMoveTime = 0.6F, kShowTime = 4.4F;
   const int seen = std::min(place_.Get(), int(course_.size()) - 1);
   View().ShowBoard(FirstSmall + (open_.empty() ? 0 : open_.front()));
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10015_free_bgm");
-  Theme().frames->Move(true, isReEnter ? 0 : kMoves);
+  Theme().frames->Move(true, isReEnter ? 0 : kMoveTime);
   const Grid boards = BoardsAt(seen);
   for (int board = 0; board < kBoards; ++board) {
     CellBoard& cells = CellsOf(board);
@@ -182,14 +182,14 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
       (isOver && state.hasTurned) || (state.isFull && (state.hasTurned || std::ranges::count(open_, board) != 0));
   frames.Lock(board, !plays && !isTurning && !isFinished);
   if (plays)
-    frames.Tell(board, Sign::Spins, state.left - int(isTurning));
+    frames.ShowSign(board, Sign::Spins, state.left - int(isTurning));
   else
-    frames.Tell(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
+    frames.ShowSign(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
 // The first board lands as a whole, and the others after it, column by column.
 Task<> CannonRespin::Spin(int next) {
-  constexpr float kColumn = 0.2F;
+  constexpr float kColumnInterval = 0.2F;
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
   for (int board = 0; board < kBoards; ++board) {
@@ -197,7 +197,7 @@ Task<> CannonRespin::Spin(int next) {
     ShowSign(board, next - 1, true);
     CellBoard::Pace pace{.first = 0, .column = 0};
     if (const auto before = float(spinning.size()); before > 0)
-      pace.column = kColumn, pace.late = kColumn * (1 + kColumns * (before - 1));
+      pace.column = kColumnInterval, pace.late = kColumnInterval * (1 + kColumns * (before - 1));
     spinning.push_back(CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board), pace));
   }
   for (Task<>& spin : spinning) co_await spin;
@@ -231,8 +231,8 @@ Task<> CannonRespin::Act(int shown) {
 
 // The cannon shoots at a board: coins there gain worth, and a closed board opens.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
-  constexpr float kShoots = 3, kSwingTime = 0.6F;
-  const double end = Time::Now() + kShoots;
+  constexpr float kShootTime = 3, kSwingTime = 0.6F;
+  const double end = Time::Now() + kShootTime;
   const int target = CannonOf(SymbolAt(cannon, shown));
   Node* const held = HeldOn(cannon).At(In(cannon));
   if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kSwingTime, 2);
@@ -248,7 +248,7 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
 // Shows some random amounts on a coin, and then its own.
 Task<> CannonRespin::Reveal(Cell at) {
   constexpr int kDigits = 3, kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
-  constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwn = 0.4F;
+  constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwnPause = 0.4F;
   Node* const coin = HeldOn(at).At(In(at));
   Node* const found = coin ? coin->FindDeep("Amount") : nullptr;
   if (!found) co_return;
@@ -262,7 +262,7 @@ Task<> CannonRespin::Reveal(Cell at) {
     amount->node->SetActive(true);
     amount->SetText(Coins::TransSymbolValue(StateBet() * kTenths[Random::Int(0, std::size(kTenths))] / 10, kDigits));
   }
-  co_await WaitTimeAsync(kOwn);
+  co_await WaitTimeAsync(kOwnPause);
   if (!amount) co_return;
   amount->SetText(own);
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, 0.5F, 2);
@@ -270,7 +270,7 @@ Task<> CannonRespin::Reveal(Cell at) {
 
 // A green coin adds its worth to the plain coins on its board. The farther away they are, the later.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
-  constexpr float kOpenTime = 3, kPayTime = 4, kWayInSecond = 250, kStep = 89;
+  constexpr float kOpenTime = 3, kPayTime = 4, kSpeed = 250, kStep = 89;
   Reveal(green).Detach();
   co_await WaitTimeAsync(kOpenTime);
   const Ref<Node> coin = HeldOn(green).At(In(green));
@@ -286,7 +286,7 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
       flying->SetPosition(coin->Position());
       flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
       const float way = kStep * std::hypot(float(x - green.x), float(y - green.y));
-      MoveTo(*flying, to->Position(), way / kWayInSecond)->OnComplete([this, flying, at = Cell{x, y}, tenths] {
+      MoveTo(*flying, to->Position(), way / kSpeed)->OnComplete([this, flying, at = Cell{x, y}, tenths] {
         flying->DestroyLater();
         Raise(at, tenths);
       });
@@ -296,8 +296,8 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
 
 // Lets blue coins gain worth. New ones show their own worth first. Returns how many seconds that takes.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
-  constexpr float kOpenTime = 3, kNew = 5, kOthers = 2;
-  float seconds = landed.empty() ? 0 : kNew;
+  constexpr float kOpenTime = 3, kNewShowTime = 5, kOthersShowTime = 2;
+  float seconds = landed.empty() ? 0 : kNewShowTime;
   for (const Cell at : landed) Reveal(at).Detach();
   for (const auto& [at, growth] : growth_) {
     const int more = GrownBy(at, shown) - (shown > 0 ? GrownBy(at, shown - 1) : 0);
@@ -305,7 +305,7 @@ float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
     if (std::ranges::count(landed, at) > 0)
       After(*this, kOpenTime, [this, at, more] { Raise(at, more); });
     else
-      Raise(at, more), seconds = std::max(seconds, kOthers);
+      Raise(at, more), seconds = std::max(seconds, kOthersShowTime);
   }
   return seconds;
 }
@@ -333,7 +333,7 @@ Task<> CannonRespin::Collect() {
   for (int board = 0; board < kBoards; ++board) {
     if (!states[std::size_t(board)].hasTurned) continue;
     Theme().frames->Lock(board, false);
-    Theme().frames->Tell(board, Sign::Finished);
+    Theme().frames->ShowSign(board, Sign::Finished);
     if (states[std::size_t(board)].isFull)
       prizes.push_back({.at = {board * kColumns, -1}, .jackpot = wins.Next(kGrand)});
     for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
@@ -347,26 +347,26 @@ Task<> CannonRespin::Collect() {
       {.show = [this](Prize prize) { return Pay(std::move(prize)); },
        .pay = [this](std::int64_t coins) { After(*this, kJoinTime, [coins] { TurnTotal::AddPart(coins); }); },
        .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
-  co_await Reach(kBoards - 1);
+  co_await PauseUpTo(kBoards - 1);
   co_await WaitTimeAsync(1);
   TurnTotal::AddRemaining();
 }
 
 // Pauses before each board up to this one, also before boards without prizes.
-Task<> CannonRespin::Reach(int board) {
+Task<> CannonRespin::PauseUpTo(int board) {
   constexpr float kPause = 0.5F;
   for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);
 }
 
 Task<> CannonRespin::Pay(Prize prize) {
-  co_await Reach(prize.at.x / kColumns);
+  co_await PauseUpTo(prize.at.x / kColumns);
   if (prize.jackpot) Theme().jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
   if (prize.at.y < 0 && !prize.jackpot) co_return;
   if (prize.at.y < 0) co_return co_await ShowJackpot(prize.jackpot);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
-                      .flyInterval = kEach,
-                      .flightTime = kEach + kJoinTime,
+                      .flyInterval = kInterval,
+                      .flightTime = kInterval + kJoinTime,
                       .rings = 0,
                       .coin = [this](Cell at) { return CoinAt(at); },
                       .flightSound = "result_fly",

@@ -84,18 +84,18 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// Frames of boards that are open in the hold-and-spin are broken, and afterwards whole again. No others ever break
-// completely.
+// The frames of the hold-and-spin's boards are completely broken while it plays, and whole after it. All other frames
+// have at most one hit less than that.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);
   Frames::Shots shots{};
   for (const auto& status : own->collectStatus)
     for (std::size_t i = 0; status->bet == bet && i < std::min(shots.size(), status->status.size()); ++i)
-      shots[i] = std::min(int(status->status[i]), kToOpen - 1);
+      shots[i] = std::min(int(status->status[i]), kShotsToOpen - 1);
   const bool isOfSpin = slot->SpinResult && slot->SpinResult->betCoin == bet;
   if (slot->HasBonusGame || isOfSpin)
-    for (const int board : Open()) shots[std::size_t(board)] = slot->HasBonusGame ? kToOpen : 0;
+    for (const int board : Open()) shots[std::size_t(board)] = slot->HasBonusGame ? kShotsToOpen : 0;
   return shots;
 }
 
@@ -108,18 +108,19 @@ Grid UITheme_10015::SmallBoard(int board) const {
 
 // The columns of the small boards land with the reels.
 void UITheme_10015::SpinSmallBoards() {
-  constexpr float kColumn = 0.2F;
+  constexpr float kColumnInterval = 0.2F;
   hasReply_ = false;
   for (int i = 0; i < kBoards; ++i) {
     CellBoard& cells = *small[std::size_t(i)];
     if (cells.Board().InSpin) continue;
     cells.Release();
-    cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = kColumn, .late = kColumn}).Detach();
+    cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = kColumnInterval, .late = kColumnInterval})
+        .Detach();
   }
 }
-void UITheme_10015::LandSmallBoards(bool atOnce) {
+void UITheme_10015::LandSmallBoards(bool isAtOnce) {
   hasReply_ = true;
-  for (int i = 0; atOnce && i < kBoards; ++i)
+  for (int i = 0; isAtOnce && i < kBoards; ++i)
     if (!small[std::size_t(i)]->Board().InSpin) small[std::size_t(i)]->Show(SmallBoard(i));
 }
 
@@ -132,17 +133,17 @@ void UITheme_10015::Welcome() {
 }
 
 void UITheme_10015::PreviewEffect() {
-  constexpr float kSeen = 2.34F;
+  constexpr float kShowTime = 2.34F;
   Play("big_transition");
   Play("We found the treasure");
-  ShakePosition(*node, kSeen, {6, 6, 0});
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  ShakePosition(*node, kShowTime, {6, 6, 0});
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
   StartRoutine(Rain());
 }
 
 // Lets shells fall at random places, one after the other, and burst.
 Task<> UITheme_10015::Rain() {
-  constexpr float kInterval = 0.23F, kFallTime = 0.5F, kWay = 1050, kBurstTime = 0.17F, kFadeTime = 0.2F;
+  constexpr float kInterval = 0.23F, kFallTime = 0.5F, kFallDistance = 1050, kBurstTime = 0.17F, kFadeTime = 0.2F;
   for (const Element<Node>& shell : shells) shell->SetActive(false);
   for (const Element<Node>& shell : shells) {
     shell->anchoredPosition = {Random::Float(-250, 250), Random::Float(600, 950)};
@@ -150,7 +151,7 @@ Task<> UITheme_10015::Rain() {
     ball.SetActive(true), blast.SetActive(false);
     shell->SetActive(true);
     Sequence(*shell)
-        ->Append(LocalMoveBy(*shell, {0, -kWay, 0}, kFallTime)->SetEase(Ease::InQuad))
+        ->Append(LocalMoveBy(*shell, {0, -kFallDistance, 0}, kFallTime)->SetEase(Ease::InQuad))
         ->AppendCallback([&blast] { blast.SetActive(true); })
         ->AppendInterval(kBurstTime)
         ->AppendCallback([&ball] { ball.SetActive(false); })

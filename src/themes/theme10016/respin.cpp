@@ -54,10 +54,10 @@ class DiceRespin : public HoldSpins {
     co_await WaitTimeAsync(kShowTime);
   }
   Task<> Show(Prize prize);
-  Task<> Rest() { co_await WaitTimeAsync(std::exchange(rests_, 0)); }
+  Task<> Rest() { co_await WaitTimeAsync(std::exchange(pause_, 0)); }
   Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
 
-  float rests_ = 0;  // seconds after a jackpot has joined the total
+  float pause_ = 0;  // pause before the next prize, after a jackpot
 };
 
 Task<> DiceRespin::Open() {
@@ -88,7 +88,7 @@ Task<> DiceRespin::Pay() {
 
 // Shows a prize. A pot flies like a coin, before its jackpot's dialog opens.
 Task<> DiceRespin::Show(Prize prize) {
-  constexpr float kBefore = 1.5F, kAfter = 0.8F, kGrandRests = 0.4F, kRests = 0.3F;
+  constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());
   const bool isGrand = prize.at.x < 0;
   co_await Rest();
@@ -101,11 +101,11 @@ Task<> DiceRespin::Show(Prize prize) {
                         .fadesWhenPaid = true},
                        {.at = prize.at, .coins = prize.coins});
   if (!prize.jackpot) co_return;
-  if (isGrand) co_await theme.GrandEffect(kBefore);
+  if (isGrand) co_await theme.GrandEffect(kStartDelay);
   jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
   co_await ShowJackpot(prize.jackpot);
-  if (isGrand) co_await theme.GrandEffect(kAfter);
-  rests_ = isGrand ? kGrandRests : kRests;
+  if (isGrand) co_await theme.GrandEffect(kPause);
+  pause_ = isGrand ? kGrandPause : kUsualPause;
 }
 
 }  // namespace

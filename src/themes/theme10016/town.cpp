@@ -30,7 +30,7 @@ namespace {
 using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
-constexpr int kSeconds = 5;  // to choose a team
+constexpr int kSeconds = 5;  // seconds for the choice of a team
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
 constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
@@ -75,7 +75,7 @@ class UICbChoose_10016 : public MachineDialog {
     blue->Click([this] { Choose(Blue); });
   }
   Task<> Count() {
-    constexpr float kLast = 1;  // a second more than the countdown shows
+    constexpr float kLast = 1;  // seconds that are left after the countdown has reached 0
     for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
       timeCol->SetText(std::to_string(left));
       co_await WaitTimeAsync(1);
@@ -112,7 +112,7 @@ class UICbChoose_10016 : public MachineDialog {
 
 class UICbMain_10016 : public AbstractView {
  public:
-  Task<> Tell(Script script);  // shows the whole game; the panel is invisible until then
+  Task<> ShowGame(Script script);  // shows the whole game; the panel is invisible until then
   std::int64_t Credit() const { return credit_; }
 
  private:
@@ -128,7 +128,7 @@ class UICbMain_10016 : public AbstractView {
   void OnOpen() override { root->SetActive(false); }
 
   Task<> RollFirst();
-  Task<> Point(const char* sound, int code);
+  Task<> HighlightSquares(const char* sound, int code);
   Task<> TellRounds();
   Task<> OpenStart();
   void LeaveHouses();  // removes all but the houses, which will be counted
@@ -146,7 +146,7 @@ class UICbMain_10016 : public AbstractView {
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
-  void Dress(int square);
+  void ShowSquare(int square);
   void Label(int square, const std::string& words);  // shows a text on the square for a while
   Vec3 PlaceOf(int team, int square);
 
@@ -161,23 +161,25 @@ class UICbMain_10016 : public AbstractView {
 // Returns where a car stops: on the inner side of a square, so that its house stays visible. In a corner, that would be
 // between the neighbouring squares.
 Vec3 UICbMain_10016::PlaceOf(int team, int square) {
-  constexpr float kOuter = 300, kInwards = 54, kInCorner = 30, kBeside = 20;
+  constexpr float kEdgeDistance = 300, kInwardOffset = 54, kCornerOffset = 30, kDistance = 20;
   const Vec3 at = squares[square]->Position(), out = at - room->Position();
-  const float beside = team == Red ? -kBeside : kBeside;
-  const auto inwards = [&](float side) { return std::abs(side) < kOuter ? beside : side > 0 ? -kInwards : kInwards; };
-  const bool isCorner = std::min(std::abs(out.x), std::abs(out.y)) >= kOuter;
-  return at +
-         (isCorner ? Vec3{beside, out.y > 0 ? -kInCorner : kInCorner, 0} : Vec3{inwards(out.x), inwards(out.y), 0});
+  const float beside = team == Red ? -kDistance : kDistance;
+  const auto inwards = [&](float side) {
+    return std::abs(side) < kEdgeDistance ? beside : side > 0 ? -kInwardOffset : kInwardOffset;
+  };
+  const bool isCorner = std::min(std::abs(out.x), std::abs(out.y)) >= kEdgeDistance;
+  return at + (isCorner ? Vec3{beside, out.y > 0 ? -kCornerOffset : kCornerOffset, 0}
+                        : Vec3{inwards(out.x), inwards(out.y), 0});
 }
 
 void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown) {
-  constexpr float kSize = 70, kPart = 0.64F;
+  constexpr float kSize = 70, kHeadScale = 0.64F;
   const auto& players = team == Red ? script_->redList : script_->blueList;
   for (const auto& player : players) {
     Node* const place = Node::Create("Place", heads[team].Get());
     place->SetSize({kSize, kSize});
     Node* const head = Node::Create("Head", place);
-    head->scale = {kPart, kPart, 1};
+    head->scale = {kHeadScale, kHeadScale, 1};
     const bool isOwn = player->userID == GetModel<IAccountModel>()->UserID();
     GetSystem<IUtilSystem>()->CreateUserHead(*head, player->picUrl, player->picUrl2, player->frame, isOwn);
     shown[*player->userID] = head;
@@ -189,7 +191,7 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
 }
 
 // Shows a square's owner by its colour, and what is on it.
-void UICbMain_10016::Dress(int square) {
+void UICbMain_10016::ShowSquare(int square) {
   constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1};
   constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
   const int code = board_[std::size_t(square)], owner = OwnerOf(code), level = LevelOf(code);
@@ -207,35 +209,35 @@ void UICbMain_10016::Dress(int square) {
 }
 
 void UICbMain_10016::Label(int square, const std::string& words) {
-  constexpr float kGrows = 0.3F, kShowTime = 1.8F;
+  constexpr float kGrowTime = 0.3F, kShowTime = 1.8F;
   const Ref<Node> badge = pbBadge.Make();
   badge->SetPosition(squares[square]->Position());
   badge->Get<Text>()->SetText(words);
   badge->scale = {0.2F, 0.2F, 1};
   Sequence(*badge)
-      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
+      ->Append(ScaleTo(*badge, 1, kGrowTime)->SetEase(Ease::OutBack))
       ->AppendInterval(kShowTime)
       ->AppendCallback([badge] { badge->DestroyLater(); });
 }
 
-Task<> UICbMain_10016::Tell(Script script) {
-  constexpr float kPauseBetween = 1, kShowTime = 2.334F;
+Task<> UICbMain_10016::ShowGame(Script script) {
+  constexpr float kPause = 1, kShowTime = 2.334F;
   script_ = std::move(script);
   game_ = GameOf(*script_);
   std::map<std::int64_t, Ref<Node>> shown;
   for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
   faces->Add<TableEmotes>()->Init(std::move(shown), {.first = 0, .count = 4, .type = ChatMsgType::Social});
   board_.assign(kSquares, kPlot);
-  for (int i = 0; i < kSquares; ++i) Dress(i);
+  for (int i = 0; i < kSquares; ++i) ShowSquare(i);
   root->SetActive(true);
   co_await RollFirst();
-  co_await Point("coin_appear", kCoinSquare);
-  co_await Point("question_mark", kCardSquare);
+  co_await HighlightSquares("coin_appear", kCoinSquare);
+  co_await HighlightSquares("question_mark", kCardSquare);
   co_await TellRounds();
   dieBox->SetActive(false);
   LeaveHouses();
   for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
-  co_await WaitTimeAsync(kPauseBetween);
+  co_await WaitTimeAsync(kPause);
   Play("bonus_completed");
   SlotSound::Instance().PlaySound("Bonus Completed");
   message->SetText("BONUS\nCOMPLETED");
@@ -244,7 +246,8 @@ Task<> UICbMain_10016::Tell(Script script) {
 
 // The teams roll for the first turn: red, then blue.
 Task<> UICbMain_10016::RollFirst() {
-  constexpr float kOpenTime = 1, kTurnTime = 0.6F, kRuns = 0.7F, kShowTime = 0.8F, kNextDelay = 1, kStartDelay = 3.083F;
+  constexpr float kOpenTime = 1, kTurnTime = 0.6F, kRunTime = 0.7F, kShowTime = 0.8F, kNextDelay = 1,
+                  kStartDelay = 3.083F;
   textRound->SetText("");
   message->SetText("WHO BEGINS?");
   Play("select_first");
@@ -262,7 +265,7 @@ Task<> UICbMain_10016::RollFirst() {
     Play("dice_round");
     plates[team]->node->SetActive(true);
     dice[team]->node->SetActive(true);
-    co_await Run(game_.firstRoll, team, kRuns);
+    co_await Run(game_.firstRoll, team, kRunTime);
     co_await WaitTimeAsync(kShowTime);
     Play("dice_number");
     PunchScale(*dice[team]->node, {0.3F, 0.3F, 0}, 0.4F, 1);
@@ -276,14 +279,14 @@ Task<> UICbMain_10016::RollFirst() {
 }
 
 // Shows which squares have this code: coins or cards.
-Task<> UICbMain_10016::Point(const char* sound, int code) {
+Task<> UICbMain_10016::HighlightSquares(const char* sound, int code) {
   constexpr float kShakeTime = 0.8F, kShowTime = 1.5F;
   Play(sound);
   const Town first = FirstTown();
   for (int i = 0; i < kSquares; ++i) {
     if (first[std::size_t(i)] != code) continue;
     board_[std::size_t(i)] = code;
-    Dress(i);
+    ShowSquare(i);
     if (i > 0) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kShakeTime, 2);
   }
   co_await WaitTimeAsync(kShowTime);
@@ -306,10 +309,10 @@ Task<> UICbMain_10016::TellRounds() {
 }
 
 Task<> UICbMain_10016::OpenStart() {
-  constexpr float kBefore = 2, kShakeTime = 0.8F, kShowTime = 3;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 2, kShakeTime = 0.8F, kShowTime = 3;
+  co_await WaitTimeAsync(kStartDelay);
   isStartOpen_ = true;
-  Dress(0);
+  ShowSquare(0);
   Play("question_mark");
   PunchScale(*squares[0], {0.35F, 0.35F, 0}, kShakeTime, 2);
   co_await WaitTimeAsync(kShowTime);
@@ -319,7 +322,7 @@ void UICbMain_10016::LeaveHouses() {
   for (int i = 0; i < kSquares; ++i) {
     int& code = board_[std::size_t(i)];
     if (code == kCardSquare || code == kCoinSquare) code = kPlot;
-    Dress(i);
+    ShowSquare(i);
   }
   for (const Element<Node>& car : cars) car->SetActive(false);
 }
@@ -327,7 +330,7 @@ void UICbMain_10016::LeaveHouses() {
 // ---- A turn ----
 
 Task<> UICbMain_10016::Move(const Turn& turn) {
-  constexpr float kHop = 0.1F, kStopTime = 0.1F, kTurnTime = 0.5F;
+  constexpr float kHopTime = 0.1F, kStopTime = 0.1F, kTurnTime = 0.5F;
   message->SetText(std::string(kNames[turn.team]) + " ROLLS");
   Play("select_pig");
   PunchScale(*boards[turn.team], {0.08F, 0.08F, 0}, kTurnTime, 1);
@@ -338,9 +341,9 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
   for (int left = kSquares; place != turn.square && left > 0; --left) {
     place = (place + 1) % kSquares;
     Play("pig_move");
-    MoveTo(*cars[turn.team], PlaceOf(turn.team, place), kHop);
-    PunchScale(*squares[place], {0.2F, 0.2F, 0}, kHop, 1);
-    co_await WaitTimeAsync(kHop);
+    MoveTo(*cars[turn.team], PlaceOf(turn.team, place), kHopTime);
+    PunchScale(*squares[place], {0.2F, 0.2F, 0}, kHopTime, 1);
+    co_await WaitTimeAsync(kHopTime);
   }
   co_await WaitTimeAsync(kStopTime);
   const int code = turn.after[std::size_t(turn.square)];
@@ -351,26 +354,26 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
   else
     co_await LandOnPlot(turn);
   for (int i = 0; i < kSquares; ++i)
-    if (std::exchange(board_[std::size_t(i)], turn.after[std::size_t(i)]) != turn.after[std::size_t(i)]) Dress(i);
+    if (std::exchange(board_[std::size_t(i)], turn.after[std::size_t(i)]) != turn.after[std::size_t(i)]) ShowSquare(i);
 }
 
 Task<> UICbMain_10016::Roll(int first, int second) {
-  constexpr float kRuns = 0.9F, kShowTime = 0.6F;
+  constexpr float kRunTime = 0.9F, kShowTime = 0.6F;
   Play("dice_round");
   dieBox->SetActive(true);
   const int ends[] = {first, second};
-  Task<> one = Run(ends, 0, kRuns);
-  co_await Run(ends, 1, kRuns);
+  Task<> one = Run(ends, 0, kRunTime);
+  co_await Run(ends, 1, kRunTime);
   co_await one;
   PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
   co_await WaitTimeAsync(kShowTime);
 }
 Task<> UICbMain_10016::Run(std::span<const int> ends, int die, float seconds) {
-  constexpr int kSides = 6, kFaces = 9;
+  constexpr int kSides = 6, kFaceCount = 9;
   const int end = ends[std::size_t(die)];
-  for (int i = 0; i < kFaces; ++i) {
+  for (int i = 0; i < kFaceCount; ++i) {
     dice[die]->SetText(std::to_string(Random::Int(1, kSides + 1)));
-    co_await WaitTimeAsync(seconds / kFaces);
+    co_await WaitTimeAsync(seconds / kFaceCount);
   }
   dice[die]->SetText(std::to_string(end));
 }
@@ -440,14 +443,14 @@ Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
 
 // Pays the team that owns the house.
 Task<> UICbMain_10016::Visit(const Turn& turn) {
-  constexpr float kBefore = 1, kShowTime = 2;
+  constexpr float kStartDelay = 1, kShowTime = 2;
   const int code = turn.after[std::size_t(turn.square)], owner = OwnerOf(code);
   if (owner < 0) co_return;
   const std::string words = kNames[owner] + std::string(owner == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST");
   message->SetText(words);
   Play("fix_again");
-  PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, kBefore, 2);
-  co_await WaitTimeAsync(kBefore);
+  PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, kStartDelay, 2);
+  co_await WaitTimeAsync(kStartDelay);
   Label(turn.square, "X" + std::to_string(WorthOf(code)));
   co_await WaitTimeAsync(kShowTime);
   co_await Raise(owner, WorthOf(code), words);
@@ -463,11 +466,11 @@ Task<> UICbMain_10016::ShowSkill(int team) {
 }
 
 Task<> UICbMain_10016::Grow(int square, int code) {
-  constexpr float kBefore = 0.1F, kBuildTime = 1, kShowTime = 2.083F;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 0.1F, kBuildTime = 1, kShowTime = 2.083F;
+  co_await WaitTimeAsync(kStartDelay);
   Play("fix_road");
   board_[std::size_t(square)] = code;
-  Dress(square);
+  ShowSquare(square);
   PunchScale(*squares[square], {0.4F, 0.4F, 0}, 0.6F, 2);
   co_await WaitTimeAsync(kBuildTime);
   Label(square, "X" + std::to_string(WorthOf(code)));
@@ -477,7 +480,7 @@ Task<> UICbMain_10016::Fly(int square, int code) {
   constexpr float kFlightTime = 1;
   Play("dice_light");
   board_[std::size_t(square)] = code;
-  Dress(square);
+  ShowSquare(square);
   Node& house = *squares[square]->FindDeep("Picture");
   house.SetPosition(card->Position());
   MoveTo(house, squares[square]->Position(), kFlightTime);
@@ -490,7 +493,7 @@ Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
 
 // Counts a team's hotels, one after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
-  constexpr float kShowTime = 4, kCountTime = 1, kCounted = 2, kBefore = 1, kShineTime = 0.5F, kAfter = 1;
+  constexpr float kShowTime = 4, kCountTime = 1, kCountPause = 2, kStartDelay = 1, kShineTime = 0.5F, kPause = 1;
   const std::string name = kNames[team];
   Play("reward_payout");
   SlotSound::Instance().PlaySound(team == Red ? "Jackpot Payout for Red Team" : "Jackpot Payout for Blue Team");
@@ -507,16 +510,16 @@ Task<> UICbMain_10016::CountHouses(int team) {
     co_await WaitTimeAsync(kCountTime);
     message->SetText(says(++hotels));
     Label(i, std::to_string(hotels));
-    co_await WaitTimeAsync(kCounted);
+    co_await WaitTimeAsync(kCountPause);
   }
   message->SetText(says(hotels));
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   if (hotels > 0) {
     Play("wins_tips");
     co_await WaitTimeAsync(kShineTime);
     co_await Raise(team, EndGain(hotels), says(hotels));
   }
-  co_await WaitTimeAsync(kAfter);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
@@ -568,7 +571,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   if (!answer) co_return 0;
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
   if (!script) throw std::runtime_error("a board game without its course");
-  co_await town->Tell(script);
+  co_await town->ShowGame(script);
   co_await ShowTablePlayers("UICbEnd_10016", PlayersOf(*script));
   sound.StopAllLoopMusic();
   const int own = meter->PlaceOf(*answer);

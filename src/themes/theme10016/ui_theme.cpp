@@ -74,10 +74,10 @@ void UITheme_10016::OnBoardShown(int board) { tableMeter->SetActive(board == Bas
 // ---- Effects ----
 
 void UITheme_10016::PreviewEffect() {
-  constexpr float kRingTime = 0.5F, kSeen = 4.467F;
+  constexpr float kRingTime = 0.5F, kShowTime = 4.467F;
   SlotSound::Instance().PlaySound("Treasure is Coming");
   DelayManager::WaitTime(kRingTime, [] { Play("reward_transition"); });
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10016::BigWinEffect() {

@@ -11,9 +11,9 @@ namespace {
 // Draws `count` parts of the shake, from part `first` on; 1 is the top.
 template <int first, int count>
 void DrawShake(Bitmap& into, float scale) {
-  constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts, kMiddle = kCell / 2.0F;
-  Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kUp}, 1);
-  const Box box{6, 6, kCell - 12, kWhole - 12};
+  constexpr float kPartOffset = kCell * float(first - 1), kWholeHeight = kCell * kParts, kMiddle = kCell / 2.0F;
+  Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kPartOffset}, 1);
+  const Box box{6, 6, kCell - 12, kWholeHeight - 12};
   pen.Block(box, 30).Body({Rgb(0x19d9d3), Rgb(0x5a1a9e)}, Rgb(0x10142b), 7);
   pen.Block(box.Inset(10), 22).Line(Rgb(0xff2e88), 5);
   // The straw, the glass on its foot, what is in it, and the cream on top.
@@ -32,9 +32,9 @@ void DrawShake(Bitmap& into, float scale) {
             {158, 232},
             {95, 250}})
       .Body({Rgb(0xffffff), Rgb(0xffe3ee)}, Rgb(0x23104a), 6);
-  PutMiddle(into, DrawFigure("🍒", 84 * scale), Vec2{84, 98 - kUp} * scale);
+  PutMiddle(into, DrawFigure("🍒", 84 * scale), Vec2{84, 98 - kPartOffset} * scale);
   // The word is on the middle part, which is visible most often.
-  PutWords(into, "WILD", Vec2{kMiddle, 330 - kUp} * scale, Vec2{164, 66} * scale,
+  PutWords(into, "WILD", Vec2{kMiddle, 330 - kPartOffset} * scale, Vec2{164, 66} * scale,
            {.paint = {Rgb(0xfff6c0), Rgb(0xffc22e)}, .edge = 0.14F});
 }
 

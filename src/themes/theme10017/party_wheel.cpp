@@ -205,21 +205,21 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
 
 // While players look for their seats, the sign's name rises to the place for news, and the rest of the sign fades.
 void UISocialWheel_10017::RaiseSign() {
-  constexpr float kRiseTime = 0.5F, kSmall = 0.5F, kBelowStars = 28;
+  constexpr float kRiseTime = 0.5F, kSmallScale = 0.5F, kDistance = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
   if (!sign) return;
   for (const char* const part : {"Shade", "Rays", "Host", "Words"}) FadeTo(*sign->FindDeep(part), 0, kRiseTime);
   Node* const name = sign->FindDeep("Ribbon");
-  ScaleTo(*name, kSmall, kRiseTime);
-  MoveTo(*name, textNews->node->Position() - Vec3(0, kBelowStars, 0), kRiseTime);
+  ScaleTo(*name, kSmallScale, kRiseTime);
+  MoveTo(*name, textNews->node->Position() - Vec3(0, kDistance, 0), kRiseTime);
 }
 
 Task<> UISocialWheel_10017::Run() {
-  constexpr float kSignIsLarge = 2, kSeatsShowTime = 5, kBoardShowTime = 2;
+  constexpr float kSignShowTime = 2, kSeatsShowTime = 5, kBoardShowTime = 2;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
-  co_await WaitTimeAsync(kSignIsLarge);
+  co_await WaitTimeAsync(kSignShowTime);
   RaiseSign();
-  co_await WaitTimeAsync(kSeatsShowTime - kSignIsLarge);
+  co_await WaitTimeAsync(kSeatsShowTime - kSignShowTime);
   ShowPage(true);
   board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows,
                       [this](int reel) { return reel == 0 ? BestSeats() : PartyStrip(); });
@@ -233,20 +233,20 @@ Task<> UISocialWheel_10017::Run() {
 // --- One spin ---
 
 Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
-  constexpr float kBefore = 0.3F, kTurns = 4, kSlowTime = 3.1F, kUntilRows = 4.5F;
-  constexpr int kLeastLate = 3, kMostLate = 5;
+  constexpr float kStartDelay = 0.3F, kTurnTime = 4, kWinnersDelay = 3.1F, kSpinTime = 4.5F;
+  constexpr int kMinDelay = 3, kMaxDelay = 5;
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  co_await WaitTimeAsync(kBefore);  // stars may have just added spins
+  co_await WaitTimeAsync(kStartDelay);  // stars may have just added spins
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   // If a row wins, the reel with the players lands last.
-  const float late = wins > 0 ? float(Random::Int(kLeastLate, kMostLate + 1)) : 0;
+  const float late = wins > 0 ? float(Random::Int(kMinDelay, kMaxDelay + 1)) : 0;
   const auto stops = board_->GetStopSpinConfig([&](int reel) {
-    return rules->GetCommonReelStopCfg(reel, kSmallCell, reel == 0 ? kTurns + late : kTurns, kFrames);
+    return rules->GetCommonReelStopCfg(reel, kSmallCell, reel == 0 ? kTurnTime + late : kTurnTime, kFrames);
   });
   const auto symbol = [&](int reel, int row) {
     return reel == 0 ? Party::kFirstSeat + spin.headIndx.at(std::size_t(row))
@@ -254,9 +254,9 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   };
   board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
   Task<> turns = SpinSideBoard(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
-  co_await WaitTimeAsync(kSlowTime);
+  co_await WaitTimeAsync(kWinnersDelay);
   ShowWinners(spin);
-  co_await WaitTimeAsync(kUntilRows + late);
+  co_await WaitTimeAsync(kSpinTime + late);
   co_await turns;
   textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
                     : wins == 1 ? "1 ROW WINS"
@@ -271,8 +271,8 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 }
 
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
-  constexpr float kCells = 0.5F, kSeen = 2.5F, kGrowTime = 0.3F, kNumber = 0.5F, kRolls = 0.5F, kLow = -110,
-                  kHigh = 230;
+  constexpr float kCellsShowTime = 0.5F, kShowTime = 2.5F, kGrowTime = 0.3F, kCountDelay = 0.5F, kRollTime = 0.5F,
+                  kLowerPlace = -110, kUpperPlace = 230;
   constexpr float kCountTime = 2;
   constexpr int kDigits = 12;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
@@ -286,7 +286,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   };
   show(0);
   for (const auto& at : spin.winPosArr.at(std::size_t(row))->pos) show(at->x + 1);
-  co_await WaitTimeAsync(kCells);
+  co_await WaitTimeAsync(kCellsShowTime);
 
   const Slot2::TCbUser& user = UserAt(spin.headIndx.at(std::size_t(row)));
   const int times = spin.winMult.at(std::size_t(row));
@@ -298,14 +298,14 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
   Coins::ShowCoinAnimation(*bubbleWin, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   bubble->SetActive(true);
-  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // so that it doesn't cover the row
+  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLowerPlace : kUpperPlace;  // so that it doesn't cover the row
   bubble->scale = {kGrowTime, kGrowTime, 1};
   ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
-  co_await WaitTimeAsync(kNumber);
+  co_await WaitTimeAsync(kCountDelay);
   Theme10017::Play("scplay_reward_number");
-  if (IsOwn(user)) RollOwnWin(OwnWin() + coins, kRolls);
-  co_await WaitTimeAsync(kSeen);
+  if (IsOwn(user)) RollOwnWin(OwnWin() + coins, kRollTime);
+  co_await WaitTimeAsync(kShowTime);
   bubble->SetActive(false);
   layers.ClearType(UILineAnimType::SymbolAfter2, true);
   layers.ClearType(UILineAnimType::Kuang, true);
@@ -314,7 +314,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
 // --- Stars ---
 
 Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
-  constexpr float kShineTime = 0.7F, kTravelTime = 0.25F, kSeen = 1.1F;
+  constexpr float kShineTime = 0.7F, kTravelTime = 0.25F, kShowTime = 1.1F;
   for (int x = 0; x < Party::kReels; ++x)
     for (int y = 0; y < Party::kRows; ++y) {
       if (spin.wheel->reels.at(std::size_t(x))->symbols.at(std::size_t(y)) != Party::kStar) continue;
@@ -332,8 +332,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
       }
       Theme10017::Play("scplay_time_hit");
       target.SetActive(true);
-      PunchScale(target, {0.5F, 0.5F, 0}, kSeen, 2);
-      co_await WaitTimeAsync(kSeen);
+      PunchScale(target, {0.5F, 0.5F, 0}, kShowTime, 2);
+      co_await WaitTimeAsync(kShowTime);
       const auto brings = stars_.Add();
       if (brings == Party::Stars::Nothing) continue;
       if (brings == Party::Stars::Multipliers) {
@@ -350,8 +350,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
 
 // Shows ten multipliers. Each pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
-  constexpr float kChangeTime = 1, kBoardDelay = 1, kBefore = 0.9F, kTurns = 7, kShowTime = 10, kSeen = 1.6F,
-                  kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kGoesBack = 2;
+  constexpr float kChangeTime = 1, kBoardDelay = 1, kStartDelay = 0.9F, kTurnTime = 7, kShowTime = 10,
+                  kDisplayTime = 1.6F, kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kReturnTime = 2;
   constexpr float kFrames = 12;
   if (multiplied_ >= play_->bonusMults.size()) co_return;
   const auto values = play_->bonusMults[multiplied_++];
@@ -369,16 +369,17 @@ Task<> UISocialWheel_10017::Multiply() {
   if (!times_) times_ = &MakeBoard(*timesPlace, 2, Party::kMultiplierRows, TimesStrip);
   co_await WaitTimeAsync(kBoardDelay);
   Theme10017::Play("scplay_number_tips");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Theme10017::Play("scplay_times_round");
-  const auto stops = times_->GetStopSpinConfig(
-      [&](int reel) { return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, kSmallCell, kTurns, kFrames); });
+  const auto stops = times_->GetStopSpinConfig([&](int reel) {
+    return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, kSmallCell, kTurnTime, kFrames);
+  });
   const auto symbol = [&](int reel, int row) { return values->value[std::size_t(numberOf(reel, row))]; };
   Task<> turns = SpinSideBoard(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
   co_await WaitTimeAsync(kShowTime);
   co_await turns;
   Theme10017::Play("scplay_times_stop");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kDisplayTime);
   for (int reel = 0; reel < 2; ++reel)
     for (int row = 0; row < Party::kMultiplierRows; ++row) {
       const int number = numberOf(reel, row), times = values->value[std::size_t(number)];
@@ -403,7 +404,7 @@ Task<> UISocialWheel_10017::Multiply() {
   timesPlace->SetActive(false);
   seatsMiddle->SetActive(true);
   ShowPage(true);
-  co_await WaitTimeAsync(kGoesBack);
+  co_await WaitTimeAsync(kReturnTime);
 }
 
 Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

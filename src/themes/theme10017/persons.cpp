@@ -89,7 +89,7 @@ PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType pers
 }
 
 Task<> Persons::Play(PersonsGame game) {
-  constexpr float kBefore = 1, kDoorOpenTime = 0.5F;
+  constexpr float kStartDelay = 1, kDoorOpenTime = 0.5F;
   if (game.spins.empty()) co_return TurnTotal::AddPart(game.win);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
@@ -105,7 +105,7 @@ Task<> Persons::Play(PersonsGame game) {
   if (game.times > 0)
     co_await ShowTimes(game);
   else
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kStartDelay);
   for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
   Theme().PartShakes();
   sound.StopAllLoopMusic();
@@ -118,26 +118,26 @@ Task<> Persons::Play(PersonsGame game) {
 
 // Shows the multiplier large above the reels, and soon also in the guest's rule.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
-  constexpr float kSmall = 0.2F, kGrowTime = 0.4F, kInRule = 0.47F, kSeen = 2;
+  constexpr float kSmallScale = 0.2F, kGrowTime = 0.4F, kRuleDelay = 0.47F, kShowTime = 2;
   constexpr int kFont = 220;
   Theme10017::Play("reward_times");
   const Ref<Node> large = AddSymbolText(*node, "Times", 0, kFont)->node;
   large->SetSize({600, 260});
   large->Get<Text>()->SetText("X" + std::to_string(game.times));
   large->SetPosition(Board().node->Position() + Vec3(0, Board().node->Size().y / 2, 0));
-  large->scale = {kSmall, kSmall, 1};
+  large->scale = {kSmallScale, kSmallScale, 1};
   ScaleTo(*large, 1, kGrowTime)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kInRule);
+  co_await WaitTimeAsync(kRuleDelay);
   textRule->SetText(RuleOf(game));
   PunchScale(*textRule->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await WaitTimeAsync(kSeen - kInRule);
+  co_await WaitTimeAsync(kShowTime - kRuleDelay);
   large->DestroyLater();
 }
 
 // --- One spin ---
 
 Task<> Persons::Turn(const PersonsGame& game, int spin) {
-  constexpr float kLines = 3, kNone = 0.5F, kRollTime = 2;
+  constexpr float kLinesShowTime = 3, kPauseWithoutWin = 0.5F, kRollTime = 2;
   SlotGame& board = Board();
   co_await Land(game, spin);
   Theme().JoinShakes();
@@ -152,21 +152,21 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
   }
-  co_await WaitTimeAsync(wins ? kLines : kNone);
+  co_await WaitTimeAsync(wins ? kLinesShowTime : kPauseWithoutWin);
   board.HideShowServerLine();
 }
 
 // The surfer's game: it goes on after each spin that wins.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
-  constexpr float kNone = 0.5F, kAfter = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
+  constexpr float kPauseWithoutWin = 0.5F, kPause = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
   if (wins)
     co_await ShowShare(game, spin);
   else
-    co_await WaitTimeAsync(kNone);
+    co_await WaitTimeAsync(kPauseWithoutWin);
   if (isLast) co_await Celebrate(game.win);
   Board().HideShowServerLine();
-  if (isLast || !wins) co_return co_await WaitTimeAsync(kAfter);
+  if (isLast || !wins) co_return co_await WaitTimeAsync(kPause);
   Theme10017::Play("bonus_tips");
   Theme10017::Play("Let's play that again");
   co_await ShowDialog({.panel = kDialog,
@@ -181,17 +181,17 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
 // Spins the reels. In the surfer's game, the middle reel stays after the first spin; in the singer's game, it lands
 // last.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
-  constexpr int kMiddle = 1;
+  constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;
   SlotGame& board = Board();
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto starts = board.GetStartSpinConfig([&](int reel) {
     ReelStartCfg cfg = rules->GetCommonReelStartCfg(reel, board.SymbolSize);
-    cfg.locked = game.person == OXBELL && spin > 0 && reel == kMiddle;
+    cfg.locked = game.person == OXBELL && spin > 0 && reel == kMiddleReel;
     return cfg;
   });
   const auto stops = board.GetStopSpinConfig([&](int reel) {
-    const bool isLate = game.person == QUILLET && reel == kMiddle;
+    const bool isLate = game.person == QUILLET && reel == kMiddleReel;
     const int place = game.person == QUILLET && reel > 0 ? kReels - reel : reel;
     return rules->GetCommonReelStopCfg(place, board.SymbolSize, isLate ? 1 : 0, kFrames);
   });
@@ -210,16 +210,16 @@ Task<> Persons::Land(const PersonsGame& game, int spin) {
 }
 
 Task<> Persons::AddWilds(const PersonsGame& game) {
-  constexpr float kEach = 0.7F, kSmall = 0.3F;
+  constexpr float kInterval = 0.7F, kSmallScale = 0.3F;
   SlotGame& board = Board();
   for (const Cell at : game.wilds) {
     board.ReplaceSymbol(at.x, at.y, kWild);
     Theme10017::Play("wild_hit");
     if (Node* const wild = board.GetCell(at.x, at.y)) {
-      wild->scale = {kSmall, kSmall, 1};
-      ScaleTo(*wild, 1, kEach / 2)->SetEase(Ease::OutBack);
+      wild->scale = {kSmallScale, kSmallScale, 1};
+      ScaleTo(*wild, 1, kInterval / 2)->SetEase(Ease::OutBack);
     }
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 

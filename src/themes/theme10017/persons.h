@@ -10,7 +10,7 @@ struct PersonsGame {
   PresidentType person{};
   std::int64_t win = 0;
   std::vector<msg::Sub<Slot2::TDaruvireVevazSlotsSpinInfo>> spins;
-  std::vector<Cell> wilds;  // added after the spin
+  std::vector<Cell> wilds;  // wilds that are added after the spin
   int times = 0;            // multiplier of the win; 0: none
 };
 // Returns game `number` of this guest; without spins if the reply has no such game.

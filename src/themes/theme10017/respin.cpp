@@ -49,7 +49,7 @@ class Respin : public HoldSpins {
   };
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
-  bool hasSpun_ = false;  // since the player has entered; false: re-entry during the payment
+  bool hasSpun_ = false;  // true: a spin was shown since the player has entered; false: re-entry during the payment
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
   bool AllowsQuickStop() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
@@ -93,7 +93,7 @@ void Respin::Landed(Cell, int symbol, Node&) {
 
 // Zooms to the last open cell, and back when its last spin lands.
 Task<> Respin::Ready(int shown) {
-  constexpr float kStaysClose = 2.6F;
+  constexpr float kZoomTime = 2.6F;
   lastCell->SetActive(false);
   if (IsOver(shown)) co_return ShowSpins(SpinsLeft(boards_, shown, presentation.rules));
   hasSpun_ = true;
@@ -103,7 +103,7 @@ Task<> Respin::Ready(int shown) {
   if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
   Theme().ZoomTo(lastCell->Position());
-  if (IsOver(shown + 1)) After(*this, kStaysClose, [this] { Theme().ZoomBack(); });
+  if (IsOver(shown + 1)) After(*this, kZoomTime, [this] { Theme().ZoomBack(); });
 }
 
 void Respin::ShowSpins(int left) {
@@ -119,13 +119,13 @@ void Respin::ShowSpins(int left) {
 }
 
 Task<> Respin::Pay() {
-  constexpr float kStartDelay = 0.5F, kAfter = 1;
+  constexpr float kStartDelay = 0.5F, kPause = 1;
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
   co_await WaitTimeAsync(kStartDelay + (hasSpun_ ? kPauseBetweenSpins : 0));
   co_await PayAll(AllDue());
-  co_await WaitTimeAsync(kAfter);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> Respin::End() {
@@ -176,8 +176,8 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
 }
 
 static void Join(std::int64_t coins) {
-  constexpr float kRolls = 1;
-  TurnTotal::AddPart(coins, true, kRolls);
+  constexpr float kRollTime = 1;
+  TurnTotal::AddPart(coins, true, kRollTime);
   if (const Node* const total = TotalOfBar()) LightUp(*total);
 }
 

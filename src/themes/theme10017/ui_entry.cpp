@@ -24,18 +24,18 @@ CoinWorth CoinsOf(int symbol, std::int64_t bet) {
 }  // namespace
 
 void Add() {
-  constexpr float kLarge = 164, kFrame = 186;
+  constexpr float kLargeSize = 164, kFrameSize = 186;
   static constexpr const char* kShakeParts[] = {"diner_shake_1_1", "diner_shake_2_1", "diner_shake_3_1"};
   AddPictures();
   std::vector<SymbolLook> looks;
-  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
-  for (int wild = kWild; wild <= kTripleWild; ++wild) looks.push_back({.symbol = wild, .size = kLarge});
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLargeSize});
+  for (int wild = kWild; wild <= kTripleWild; ++wild) looks.push_back({.symbol = wild, .size = kLargeSize});
   for (int part = 0; part < kParts; ++part)
     looks.push_back({.symbol = kShake + part, .sprite = kShakeParts[part], .size = kCell});
-  looks.push_back({.symbol = kParty, .size = kLarge});
-  looks.push_back(CoinLook(kMachine, {.symbol = kCoin, .size = kLarge}, CoinsOf));
-  for (const int symbol : kBonusSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
-  AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
+  looks.push_back({.symbol = kParty, .size = kLargeSize});
+  looks.push_back(CoinLook(kMachine, {.symbol = kCoin, .size = kLargeSize}, CoinsOf));
+  for (const int symbol : kBonusSymbols) looks.push_back({.symbol = symbol, .size = kLargeSize});
+  AddSymbols(kMachine, std::move(looks), {kFrameSize, kFrameSize});
   AddTallLook(kMachine, kShakeLook);
   AddPartyLooks();
   AddMachine<MachineEntry<UITheme_10017, Cfg>>(

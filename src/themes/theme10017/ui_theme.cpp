@@ -36,7 +36,7 @@ void UITheme_10017::OnInit() {
                                .play = ShowWheel,
                                .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
-  // Also while a feature is open.
+  // Greets the player on every entry, even while a feature is open.
   Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome to Daruvire vevaz"); });
 }
 
@@ -87,37 +87,37 @@ void UITheme_10017::OnBoardShown(int board) {
 }
 
 void UITheme_10017::PullLever() {
-  constexpr float kDown = 0.15F, kUp = 0.35F, kDegrees = -38;
+  constexpr float kDownTime = 0.15F, kUpTime = 0.35F, kLeverAngle = -38;
   Tweens::Kill(lever.Get());
   Sequence(*lever)
-      ->Append(RotateTo(*lever, {0, 0, kDegrees}, kDown))
-      ->Append(RotateTo(*lever, {}, kUp)->SetEase(Ease::OutBack));
+      ->Append(RotateTo(*lever, {0, 0, kLeverAngle}, kDownTime))
+      ->Append(RotateTo(*lever, {}, kUpTime)->SetEase(Ease::OutBack));
 }
 
 // Zooms in. `place` doesn't move on the screen.
 void UITheme_10017::ZoomTo(Vec3 place) {
-  constexpr float kLarge = 1.4F, kTime = 1;
+  constexpr float kZoomScale = 1.4F, kZoomTime = 1;
   if (std::exchange(isZoomed_, true)) return;
   const Vec3 inside = place - node->Position();
-  ScaleTo(*node, kLarge, kTime);
-  LocalMoveTo(*node, node->LocalPosition() + inside * (1 - kLarge), kTime);
+  ScaleTo(*node, kZoomScale, kZoomTime);
+  LocalMoveTo(*node, node->LocalPosition() + inside * (1 - kZoomScale), kZoomTime);
 }
 void UITheme_10017::ZoomBack() {
-  constexpr float kTime = 1;
+  constexpr float kZoomTime = 1;
   if (!std::exchange(isZoomed_, false)) return;
   Tweens::Kill(node);
-  ScaleTo(*node, 1, kTime);
-  AnchorMoveTo(*node, {}, kTime);
+  ScaleTo(*node, 1, kZoomTime);
+  AnchorMoveTo(*node, {}, kZoomTime);
 }
 
 Task<> UITheme_10017::BigWinEffect() {
-  constexpr float kSeen = 2, kPauseAfterRespin = 1;
+  constexpr float kShowTime = 2, kPauseAfterRespin = 1;
   if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterRespin);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("Amazing");
   Play("reward_tips");
   ScreenShaker::On(*bigPrize, 1).run();
-  ShowEffectFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kShowTime).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

@@ -7,9 +7,9 @@
 namespace Theme10018 {
 
 constexpr const char* kMachine = "10018";
-constexpr int kWild = 1001, kTallWild = 1004, kScatter = 2001, kCalls = 2021, kFirstJackpot = 21;
-constexpr int kLastCalled = 2;  // symbols up to this one turn wild when a sun (kCalls) lands
-constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kCalls};
+constexpr int kWild = 1001, kTallWild = 1004, kScatter = 2001, kSunSymbol = 2021, kFirstJackpot = 21;
+constexpr int kLastCalledSymbol = 2;  // symbols 0 to 2 turn wild when a sun lands
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kSunSymbol};
 constexpr int kReels = 5, kRows = 3, kFreeRows = 6;
 
 enum Boards { BaseBoard, FreeBoard, WildBoard, kBoards };

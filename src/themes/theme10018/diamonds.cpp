@@ -42,8 +42,8 @@ class DiamondTiles : public PickTiles {
     co_await Pick(int(own->drPickList.size()), kept);
   }
   Task<> ShowEnd() {
-    constexpr float kAlone = 0.8F, kShowTime = 1, kMultiplied = 1.5F;
-    co_await WaitTimeAsync(kAlone);
+    constexpr float kPrizeShowTime = 0.8F, kShowTime = 1, kMultipliedShowTime = 1.5F;
+    co_await WaitTimeAsync(kPrizeShowTime);
     co_await RevealRemaining(int(own->drNoPickList.size()));
     Node* const times = TimesTile(taps.size());
     if (times) {
@@ -52,7 +52,7 @@ class DiamondTiles : public PickTiles {
       CountTo(game->bonusWin);
     }
     TurnTotal::AddPart(game->bonusWin);
-    co_await WaitTimeAsync(times ? kMultiplied : kShowTime);
+    co_await WaitTimeAsync(times ? kMultipliedShowTime : kShowTime);
   }
 
  private:
@@ -94,13 +94,13 @@ class DiamondTiles : public PickTiles {
     return coins;
   }
   void CountTo(std::int64_t coins) {
-    constexpr float kCounts = 0.7F;
+    constexpr float kCountTime = 0.7F;
     constexpr int kDigits = 12;
     if (coins <= shown_) return;
     Play("coin_number");
     PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.4F, 1);
     Coins::ShowCoinAnimation(*textWin, std::exchange(shown_, coins), coins, {}, EGoldShowType::Default, kDigits, -1,
-                             kCounts);
+                             kCountTime);
   }
   void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
   // Returns the first open tile with a multiplier, which shows the sum of all multipliers; none: there is no such tile.

@@ -24,7 +24,7 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // of the right door, from the server's data
+  float Place() const;  // returns the place of the right door, from the server's data
   Task<> Follow();
   float shown_ = 0;
 };

@@ -45,14 +45,14 @@ class FreeSpins_10018 : public ScarabGames {
 
   // The music begins when the board has grown.
   Task<> Enter(StepContext now) override {
-    constexpr float kGrown = 2;
+    constexpr float kMusicDelay = 2;
     const bool isResumed =
         now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // re-entry during the free games
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isResumed;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
     if (begins) Theme().LowerRows();
-    presentation.musicDelay = begins ? kGrown : 0;
+    presentation.musicDelay = begins ? kMusicDelay : 0;
     co_await FreeSpins::Enter(now);
     co_await Theme().OpenRows(!begins);
   }
@@ -73,7 +73,7 @@ class FreeSpins_10018 : public ScarabGames {
     ScarabGames::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     for (int row = 0; hasReply_ && row < kFreeRows; ++row) {
-      if (board.gameResult.GetSymbolValue(reel, row) != kCalls) continue;
+      if (board.gameResult.GetSymbolValue(reel, row) != kSunSymbol) continue;
       sunLandedAt_ = Time::Now();
       Play("bonus_box");
       if (Node* const sun = board.GetCell(reel, row)) PunchScale(*sun, {0.5F, 0.5F, 0}, kSwellTime, 3);
@@ -82,9 +82,9 @@ class FreeSpins_10018 : public ScarabGames {
   }
 
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kWaveTime = 0.8F, kShowTime = 1, kCalled = 2.133F, kSunSeen = 3.667F;
+    constexpr float kWaveTime = 0.8F, kShowTime = 1, kCallTime = 2.133F, kSunShowTime = 3.667F;
     const std::vector<Cell> called = Called();
-    const bool hasSun = Count(kCalls) > 0;
+    const bool hasSun = Count(kSunSymbol) > 0;
     if (now.isReEnter) {
       if (IsSuper() || hasSun) TurnWild(called, true);
       co_return;
@@ -95,8 +95,8 @@ class FreeSpins_10018 : public ScarabGames {
       TurnWild(called, false);
       co_await WaitTimeAsync(kShowTime);
     } else if (!IsSuper() && hasSun) {
-      const double end = Time::Now() + kSunSeen;
-      co_await WaitTimeAsync(float(sunLandedAt_ + kCalled - Time::Now()));
+      const double end = Time::Now() + kSunShowTime;
+      co_await WaitTimeAsync(float(sunLandedAt_ + kCallTime - Time::Now()));
       TurnWild(called, false);
       co_await WaitTimeAsync(float(end - Time::Now()));
     }
@@ -106,7 +106,7 @@ class FreeSpins_10018 : public ScarabGames {
     std::vector<Cell> cells;
     for (int x = 0; x < kReels; ++x)
       for (int y = 0; y < kFreeRows; ++y)
-        if (View().Board().gameResult.GetSymbolValue(x, y) <= kLastCalled) cells.push_back({x, y});
+        if (View().Board().gameResult.GetSymbolValue(x, y) <= kLastCalledSymbol) cells.push_back({x, y});
     return cells;
   }
   void TurnWild(const std::vector<Cell>& cells, bool isAtOnce) {
@@ -116,11 +116,11 @@ class FreeSpins_10018 : public ScarabGames {
       if (Node* const wild = board.GetCell(at.x, at.y); wild && !isAtOnce) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }
   }
-  void Wave() {  // starts at the sun, or else in the middle
+  void Wave() {  // the wave starts at the sun, or in the middle if there is none
     Play("wild_change");
     Vec3 from;
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kCalls) from = at.SymbolPos;
+      if (at.SymbolId == kSunSymbol) from = at.SymbolPos;
     });
     const Vec2 start = Input::WorldToScreen({from.x, from.y});
     auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();

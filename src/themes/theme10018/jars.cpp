@@ -35,19 +35,19 @@ class Jars : public MachineState {
   Element<Node> room{*this, "Jars"};
   SavedProgress<std::vector<int>> taps_{"Jar"};
 
-  static constexpr float kSlideTime = 0.4F, kWay = 800;
+  static constexpr float kSlideTime = 0.4F, kDistance = 800;
 
   // Announces the treasure, and slides the reels away.
-  Task<> Come() {
+  Task<> Announce() {
     constexpr float kShowTime = 3.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
     co_await theme.ShowTreasure(kSlideTime + kShowTime);
     Play("pickgame2_transition");
     Play("freegame2_transition");
-    theme.Slide(kWay, 0, kSlideTime);
+    theme.Slide(kDistance, 0, kSlideTime);
     co_await WaitTimeAsync(kSlideTime + kShowTime);
   }
-  Task<> Go() {
+  Task<> SlideBack() {
     constexpr float kFadeTime = 0.3F;
     FadeOut(*room, kFadeTime);
     co_await WaitTimeAsync(kFadeTime);
@@ -58,14 +58,14 @@ class Jars : public MachineState {
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    constexpr float kAlone = 0.8F, kOthers = 0.7F, kBell = 0.5F;
+    constexpr float kShowTime = 0.8F, kOthersShowTime = 0.7F, kBellTime = 0.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
     const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
     const auto own = OwnMessage<Slot2::TEgyptBonusGame>(game);
     if (now.isReEnter)
-      theme.Slide(kWay, 0, 0);
+      theme.Slide(kDistance, 0, 0);
     else
-      co_await Come();
+      co_await Announce();
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
     FadeIn(*room);
@@ -74,11 +74,11 @@ class Jars : public MachineState {
     auto* const tiles = room->GetOrAdd<JarTiles>();
     tiles->tapSound = "th10018_pick_select";
     tiles->inputDelay = 2;
-    tiles->seen = kOthers;
+    tiles->seen = kOthersShowTime;
     tiles->prizes = {own->tbPickResult};
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
-    co_await WaitTimeAsync(kAlone);
+    co_await WaitTimeAsync(kShowTime);
     // Every jar also pays some coins.
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::AddPart(game->bonusWin - jackpot);
@@ -87,11 +87,11 @@ class Jars : public MachineState {
     if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) co_await ShowJackpot(game->jpWin.front());
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
-      co_await WaitTimeAsync(kBell);
+      co_await WaitTimeAsync(kBellTime);
     }
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await Go();
+    co_await SlideBack();
     theme.doors->ShowLamps();  // the jar may have won free games
     View().ContinueTurn(now.isReEnter);
   }

@@ -16,9 +16,9 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10018 {
 
 Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
-  constexpr float kBefore = 0.4F, kEntryTime = 0.75F, kPause = 0.66F, kStartTime = 0.6F, kSpinTime = 7,
-                  kFarther = 0.07F;
-  constexpr float kShowTime = 2, kCountTime = 0.5F, kSeen = 1.5F, kGoes = 0.9F, kExitTime = 0.12F;
+  constexpr float kStartDelay = 0.4F, kEntryTime = 0.75F, kPause = 0.66F, kStartTime = 0.6F, kSpinTime = 7,
+                  kTimePerStep = 0.07F;
+  constexpr float kShowTime = 2, kCountTime = 0.5F, kDisplayTime = 1.5F, kShrinkTime = 0.9F, kExitTime = 0.12F;
   constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
@@ -27,7 +27,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   words->SetText("TURN THE WHEEL!");
   node->SetActive(true);
   root->scale = {0.01F, 0.01F, 1};
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kEntryTime + kPause);
   buttonSpin->Show(true);
@@ -39,7 +39,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   SlotSound::Instance().StopSound("th10018_wheel_spin");
   Theme10018::Play("wheel_turn");
   const auto way = float(std::ranges::find(kPrizes, prize) - std::begin(kPrizes));
-  co_await SpinWheelTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpinTime + kFarther * way, .turns = 8});
+  co_await SpinWheelTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpinTime + kTimePerStep * way, .turns = 8});
   SlotSound::Instance().StopSound("th10018_wheel_turn");
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
@@ -48,9 +48,9 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   Theme10018::Play("coin_number");
   Coins::ShowCoinAnimation(*words, 0, won ? *won->jpWin : coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   PunchScale(*words->node, {0.3F, 0.3F, 0}, kCountTime, 2);
-  co_await WaitTimeAsync(kSeen);
-  ScaleTo(*root, 0.01F, kGoes);
-  co_await WaitTimeAsync(kGoes);
+  co_await WaitTimeAsync(kDisplayTime);
+  ScaleTo(*root, 0.01F, kShrinkTime);
+  co_await WaitTimeAsync(kShrinkTime);
   Theme10018::Play("wheel_result");
   co_await WaitTimeAsync(kExitTime);
   node->SetActive(false);

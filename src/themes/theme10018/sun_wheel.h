@@ -10,7 +10,7 @@ namespace Theme10018 {
 
 class SunWheel : public AbstractMonoController {
  public:
-  // Ends when the wheel has closed; a jackpot's dialog comes before that.
+  // Turns the wheel, and shows the dialog of a jackpot that it wins. Ends when the wheel has closed.
   Task<> Play(int prize, std::int64_t coins, WonJackpot won);
 
  private:

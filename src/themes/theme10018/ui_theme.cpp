@@ -50,10 +50,10 @@ void UITheme_10018::OnInit() {
 
 std::vector<Ref<SlotGame>> UITheme_10018::MakeBoards() {
   const auto typeOf = [](int id) {
-    return id == kWild      ? SymbolType::Wild
-           : id == kScatter ? SymbolType::Scatter
-           : id == kCalls   ? SymbolType::Bonus
-                            : SymbolType::Normal;
+    return id == kWild        ? SymbolType::Wild
+           : id == kScatter   ? SymbolType::Scatter
+           : id == kSunSymbol ? SymbolType::Bonus
+                              : SymbolType::Normal;
   };
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
@@ -106,9 +106,9 @@ Task<> UITheme_10018::OpenRows(bool isAtOnce) {
 void UITheme_10018::LightReel(int reel, int rule, bool isOn) {
   MachineView::LightReel(reel, rule, isOn);
   if (!isOn) return;
-  constexpr float kShakes = 0.1F, kInterval = 0.267F;
-  constexpr int kTimes = 6;
-  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kInterval, kTimes);
+  constexpr float kShakeTime = 0.1F, kInterval = 0.267F;
+  constexpr int kShakeCount = 6;
+  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakeTime, kInterval, kShakeCount);
   if (host_) host_->Play("play2");
 }
 
@@ -127,8 +127,8 @@ void UITheme_10018::Slide(float down, float up, float seconds) {
 }
 
 void UITheme_10018::ShakePhone() {
-  constexpr float kShakes = 0.2F;
-  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, 0, 1);
+  constexpr float kShakeTime = 0.2F;
+  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakeTime, 0, 1);
 }
 
 Task<> UITheme_10018::BigWinEffect() {

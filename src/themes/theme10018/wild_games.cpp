@@ -60,20 +60,20 @@ class WildGames : public ScarabGames {
     SlideBack(0.5F, "freegame2_transition");
   }
   void SlideAway() {
-    constexpr float kWay = 800, kSlides = 0.3F;
-    Theme().Slide(kWay, kWay, kSlides);
+    constexpr float kDistance = 800, kSlideTime = 0.3F;
+    Theme().Slide(kDistance, kDistance, kSlideTime);
   }
   // Slides everything back, `seconds` after the press.
   void SlideBack(float seconds, const char* sound = nullptr) {
-    constexpr float kSlides = 0.5F;
+    constexpr float kSlideTime = 0.5F;
     ::After(*this, seconds - kContinueDelay, [this, sound] {
       if (sound) Play(sound);
-      Theme().Slide(0, 0, kSlides);
+      Theme().Slide(0, 0, kSlideTime);
     });
   }
   Task<> Enter(StepContext now) override {
-    constexpr float kPlays = 1;
-    presentation.musicDelay = now.isReEnter ? 0 : kPlays;
+    constexpr float kMusicDelay = 1;
+    presentation.musicDelay = now.isReEnter ? 0 : kMusicDelay;
     Theme().Wilds().Clear();
     if (now.isReEnter)
       for (const int reel : taken_.Get()) Theme().Wilds().Put(reel);

@@ -147,16 +147,16 @@ Task<> FreeSpins_10019::ShowOpening() {
 
 // Hides a symbol that turns into frames, and replaces it, so that it isn't there when the reels turn again.
 void FreeSpins_10019::TakeOff(Cell at) {
-  constexpr int kPlain = 1;
+  constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
-  board.ReplaceSymbol(at.x, at.y, kPlain);
+  board.ReplaceSymbol(at.x, at.y, kPlainSymbol);
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
 // Runs the saws one after the other; with six rows, two at a time.
 Task<> FreeSpins_10019::RunSaws() {
-  constexpr float kRests = 1, kWakeTime = 2.2F, kInterval = 2;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 1, kWakeTime = 2.2F, kInterval = 2;
+  co_await WaitTimeAsync(kPause);
   Play("land_transition");
   const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
   for (const Cell saw : saws)
@@ -173,14 +173,14 @@ Task<> FreeSpins_10019::RunSaws() {
 
 // Moves a saw to the right, beyond the board's edge. It raises the frame of each cell that it passes.
 Task<> FreeSpins_10019::RunSaw(Cell from) {
-  constexpr float kColumn = 0.5F;
+  constexpr float kColumnInterval = 0.5F;
   HouseBoard& frames = Frames();
   const int columns = int(View().Board().Reels.size()) - from.x;
   TakeOff(from);
   const Ref<Node> saw = frames.Put("theme10019/saw", from, 1);
-  co_await WaitTimeAsync(kColumn);
+  co_await WaitTimeAsync(kColumnInterval);
   Play("land_leave");
-  const float time = kColumn * float(columns);
+  const float time = kColumnInterval * float(columns);
   LocalMoveBy(*saw, {frames.CellSize() * float(columns), 0, 0}, time)->SetEase(Ease::Linear);
   TweenTo([saw] { return saw->rotation.z; }, [saw](float angle) { saw->rotation.z = angle; }, -360 * time * 2, time)
       ->SetTarget(*saw)
@@ -188,15 +188,15 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   for (int x = from.x; x < from.x + columns; ++x) {
     const Cell at{x, from.y};
     if (frames.LevelAt(at) < kBricks) frames.Frame(at, Raised(frames.LevelAt(at)));
-    co_await WaitTimeAsync(kColumn);
+    co_await WaitTimeAsync(kColumnInterval);
   }
   SlotSound::Instance().StopSound("th10019_land_leave");
   if (saw) saw->DestroyLater();
 }
 
 Task<> FreeSpins_10019::TurnIntoMansions() {
-  constexpr float kRests = 1, kTurnTime = 1.75F;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 1, kTurnTime = 1.75F;
+  co_await WaitTimeAsync(kPause);
   for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
     std::vector<Ref<Node>> shown;
     Play("land_change");
@@ -216,7 +216,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
 
 // Shows a spin with hats, which grow and then burst into frames.
 Task<> FreeSpins_10019::DropHats() {
-  constexpr float kSplitTime = 1, kStand = 4.433F, kGiant = 1.7F;
+  constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;
   if (!wheel) co_return;
   co_await SpinHats(wheel);
@@ -229,13 +229,13 @@ Task<> FreeSpins_10019::DropHats() {
       if (symbol < kHat || symbol >= kHat + kHats) continue;
       TakeOff({x, y});
       hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
-      ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
+      ScaleTo(*hats.back(), kGiantScale, kStandTime * 0.6F);
     }
   co_await WaitTimeAsync(kSplitTime);
   Play("scatter_division");
   for (const Ref<Node>& hat : hats)
-    if (hat) ShakePosition(*hat, kStand - kSplitTime, {6, 6, 0}, 40);
-  co_await WaitTimeAsync(kStand - kSplitTime);
+    if (hat) ShakePosition(*hat, kStandTime - kSplitTime, {6, 6, 0}, 40);
+  co_await WaitTimeAsync(kStandTime - kSplitTime);
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
@@ -243,7 +243,7 @@ Task<> FreeSpins_10019::DropHats() {
 
 // Spins the reels for the hats, without a bet. All reels land together.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
-  constexpr float kLate = 4, kFrames = 12;
+  constexpr float kStopDelay = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto starts = board->GetStartSpinConfig([&](int reel) {
@@ -252,7 +252,7 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
     return cfg;
   });
   const auto stops = board->GetStopSpinConfig([&](int) {
-    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board->SymbolSize, kLate, kFrames);
+    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board->SymbolSize, kStopDelay, kFrames);
     cfg.speedDownTime *= 2;
     return cfg;
   });
@@ -274,7 +274,7 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
 
 // Landed scatters raise frames. Then some fly on to another cell, and some pay.
 Task<> FreeSpins_10019::BeforeWin(StepContext now) {
-  constexpr float kFlies = 0.5F, kPayTime = 1.2F;
+  constexpr float kFlightTime = 0.5F, kPayTime = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
@@ -296,7 +296,7 @@ Task<> FreeSpins_10019::BeforeWin(StepContext now) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
     Play("scatter_fly");
-    co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlies);
+    co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlightTime);
     if (Frames().LevelAt(to) < kBricks) Frames().Frame(to, next(to));
     co_await WaitTimeAsync(kGrowTime);
   }
@@ -327,7 +327,7 @@ std::vector<House> FreeSpins_10019::Houses() const {
 }
 
 Task<> FreeSpins_10019::Close(StepContext now) {
-  constexpr float kWheelsComeBack = 0.733F;
+  constexpr float kWheelsDelay = 0.733F;
   SlotSound::Instance().StopAllLoopMusic();
   Frames().Darken();
   if (now.isReEnter && hasWolfCome_.Get() != 0) {
@@ -336,7 +336,7 @@ Task<> FreeSpins_10019::Close(StepContext now) {
     co_await TellJackpots();
   } else {
     co_await BlowHousesAway();
-    ::After(*this, kWheelsComeBack, [this] {
+    ::After(*this, kWheelsDelay, [this] {
       Theme().ShowRoom(true);
       Theme().ShowJackpots(true);
     });
@@ -350,8 +350,8 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuildTime = 0.4F, kShowTime = 0.6F, kSinkTime = 1.2F, kFadeTime = 1, kEntryTime = 1.5F,
                   kPause = 1.3F;
   constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kRests[] = {0, 1.517F, 2.067F, 3.267F}, kInterval = 0.2F,
-                  kBeforeLeaving = 0.5F;
-  constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
+                  kPauseBeforeExit = 0.5F;
+  constexpr float kFootHeight = 106, kHighFootHeight = 420, kSize = 330, kSmallSize = 236;
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(SlotModel().FreeGame->fgWin)));
   for (House& house : houses) {
@@ -365,7 +365,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   if (IsSuper()) Theme().ShowJackpots(false);
   co_await WaitTimeAsync(kFadeTime);
   Play("wolf_appear");
-  IsSuper() ? Theme().blower->Come(kHighFoot, kSmall) : Theme().blower->Come(kFoot, kSize);
+  IsSuper() ? Theme().blower->Come(kHighFootHeight, kSmallSize) : Theme().blower->Come(kFootHeight, kSize);
   co_await WaitTimeAsync(kEntryTime);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
   co_await WaitTimeAsync(kPause);
@@ -379,7 +379,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
     co_await WaitTimeAsync(kRests[level]);
   }
   co_await TellJackpots();
-  co_await WaitTimeAsync(kBeforeLeaving);
+  co_await WaitTimeAsync(kPauseBeforeExit);
   Theme().blower->Leave();
 }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-// By the level of the frame or house.
+// Sounds, by the level of the frame or house.
 constexpr const char* kFrameSounds[] = {"", "scatter_ordinary", "scatter_high", "scatter_best"};
 constexpr const char* kBuildSounds[] = {"", "build_ordinary", "build_high", "build_best"};
 constexpr const char* kBreakSounds[] = {"", "house_grass", "house_wood", "house_stone"};
@@ -55,8 +55,8 @@ void HouseBoard::Init(SlotGame& board, Look look) {
 }
 
 void HouseBoard::Play(const std::string& sound) const {
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th" + look_.machine + "_" + sound, kTogether);
+  constexpr float kMinInterval = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th" + look_.machine + "_" + sound, kMinInterval);
 }
 
 Node* HouseBoard::Layer() const { return board_->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent.Get(); }
@@ -100,13 +100,13 @@ int HouseBoard::LevelAt(Cell at) const {
   return frame == frames_.end() ? int(kNoFrame) : frame->second.first;
 }
 
-void HouseBoard::Frame(Cell at, int level, bool moves) {
+void HouseBoard::Frame(Cell at, int level, bool isAnimated) {
   const std::string kinds[] = {"", look_.first, "wood", "bricks"};
   auto& [now, body] = frames_[at];
   if (body) body->DestroyLater();
   now = std::clamp(level, int(kNoFrame), int(kBricks));
   body = now == kNoFrame ? nullptr : Put("frame_" + kinds[now], at, 0.99F);
-  if (!body || !moves) return;
+  if (!body || !isAnimated) return;
   body->SetAsFirstSibling();
   PunchScale(*body, {0.25F, 0.25F, 0}, 0.5F, 3);
   Play(kFrameSounds[now]);
@@ -136,7 +136,7 @@ void HouseBoard::Show(const Grid& levels) {
 // --- Houses ---
 
 void HouseBoard::Darken(bool isDark) {
-  constexpr float kTime = 0.8F, kDark = 0.8F;
+  constexpr float kTime = 0.8F, kDarkAlpha = 0.8F;
   if (!isDark) {
     if (const Ref<Node> shade = std::exchange(shade_, nullptr)) shade->DestroyLater();
     return;
@@ -146,7 +146,7 @@ void HouseBoard::Darken(bool isDark) {
   Image* const shade = AddImage(Layer(), "Shade", size);
   shade->color = {0.05F, 0.02F, 0.12F, 0};
   shade->rayTarget = false;
-  FadeTo(*shade, kDark, kTime);
+  FadeTo(*shade, kDarkAlpha, kTime);
   shade_ = shade->node;
   shade_->SetPosition(board_->node->ToWorld().Apply(board_->node->LocalRect().Center()));
   shade_->SetAsFirstSibling();
@@ -166,7 +166,7 @@ bool HouseBoard::Has(int level) const {
   return std::ranges::any_of(houses_, [&](const Standing& standing) { return standing.house.level == level; });
 }
 
-void HouseBoard::Reveal(Standing& standing, bool moves) {
+void HouseBoard::Reveal(Standing& standing, bool isAnimated) {
   const House& house = standing.house;
   if (standing.body) standing.body->DestroyLater();
   std::string sprite = "coin";
@@ -185,7 +185,7 @@ void HouseBoard::Reveal(Standing& standing, bool moves) {
   } else if (times > 1) {
     AddSymbolText(*standing.prize, "Times", CellSize() * 0.34F, 34)->SetText("x" + std::to_string(times));
   }
-  if (!moves) return;
+  if (!isAnimated) return;
   standing.prize->scale = {0.3F, 0.3F, 1};
   ScaleTo(*standing.prize, 1, 0.6F)->SetEase(Ease::OutBack);
 }
@@ -245,38 +245,40 @@ void HouseBoard::Clear() {
 // --- The figure that blows ---
 
 void Blower::Come(float foot, float size) {
-  constexpr float kWay = 560, kTime = 0.8F;
+  constexpr float kDistance = 560, kTime = 0.8F;
   if (!node->ActiveSelf()) restsAt_ = node->anchoredPosition.x;
   node->SetActive(true);
   node->SetSize({size, size});
-  node->anchoredPosition = {restsAt_ - kWay, foot};
+  node->anchoredPosition = {restsAt_ - kDistance, foot};
   AnchorMoveTo(*node, {restsAt_, foot}, kTime)->SetEase(Ease::OutBack);
 }
 
 void Blower::Blow(int breaths, float reaches) {
-  constexpr float kOut = 0.4F, kWay = 1100, kCrossTime = 1.6F;
-  const float each = std::max(reaches - kOut, 0.3F) / float(std::max(breaths, 1));
+  constexpr float kBreathTime = 0.4F, kWindDistance = 1100, kCrossTime = 1.6F;
+  const float each = std::max(reaches - kBreathTime, 0.3F) / float(std::max(breaths, 1));
   Tween* const blowing = Sequence(*node);
   for (int i = 0; i < breaths; ++i)
     blowing->Append(ScaleTo(*node, Vec3{1.16F, 1.12F, 1}, each * 0.7F))->Append(ScaleTo(*node, 1, each * 0.3F));
-  blowing->Append(ScaleTo(*node, Vec3{1.3F, 0.9F, 1}, kOut / 2))->Append(ScaleTo(*node, 1, kOut / 2));
+  blowing->Append(ScaleTo(*node, Vec3{1.3F, 0.9F, 1}, kBreathTime / 2))->Append(ScaleTo(*node, 1, kBreathTime / 2));
   if (!wind_) return;
   const Ref<Node> wind = wind_;
-  Delayed(std::max(reaches - kOut, 0.F), [wind] {
+  Delayed(std::max(reaches - kBreathTime, 0.F), [wind] {
     if (!wind) return;
     wind->SetActive(true);
-    wind->anchoredPosition.x = -kWay / 2;
-    AnchorMoveTo(*wind, {kWay / 2, wind->anchoredPosition.y}, kCrossTime)->SetEase(Ease::OutSine)->OnComplete([wind] {
-      if (wind) wind->SetActive(false);
-    });
+    wind->anchoredPosition.x = -kWindDistance / 2;
+    AnchorMoveTo(*wind, {kWindDistance / 2, wind->anchoredPosition.y}, kCrossTime)
+        ->SetEase(Ease::OutSine)
+        ->OnComplete([wind] {
+          if (wind) wind->SetActive(false);
+        });
   })->SetOwner(*node);
 }
 
 void Blower::Leave() {
-  constexpr float kWay = 560, kTime = 0.6F;
+  constexpr float kDistance = 560, kExitTime = 0.6F;
   const Ref<Node> blower = node;
   const Vec2 place{restsAt_, node->anchoredPosition.y};
-  AnchorMoveTo(*node, {restsAt_ - kWay, place.y}, kTime)->SetEase(Ease::InQuad)->OnComplete([blower, place] {
+  AnchorMoveTo(*node, {restsAt_ - kDistance, place.y}, kExitTime)->SetEase(Ease::InQuad)->OnComplete([blower, place] {
     if (!blower) return;
     blower->SetActive(false);
     blower->anchoredPosition = place;

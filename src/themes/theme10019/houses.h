@@ -41,13 +41,14 @@ class HouseBoard : public AbstractMonoController {
 
   // --- Frames ---
   int LevelAt(Cell at) const;
-  void Frame(Cell at, int level, bool moves = true);    // replaces a lower frame; `moves`: with animation and sound
+  // shows a frame, or replaces a lower one; `isAnimated`: with animation and sound
+  void Frame(Cell at, int level, bool isAnimated = true);
   Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level
-  void Show(const Grid& levels);                        // shows exactly these, without animation
+  void Show(const Grid& levels);                        // shows exactly these frames, without animation
 
   // --- Houses ---
   void Darken(bool isDark = true);  // darkens the whole board, or ends that
-  void Build(House house);          // replaces the frame
+  void Build(House house);          // replaces a frame by its house
   bool Has(int level) const;        // true: there are houses of this level
   // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
   Task<> Open(int level, float apart);
@@ -69,7 +70,7 @@ class HouseBoard : public AbstractMonoController {
     Ref<Node> body, prize;
   };
   void Play(const std::string& sound) const;
-  void Reveal(Standing& standing, bool moves);
+  void Reveal(Standing& standing, bool isAnimated);
   Task<> OpenOne(std::size_t which);
   Node* Layer() const;
 

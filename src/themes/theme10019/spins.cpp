@@ -53,10 +53,10 @@ class BaseSpins_10019 : public SeatGameSpins {
     return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0;
   }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kSaws = 1.2F;
+    constexpr float kSawsShowTime = 1.2F;
     if (now.isReEnter) co_return;
     if (SlotModel().HasBonusGame)
-      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kSaws);
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kSawsShowTime);
     else
       co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }

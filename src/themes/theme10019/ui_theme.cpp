@@ -93,13 +93,13 @@ void UITheme_10019::LightReel(int reel, int rule, bool isOn) {
 
 // After a wheel, there is a pause to see its result.
 Task<> UITheme_10019::BigWinEffect() {
-  constexpr float kSeen = 2, kPauseAfterWheel = 1.5F;
+  constexpr float kShowTime = 2, kPauseAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;
   if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterWheel);
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the celebration is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
-  ShowEffectFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kShowTime).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

@@ -27,7 +27,7 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr const char* kKept = "wheels";  // key under which their last fields are saved
+constexpr const char* kKept = "wheels";  // key under which the wheels' last fields are saved
 
 // Returns a field with this result. If there are several, any of them.
 int FieldOf(WheelNumber which, int result) {
@@ -80,17 +80,17 @@ void Wheels::StandAgain() {
 // --- In front of the reels ---
 
 void Wheels::Put(WheelNumber which, bool isInFront) {
-  constexpr float kTime = 0.6F, kSmall = 0.53F, kLarge = 0.84F;
+  constexpr float kMoveTime = 0.6F, kSmallScale = 0.53F, kLargeScale = 0.84F;
   constexpr Vec2 kPlaces[] = {{-178, 172}, {178, 172}}, kMiddle{0, -4};
   Node& wheel = *wheels[which];
   wheel.SetParent(isInFront ? stage->Find("Front") : room.Get());
-  AnchorMoveTo(wheel, isInFront ? kMiddle : kPlaces[which], kTime);
-  ScaleTo(wheel, isInFront ? kLarge : kSmall, kTime);
+  AnchorMoveTo(wheel, isInFront ? kMiddle : kPlaces[which], kMoveTime);
+  ScaleTo(wheel, isInFront ? kLargeScale : kSmallScale, kMoveTime);
   pointers[which]->SetActive(isInFront);
   if (!isInFront) lights[which]->SetActive(false);
 }
 
-Task<> Wheels::Come(WheelNumber which, const std::string& title) {
+Task<> Wheels::BringToFront(WheelNumber which, const std::string& title) {
   constexpr float kEntryTime = 1.333F;
   idles_ = false;
   stage->SetActive(true);
@@ -112,10 +112,10 @@ void Wheels::GoBack() {
     if (wheels[which]->Parent() != room.Get()) Put(which, false);
 }
 
-Task<> Wheels::Pressed() {
-  constexpr float kPatience = 5;
+Task<> Wheels::WaitForPress() {
+  constexpr float kTapTimeout = 5;
   button->node->SetActive(true);
-  co_await AwaitTap({button.Get()}, {}, kPatience);
+  co_await AwaitTap({button.Get()}, {}, kTapTimeout);
   button->node->SetActive(false);
 }
 
@@ -126,7 +126,7 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
 
 // Turns the wheel at full speed, until braking will end at the field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
-  constexpr float kSpeed = 180, kBrakes = 660, kHoldTime = 2;  // degrees per second, degrees, seconds
+  constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;  // degrees per second, degrees, seconds
   const int field = FieldOf(which, result);
   auto kept = LoadMachineData<std::vector<int>>(kKept);
   if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
@@ -138,7 +138,7 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
   Play("wheel_spin");
   const Ref<Node> disc = discs[which].Get();
   const float end = (float(field) + 0.5F) * kField;
-  float way = std::fmod(end - kBrakes - disc->rotation.z, 360.F);
+  float way = std::fmod(end - kBrakingAngle - disc->rotation.z, 360.F);
   if (way <= 0) way += 360;
   const auto turn = [&](float to, float seconds, Ease ease) {
     TweenTo([disc] { return disc->rotation.z; },
@@ -154,7 +154,7 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
   };
   const float brakesAt = disc->rotation.z + way;
   co_await turn(brakesAt, way / kSpeed, Ease::Linear);
-  co_await turn(brakesAt + kBrakes, kBrakes * 2 / kSpeed, Ease::OutQuad);
+  co_await turn(brakesAt + kBrakingAngle, kBrakingAngle * 2 / kSpeed, Ease::OutQuad);
   disc->rotation.z = end;
   lights[which]->SetActive(true);
   sound.StopSound("th10019_wheel_spin");
@@ -191,7 +191,8 @@ class WheelBonus : public MachineState {
     const auto own = OwnMessage<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
     Theme().wheels->Rest(own->jpMulti);
-    const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before re-entry
+    // true: the jackpot was collected before re-entry
+    const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, only the payment may be left
     TurnTotal::AddRemaining();
@@ -203,13 +204,13 @@ class WheelBonus : public MachineState {
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own.wheelResult > 0) {
-      co_await wheels.Come(NormalWheel, "BONUS WHEEL");
-      co_await wheels.Pressed();
+      co_await wheels.BringToFront(NormalWheel, "BONUS WHEEL");
+      co_await wheels.WaitForPress();
       co_await wheels.Turn(NormalWheel, own.wheelResult);
     }
     if (own.wheelResult == 0 || own.wheelResult == UpgradeField) {
-      co_await wheels.Come(SuperWheel, "SUPER WHEEL");
-      if (own.wheelResult == 0) co_await wheels.Pressed();
+      co_await wheels.BringToFront(SuperWheel, "SUPER WHEEL");
+      if (own.wheelResult == 0) co_await wheels.WaitForPress();
       co_await wheels.Turn(SuperWheel, own.superWheelResult);
     }
     const int kind = KindOf(own.wheelResult, own.superWheelResult);

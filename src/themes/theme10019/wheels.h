@@ -40,9 +40,9 @@ class Wheels : public AbstractMonoController {
   // Lets the wheels turn in their places. `marks`: multipliers of MINOR and of both MINI fields.
   void Rest(const std::vector<std::int32_t>& marks);
   void StandAgain();  // after re-entry: stops both wheels at the last bonus's results
-  Task<> Come(WheelNumber which, const std::string& title);  // brings a wheel to the front
-  void GoBack();                                             // moves both to their places
-  Task<> Pressed();                                          // waits for a press, or a few seconds
+  Task<> BringToFront(WheelNumber which, const std::string& title);  // brings a wheel to the front
+  void GoBack();                                                     // moves both to their places
+  Task<> WaitForPress();                                             // waits for a press, or a few seconds
   Task<> Turn(WheelNumber which, int result);
   Task<> ShowGames(int kind, int spins);  // shows which free games the wheel has won
 
@@ -50,7 +50,7 @@ class Wheels : public AbstractMonoController {
   void OnFrame() override;
 
  private:
-  static constexpr float kField = 30;  // degrees
+  static constexpr float kField = 30;  // a field's angle in degrees
 
   Elements<Node> wheels{*this, "Wheel{}", 2}, discs{*this, "Disc{}", 2}, pointers{*this, "Pointer{}", 2},
       lights{*this, "Light{}", 2};

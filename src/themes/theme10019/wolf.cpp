@@ -9,9 +9,11 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr float kRises = 1.367F, kLooks = 8.433F, kSinks = 1.2F;  // seconds
-constexpr float kUp = 356, kDown = 10;                            // above the wheels; hidden behind the reels
-constexpr float kHighUp = -108, kHighDown = -214;                 // above the jackpots, behind them
+constexpr float kRiseTime = 1.367F, kLookTime = 8.433F, kSinkTime = 1.2F;  // seconds
+constexpr float kUpHeight = 356,
+                kDownHeight = 10;  // heights of the wolf: above the wheels, and hidden behind the reels
+constexpr float kHighUpHeight = -108,
+                kHighDownHeight = -214;  // the same with six rows: above the jackpots, and hidden behind them
 
 void DrawTail(Bitmap& into, float) {
   Pen pen(into, {84, 140});
@@ -28,7 +30,7 @@ void AddWolfPictures() { AddPictures(kPictures); }
 
 void Wolf::Idle() {
   if (step_ != Step::Stands && tail->node->ActiveSelf()) return;
-  if (step_ == Step::Stands) Go(kDown, kSinks);
+  if (step_ == Step::Stands) MoveTo(kDownHeight, kSinkTime);
   tail->node->SetActive(true);
   step_ = Step::Hidden;
   clock_ = left_ = 0;
@@ -38,42 +40,42 @@ void Wolf::Idle() {
 void Wolf::Hide() {
   tail->node->SetActive(false);
   step_ = Step::Hidden;
-  Go(kDown, kSinks / 3);
+  MoveTo(kDownHeight, kSinkTime / 3);
 }
 
 void Wolf::Stand() {
   tail->node->SetActive(false);
   if (step_ == Step::Stands) return;
   step_ = Step::Stands;
-  Go(kUp, kRises);
+  MoveTo(kUpHeight, kRiseTime);
 }
 
 void Wolf::Sink() {
   step_ = Step::Hidden;
-  Go(kDown, kSinks);
+  MoveTo(kDownHeight, kSinkTime);
 }
 
-void Wolf::Go(float y, float seconds) {
+void Wolf::MoveTo(float y, float seconds) {
   Tweens::Kill(wolf.Get());
   AnchorMoveTo(*wolf, {wolf->anchoredPosition.x, y}, seconds)->SetTarget(*wolf);
   Tweens::Kill(highWolf.Get());
-  AnchorMoveTo(*highWolf, {highWolf->anchoredPosition.x, y == kUp ? kHighUp : kHighDown}, seconds)
+  AnchorMoveTo(*highWolf, {highWolf->anchoredPosition.x, y == kUpHeight ? kHighUpHeight : kHighDownHeight}, seconds)
       ->SetTarget(*highWolf);
-  FadeTo(*highWolf, y == kUp ? 1 : 0, seconds);
+  FadeTo(*highWolf, y == kUpHeight ? 1 : 0, seconds);
 }
 
 void Wolf::Rise() {
   step_ = Step::Rises;
-  left_ = kRises;
-  Go(kUp, kRises);
+  left_ = kRiseTime;
+  MoveTo(kUpHeight, kRiseTime);
 }
 
 void Wolf::Await(float seconds) {
   if (step_ == Step::Hidden && tail->node->ActiveSelf()) {
-    looks_ = std::max(seconds - kRises, 0.F);
+    looks_ = std::max(seconds - kRiseTime, 0.F);
     Rise();
   } else if (step_ == Step::Rises) {
-    looks_ = std::max(seconds - kRises, 0.F);
+    looks_ = std::max(seconds - kRiseTime, 0.F);
   } else if (step_ == Step::Looks) {
     left_ = seconds;
   }
@@ -86,16 +88,16 @@ void Wolf::Landed() {
 
 // Wags the tail. Every second time, the wolf looks over the wheels, unless it is up already or a feature is open.
 void Wolf::OnFrame() {
-  constexpr float kWags = 11;
+  constexpr float kWagInterval = 11;
   if (step_ == Step::Stands || !tail->node->ActiveSelf()) return;
   clock_ += float(Time::Delta());
-  if (clock_ >= kWags) {
+  if (clock_ >= kWagInterval) {
     clock_ = 0;
     isSecond_ = !isSecond_;
     PunchScale(*tail->node, {0.15F, -0.1F, 0}, 1, 4);
     const auto slot = GetModel<ISlotGameModel>();
     if (isSecond_ && step_ == Step::Hidden && !slot->HasBonusGame && !slot->HasFreeGame) {
-      looks_ = kLooks;
+      looks_ = kLookTime;
       Rise();
     }
   }
@@ -108,8 +110,8 @@ void Wolf::Next() {
     left_ = looks_;
   } else if (step_ == Step::Looks) {
     step_ = Step::Sinks;
-    left_ = kSinks;
-    Go(kDown, kSinks);
+    left_ = kSinkTime;
+    MoveTo(kDownHeight, kSinkTime);
   } else {
     step_ = Step::Hidden;
   }

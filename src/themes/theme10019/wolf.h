@@ -17,7 +17,7 @@ class Wolf : public AbstractMonoController {
   void Stand();  // raises the wolf, during free games
   void Sink();
   void Await(float seconds);  // lets the wolf watch for `seconds`, while a reel turns longer
-  void Landed();              // ends that, as the last reel has landed
+  void Landed();              // ends Await, when the last reel has landed
 
  protected:
   void OnFrame() override;
@@ -27,12 +27,13 @@ class Wolf : public AbstractMonoController {
   Element<Node> wolf{*this, "Wolf"}, highWolf{*this, "HighWolf"};
   Element<Skeleton> tail{*this, "Tail"};
   void Rise();
-  void Go(float y, float seconds);
+  void MoveTo(float y, float seconds);
   void Next();
 
   Step step_ = Step::Hidden;
-  float left_ = 0, looks_ = 0;  // seconds: rest of the step; for looking over the wheels
-  float clock_ = 0;             // seconds since the tail last wagged
+  // left_: seconds until the step ends; looks_: seconds for which the wolf looks over the wheels
+  float left_ = 0, looks_ = 0;
+  float clock_ = 0;  // seconds since the tail last wagged
   bool isSecond_ = false;
 };
 

@@ -32,15 +32,15 @@ struct Stop {
   Vec2 at;
 };
 std::vector<Stop> RingOf(const std::set<int>& gone) {
-  constexpr float kMiddle = (kSide - 1) / 2.0F, kBeside = kMiddle + 0.85F;
+  constexpr float kMiddle = (kSide - 1) / 2.0F, kEdgeDistance = kMiddle + 0.85F;
   std::vector<Stop> ring;
   const auto add = [&](int first, int line, Vec2 at) {
     if (!gone.contains(first + line)) ring.push_back({first + line, at * kStep});
   };
-  for (int i = 0; i < kSide; ++i) add(kFirstColumn, i, {float(i) - kMiddle, kBeside});
-  for (int i = 0; i < kSide; ++i) add(kFirstRow, i, {kBeside, kMiddle - float(i)});
-  for (int i = kSide; i-- > 0;) add(kFirstColumn, i, {float(i) - kMiddle, -kBeside});
-  for (int i = kSide; i-- > 0;) add(kFirstRow, i, {-kBeside, kMiddle - float(i)});
+  for (int i = 0; i < kSide; ++i) add(kFirstColumn, i, {float(i) - kMiddle, kEdgeDistance});
+  for (int i = 0; i < kSide; ++i) add(kFirstRow, i, {kEdgeDistance, kMiddle - float(i)});
+  for (int i = kSide; i-- > 0;) add(kFirstColumn, i, {float(i) - kMiddle, -kEdgeDistance});
+  for (int i = kSide; i-- > 0;) add(kFirstRow, i, {-kEdgeDistance, kMiddle - float(i)});
   return ring;
 }
 
@@ -134,7 +134,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
 
 // Lets what the player's own seats have won fly into the player's total.
 Task<> UISocial_10019::JoinOwn(float flies) {
-  constexpr float kRingTime = 0.5F, kHit = 0.5F, kRollTime = 1;
+  constexpr float kRingTime = 0.5F, kHitTime = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;
   std::map<int, std::int64_t> won;
   for (int place = 0; place < kPlayers; ++place) {
@@ -155,7 +155,7 @@ Task<> UISocial_10019::JoinOwn(float flies) {
   }
   co_await WaitTimeAsync(flies);
   Play("round_hit");
-  co_await WaitTimeAsync(kHit);
+  co_await WaitTimeAsync(kHitTime);
   RollOwnWin(win);
   co_await WaitTimeAsync(kRollTime);
 }
@@ -171,11 +171,11 @@ void UISocial_10019::ShowRound(std::size_t round) {
 }
 
 Task<> UISocial_10019::Run() {
-  constexpr float kBefore = 1;
+  constexpr float kStartDelay = 1;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10019_socialBGM");
   ShowRound(0);
   textNews->SetText("THE WOLF BLOWS ROWS AND COLUMNS AWAY");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   for (int round = 0; round < kWinds; ++round) co_await Wind(round);
   co_await BeLucky(kWinds);
   co_await Revive();
@@ -187,7 +187,7 @@ Task<> UISocial_10019::Run() {
 }
 
 Task<> UISocial_10019::Wind(int round) {
-  constexpr float kBlowTime = 1.3F, kNumbers = 1.5F, kOut = 1.5F, kShowTime = 4.5F, kWinFlies = 1.4F;
+  constexpr float kBlowTime = 1.3F, kSoundDelay = 1.5F, kFadeTime = 1.5F, kShowTime = 4.5F, kFlightTime = 1.4F;
   if (round > 0) co_await BeLucky(round);
   ShowRound(std::size_t(round));
   Play("reward_times");
@@ -201,14 +201,14 @@ Task<> UISocial_10019::Wind(int round) {
   leaves->SetActive(false);
   for (const int code : codes) {
     gone_.insert(code);
-    for (const int place : state_.Blow(code, round)) ShowOut(place, kTimes[std::size_t(round)], kOut);
+    for (const int place : state_.Blow(code, round)) ShowOut(place, kTimes[std::size_t(round)], kFadeTime);
   }
   HideGusts();
   Play("reward_get");
-  After(kNumbers, [] { Play("reward_number"); });
+  After(kSoundDelay, [] { Play("reward_number"); });
   co_await WaitTimeAsync(kShowTime);
   ShowLeft();
-  co_await JoinOwn(kWinFlies);
+  co_await JoinOwn(kFlightTime);
 }
 
 void UISocial_10019::Blow() {
@@ -221,12 +221,12 @@ void UISocial_10019::Blow() {
 // Runs the gusts around the square more than once, and slower every few steps, until they stop. Two gusts begin
 // opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
-  constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kFast = 0.15F, kSlower = 0.35F, kPause = 0.7F,
+  constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kMinInterval = 0.15F, kSlowdown = 0.35F, kPause = 0.7F,
                   kPauseBeforeStorm = 0.5F;
   constexpr int kSteps = 9;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
-  // A row or column that is gone already.
+  // Leaves out rows and columns that are gone already.
   std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });
   std::vector<int> at, left;
   int begins = Random::Int(0, length);
@@ -246,7 +246,7 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   }
   co_await WaitTimeAsync(kEntryTime);
   for (int step = 0; std::ranges::any_of(left, [](int steps) { return steps > 0; }); ++step) {
-    co_await WaitTimeAsync(kFast + kSlower * float(step / kSteps));
+    co_await WaitTimeAsync(kMinInterval + kSlowdown * float(step / kSteps));
     for (std::size_t i = 0; i < codes.size(); ++i)
       if (left[i] > 0) --left[i], at[i] = (at[i] + 1) % length, show(i);
     Play("final_spin");
@@ -257,14 +257,14 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
 }
 
 Task<> UISocial_10019::BeLucky(int round) {
-  constexpr float kSound = 0.5F, kTold = 3, kTopShowTime = 1, kEach = 1.5F, kAfter = 2;
+  constexpr float kSound = 0.5F, kBannerTime = 3, kTopShowTime = 1, kInterval = 1.5F, kPause = 2;
   bool isAny = false;
   for (const auto& lucky : play_->luckyPlayer) {
     if (lucky->round != round) continue;
     const bool isTop = std::ranges::count(lucky->multiplierPlayer, kTop) > 0;
     isAny = true;
     After(kSound, [] { Play("credits_boost"); });
-    co_await ShowBanner(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", kTold);
+    co_await ShowBanner(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", kBannerTime);
     state_.Double(lucky->multiplierPlayer);
     if (isTop) {
       Blow();
@@ -277,55 +277,56 @@ Task<> UISocial_10019::BeLucky(int round) {
     for (const int place : lucky->multiplierPlayer) {
       if (place == kTop) continue;
       Play("credits_transition");
-      PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
-      co_await WaitTimeAsync(kEach);
+      PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kInterval, 2);
+      co_await WaitTimeAsync(kInterval);
       ShowCredit(place);
     }
   }
-  if (isAny) co_await WaitTimeAsync(kAfter);
+  if (isAny) co_await WaitTimeAsync(kPause);
 }
 
 Task<> UISocial_10019::Revive() {
-  constexpr float kSound = 0.5F, kTold = 3, kEach = 1.5F, kAfter = 2;
+  constexpr float kSound = 0.5F, kBannerTime = 3, kInterval = 1.5F, kPause = 2;
   After(kSound, [] { Play("credits_boost"); });
-  co_await ShowBanner("SOME COME BACK", kTold);
+  co_await ShowBanner("SOME COME BACK", kBannerTime);
   for (const int place : play_->revivePlayer) {
     Play("credits_transition");
-    PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
-    co_await WaitTimeAsync(kEach);
+    PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kInterval, 2);
+    co_await WaitTimeAsync(kInterval);
     state_.Revive(place);
     users_[std::size_t(place)]->FindDeep("Dark")->SetActive(false);
     ShowLeft();
   }
-  if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kAfter);
+  if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kPause);
 }
 
 // Draws players with a running light, until one is left. It never stops at the last player.
 Task<> UISocial_10019::Draw() {
-  constexpr int kLeast = 15;
-  constexpr float kFirst = 0.1F, kNext = 0.15F, kSlower = 0.025F, kOut = 2, kShowTime = 3.2F, kWinFlies = 1.7F;
+  constexpr int kMinSteps = 15;
+  constexpr float kFirstInterval = 0.1F, kSecondInterval = 0.15F, kSlowdown = 0.025F, kFadeTime = 2, kShowTime = 3.2F,
+                  kFlightTime = 1.7F;
   textNews->SetText("DRAWN PLAYERS WIN, THE LAST ONE THE MOST");
   std::size_t lit = 0;
-  float begins = kFirst;
+  float begins = kFirstInterval;
   for (std::vector<int> left = state_.Left(); left.size() > 1; left = state_.Left()) {
     const auto shine = [&](bool isOn) { users_[std::size_t(left[lit])]->FindDeep("Lit")->SetActive(isOn); };
     lit %= left.size();
-    float pause = std::exchange(begins, kNext);
-    for (int step = 0; step < kLeast || left[lit] == play_->finalPlayer; ++step) {
+    float pause = std::exchange(begins, kSecondInterval);
+    for (int step = 0; step < kMinSteps || left[lit] == play_->finalPlayer; ++step) {
       lit = (lit + 1) % left.size();
       shine(true);
       Play("final_spin");
       co_await WaitTimeAsync(pause);
-      pause += kSlower;
-      if (step + 1 < kLeast || left[lit] == play_->finalPlayer) shine(false);
+      pause += kSlowdown;
+      if (step + 1 < kMinSteps || left[lit] == play_->finalPlayer) shine(false);
     }
     Play("final_reward");
     state_.DrawOut(left[lit]);
-    ShowOut(left[lit], kTimes[kWinds], kOut);
+    ShowOut(left[lit], kTimes[kWinds], kFadeTime);
     co_await WaitTimeAsync(kShowTime);
     shine(false);
     ShowLeft();
-    co_await JoinOwn(kWinFlies);
+    co_await JoinOwn(kFlightTime);
   }
 }
 

@@ -84,12 +84,12 @@ Task<> Patch::Open(Played played) {
 }
 
 void Patch::Dim(Played played) {
-  constexpr float kDark = 0.4F, kFaint = 0.5F;
+  constexpr float kDarkAlpha = 0.4F, kFaintAlpha = 0.5F;
   for (int i = 0; i < kColours; ++i) {
     const bool isLit = played[std::size_t(i)];
-    const float light = isLit ? 1 : kDark;
+    const float light = isLit ? 1 : kDarkAlpha;
     bodies[i]->SetColor({light, light, light, 1});
-    boards[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaint);
+    boards[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaintAlpha);
     if (!isLit) ShowLevel(i, 0);
   }
 }

@@ -21,11 +21,11 @@ class Patch : public AbstractMonoController {
  private:
   Elements<Node> pumpkins{*this, "Pumpkin{}", Candies::kColours}, boards{*this, "Board{}", Candies::kColours},
       some{*this, "Some{}", Candies::kColours}, full{*this, "Full{}", Candies::kColours},
-      cuts{*this, "Cut{}", Candies::kMostCuts + 1};
+      cuts{*this, "Cut{}", Candies::kMaxCuts + 1};
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  int showCount_ = 0;  // calls of Show: a candy that arrives after another call belongs to another bet
+  int showCount_ = 0;  // number of calls of Show: a candy that arrives after another call belongs to another bet
 
   void ShowLevel(int pumpkin, int level);
   void ShowGoods(const Candies::Pumpkins& now);

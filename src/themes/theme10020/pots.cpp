@@ -17,16 +17,16 @@ void Pots::OnInit() {
   ShowRows(false);
 }
 
-void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
-  constexpr int kWhole = 12;
+void Pots::Show(std::int64_t bet, const Pumpkins& now, bool isRolling) {
+  constexpr int kDigits = 12;
   constexpr float kRollTime = 1;
   const Ref<IJackPotSystem> jackpots = GetSystem<IJackPotSystem>();
   const int unit = jackpots->Indent();
   for (int i = 0; i < kFixedPots; ++i) {
     const std::int64_t worth = BoundedMul(bet, jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], worth);
-    if (rolls && before != worth)
-      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, unit, kRollTime);
+    if (isRolling && before != worth)
+      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kDigits, unit, kRollTime);
     else
       amounts[i]->SetText(Coins::GetNumberIndent(worth, unit));
   }
@@ -36,10 +36,10 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
 
 // Shows the rows for symbols. The plates move apart for them.
 void Pots::ShowRows(bool isShown) {
-  constexpr float kSpread = 1.375F, kRaised = 24;
+  constexpr float kSpreadFactor = 1.375F, kRiseDistance = 24;
   for (int i = 0; i < kPots; ++i) {
     const float height = heights_[std::size_t(i)];
-    rows[i]->anchoredPosition.y = isShown ? height * kSpread - kRaised : height;
+    rows[i]->anchoredPosition.y = isShown ? height * kSpreadFactor - kRiseDistance : height;
     treats[i]->SetActive(isShown);
   }
 }

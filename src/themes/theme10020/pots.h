@@ -8,9 +8,9 @@ namespace Theme10020 {
 
 class Pots : public AbstractMonoController {
  public:
-  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool rolls);  // shows the amounts of the lower four
+  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);  // shows the amounts of the lower four
   void ShowRows(bool isShown);
-  void Count(const std::vector<int>& counts);  // symbols in each row, without animation
+  void Count(const std::vector<int>& counts);  // shows the number of symbols in each row, without animation
   // Lets symbols fly into their rows. After that, the row of a jackpot that was won is full.
   Task<> Collect(const std::vector<Special>& found, std::vector<int> counts);
   void Empty(int pot);

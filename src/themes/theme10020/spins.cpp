@@ -55,9 +55,9 @@ class BaseSpins_10020 : public BaseSpins {
   }
   // Leaves enough time to see a pumpkin fill up, even without paylines.
   float PaylineTime(StepContext) const override {
-    constexpr float kFills = 4.5F, kElse = 2;
+    constexpr float kFillTime = 4.5F, kUsualTime = 2;
     if (SpinWin::Of(FeatureMainGame).HasDisplay()) return SecondsOf(lines);
-    return isPumpkinFuller_ ? kFills : kElse;
+    return isPumpkinFuller_ ? kFillTime : kUsualTime;
   }
   Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
@@ -79,7 +79,7 @@ class FreeSpins_10020 : public FreeSpins {
                     .music = "freegame",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .fill = [this](Node& dialog) { Tell(dialog); },
+                    .fill = [this](Node& dialog) { FillDialog(dialog); },
                     .musicDelay = 1,
                     .startDelay = 1,
                     .opensOnce = true};
@@ -92,14 +92,14 @@ class FreeSpins_10020 : public FreeSpins {
   }
 
   // Shows which pumpkins play, which symbols are removed, and in the last dialog the number of free games.
-  void Tell(Node& dialog) const {
-    constexpr float kFaint = 0.25F;
+  void FillDialog(Node& dialog) const {
+    constexpr float kFaintAlpha = 0.25F;
     const auto played = Theme().Played();
     for (int i = 0; i < kColours; ++i)
       if (!played[std::size_t(i)])
-        dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(kFaint);
+        dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(kFaintAlpha);
     const int cuts = Theme().PumpkinsNow().cuts;
-    for (int i = 0; i <= kMostCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
+    for (int i = 0; i <= kMaxCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
     const std::string games = "WON IN " + std::to_string(*SlotModel().FreeGame->totalFreeSpins) + " FREE GAMES";
     dialog.FindDeep("Caption")->Get<Text>()->SetText(games);
   }

@@ -24,7 +24,7 @@ struct Special {
   Ref<Node> picture;
 };
 struct Reveal {
-  const char* sound = "";       // of the special symbols
+  const char* sound = "";       // the special symbols' sound
   float heard = 0, bursts = 0;  // seconds from showing them to the sound, and for which the covers burst
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,

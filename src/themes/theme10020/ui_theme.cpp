@@ -88,7 +88,7 @@ void UITheme_10020::OnBoardShown(int board) {
 }
 
 Task<> UITheme_10020::ShowCuts() {
-  constexpr float kPause = 1, kEach = 1.333F, kExitTime = 1;
+  constexpr float kPause = 1, kInterval = 1.333F, kExitTime = 1;
   co_await WaitTimeAsync(kPause);
   for (Element<Node>& one : gone) one->SetActive(false);
   cutStage->SetActive(true);
@@ -97,7 +97,7 @@ Task<> UITheme_10020::ShowCuts() {
     gone[i]->SetActive(true);
     PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);
     SlotSound::Instance().PlaySoundWithInterval("th10020_freegame_x", 1);
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
   co_await WaitTimeAsync(kExitTime);
   cutStage->SetActive(false);
@@ -107,13 +107,13 @@ Task<> UITheme_10020::ShowCuts() {
 
 // After free games, there is a pause to see their end.
 Task<> UITheme_10020::BigWinEffect() {
-  constexpr float kSeen = 3, kPauseAfterFreeGames = 1.5F;
+  constexpr float kShowTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   ScreenShaker::On(*bigPrize, 1).run();
-  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

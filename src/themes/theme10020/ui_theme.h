@@ -16,14 +16,14 @@ class UITheme_10020 : public MachineView {
   Element<Node> flights{*this, "Flights"};
 
   Candies::Played Played() const;         // pumpkins that have won the free games
-  Candies::Pumpkins PumpkinsNow() const;  // at the current bet
+  Candies::Pumpkins PumpkinsNow() const;  // the pumpkins' contents at the current bet
   Task<> ShowCuts();                      // shows which symbols the free games don't have
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};
   Element<Node> jpNode{*this, "jpNode"}, patchNode{*this, "Patch"}, bigPrize{*this, "bigPrize"},
       cutStage{*this, "CutStage"};
-  Elements<Node> gone{*this, "Gone{}", Candies::kMostCuts + 1};
+  Elements<Node> gone{*this, "Gone{}", Candies::kMaxCuts + 1};
   Ref<MachineState> base, free;
 
   void OnInit() override;

@@ -16,10 +16,10 @@ class UIBonusChange_10021 : public AbstractView {
   Element<Skeleton> ske{*this, "ske"};
 
   void OnShow() override {
-    constexpr float kPlays = 1.5F;
+    constexpr float kPlayTime = 1.5F;
     AbstractView::OnShow();
     ske->Set(0, "play", false);
-    After(kPlays, [this] { CloseSelf(Data<ChangeData>()->closeBack); });
+    After(kPlayTime, [this] { CloseSelf(Data<ChangeData>()->closeBack); });
   }
 };
 
@@ -31,10 +31,10 @@ class UIFreeAdd_10021 : public AbstractView {
 
  public:
   Task<> PlayAddAnim(int more) {
-    constexpr float kComes = 0.55F;
+    constexpr float kOpenTime = 0.55F;
     counts->SetSprite(times[more]->sprite);
     root->SetInteger("IntState", 1);
-    co_await DelayManager::WaitTimeAsync(kComes);
+    co_await DelayManager::WaitTimeAsync(kOpenTime);
   }
 };
 
@@ -53,17 +53,17 @@ class UIFreeAddDialog_10021 : public AbstractView {
     clickMask->Click([this] { ClickCloseButton(); });
   }
   void OnOpen() override {
-    constexpr float kSeen = 5;
+    constexpr float kShowTime = 5;
     SlotSound::Instance().PlayFadeToMinVlomeMusic();
     root->SetInteger("IntState", 1);
-    After(kSeen, [this] { ClickCloseButton(); });
+    After(kShowTime, [this] { ClickCloseButton(); });
   }
   void CloseButton() override {
-    constexpr int kClosing = 21;
+    constexpr int kClosingState = 21;
     constexpr float kExitTime = 1;
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     clickMask->Show(false);
-    CloseUI(root, kClosing, [this] { After(kExitTime, [this] { CloseSelf(Data<ChangeData>()->closeBack); }); });
+    CloseUI(root, kClosingState, [this] { After(kExitTime, [this] { CloseSelf(Data<ChangeData>()->closeBack); }); });
   }
 };
 

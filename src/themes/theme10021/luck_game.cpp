@@ -110,31 +110,31 @@ Task<> UISocial_10021::Run() {
 
 // Plays the landing sound, once for cells of a row that land together.
 void UISocial_10021::Land(int cell, int lands) {
-  constexpr float kTogether = 0.1F;
+  constexpr float kMinInterval = 0.1F;
   const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));
   SlotSound::Instance().PlaySoundWithInterval(std::string("th10021_social_") + (isOwn ? "own_tips" : "winners_tips"),
-                                              kTogether);
+                                              kMinInterval);
   if (isOwn) board_->Flash(cell);
 }
 
 // Shows the mine, from the gold on top down to the first floor.
 Task<> UISocial_10021::ShowMine() {
-  constexpr float kSeen = 4, kTravelTime = 11, kOpenTime = 1, kTold = 3.5F;
+  constexpr float kShowTime = 4, kTravelTime = 11, kOpenTime = 1, kBannerTime = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
   board_->ScrollTo(kFloors - 1, 0);
   Play("social_feature_star");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   board_->ScrollTo(0, kTravelTime);
   co_await WaitTimeAsync(kTravelTime);
-  co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL", kTold);
+  co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL", kBannerTime);
   Play("social_reward_open");
   board_->ShowOpen(mine_, false);
   co_await WaitTimeAsync(kOpenTime);
 }
 
 Task<> UISocial_10021::Spin() {
-  constexpr float kStartDelay = 0.3F, kBombs = 0.2F, kBombsShowTime = 2.5F, kPauseBeforeMore = 0.5F, kShowTime = 1.9F,
-                  kPause = 0.5F, kCountTime = 1, kSpinShowTime = 1.5F;
+  constexpr float kStartDelay = 0.3F, kBombInterval = 0.2F, kBombsShowTime = 2.5F, kPauseBeforeMore = 0.5F,
+                  kShowTime = 1.9F, kPause = 0.5F, kCountTime = 1, kSpinShowTime = 1.5F;
   const std::vector<int> cells = NextCells();
   --mine_.spins;
   ShowCounts();
@@ -148,7 +148,7 @@ Task<> UISocial_10021::Spin() {
     textNews->SetText("A BOMB HITS A WHOLE FLOOR");
     Play("social_boom_ transition");
     board_->Explode(cell);
-    co_await WaitTimeAsync(kBombs);
+    co_await WaitTimeAsync(kBombInterval);
   }
   if (std::ranges::count(cells, int(kBomb)) > 0) co_await WaitTimeAsync(kBombsShowTime);
   mine_.Land(cells);
@@ -173,7 +173,7 @@ Task<> UISocial_10021::Spin() {
 // Pays floor by floor, from the lowest one. In lucky spins the lucky player wins everything. Returns the sum of all
 // players' wins.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
-  constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kSeen = 2.5F;
+  constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kShowTime = 2.5F;
   std::int64_t all = 0;
   co_await WaitTimeAsync(kStartDelay);
   for (int floor = 0; floor < kFloors; ++floor) {
@@ -195,7 +195,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
       Play("social_reward_refresh");
       for (const int cell : spots) board_->Flash(cell);
     });
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     co_await JoinOwn(own);
   }
   co_return all;
@@ -225,15 +225,15 @@ Task<> UISocial_10021::Climb() {
 }
 
 Task<> UISocial_10021::PassHeaps(int from, int spins, std::int64_t gold) {
-  constexpr float kTold = 1.2F, kBlast = 1.7F, kTravelTime = 0.5F, kPause = 0.5F, kOpenTime = 1;
+  constexpr float kStartDelay = 1.2F, kBlastTime = 1.7F, kTravelTime = 0.5F, kPause = 0.5F, kOpenTime = 1;
   Play("social_reward_tips");
-  co_await WaitTimeAsync(kTold);
+  co_await WaitTimeAsync(kStartDelay);
   Play("social_reward_close");
   for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
   co_await TellGold(spins, gold);
   if (!mine_.isOnTop) ShowCounts();
   Play("social_next_reward");
-  co_await WaitTimeAsync(kBlast);
+  co_await WaitTimeAsync(kBlastTime);
   board_->ScrollTo(mine_.floor, kTravelTime);
   co_await WaitTimeAsync(kTravelTime + kPause);
   Play("social_reward_open");
@@ -242,20 +242,20 @@ Task<> UISocial_10021::PassHeaps(int from, int spins, std::int64_t gold) {
 }
 
 Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
-  constexpr float kArrivalTime = 1.5F, kSeen = 3.67F, kSwellTime = 0.6F;
+  constexpr float kArrivalTime = 1.5F, kShowTime = 3.67F, kSwellTime = 0.6F;
   Play("social_coin_tips");
   co_await WaitTimeAsync(kArrivalTime);
   Play("social_combo_level up");
   const std::string more = spins == 1 ? "1 MORE SPIN" : std::to_string(spins) + " MORE SPINS";
   PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwellTime, 2);
-  co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
+  co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kShowTime);
 }
 
 // All players win the gold on top, which ends the game.
 Task<> UISocial_10021::WinTop() {
-  constexpr float kBlast = 0.4F, kPause = 1.6F, kTravelTime = 0.5F, kArrivalTime = 1, kOpenTime = 2.2F, kTold = 3.2F,
-                  kSwellTime = 0.6F;
-  co_await WaitTimeAsync(kBlast);
+  constexpr float kBlastTime = 0.4F, kPause = 1.6F, kTravelTime = 0.5F, kArrivalTime = 1, kOpenTime = 2.2F,
+                  kBannerTime = 3.2F, kSwellTime = 0.6F;
+  co_await WaitTimeAsync(kBlastTime);
   Play("social_combo_level up");
   co_await WaitTimeAsync(kPause);
   board_->ScrollTo(kFloors - 1, kTravelTime);
@@ -263,8 +263,8 @@ Task<> UISocial_10021::WinTop() {
   board_->Rob(kFloors - 1, *textGold->node);
   co_await WaitTimeAsync(kOpenTime);
   Play("social_combo_level up");
-  co_await ShowBanner("THE GOLD ON TOP!", kTold);
-  co_await ShowBanner("X" + std::to_string(kTopHeap) + " FOR ALL", kTold);
+  co_await ShowBanner("THE GOLD ON TOP!", kBannerTime);
+  co_await ShowBanner("X" + std::to_string(kTopHeap) + " FOR ALL", kBannerTime);
   ShowCounts();
   PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwellTime, 2);
 }
@@ -274,7 +274,7 @@ Task<> UISocial_10021::WinTop() {
 // Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
 // a new cell.
 Task<> UISocial_10021::PlayLuckySpins() {
-  constexpr float kStartDelay = 0.3F, kEndTime = 3, kSeen = 3, kRollTime = 1;
+  constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;
   mine_.hadLuck = true;
   const int spot = play_->luckyPlayer;
@@ -302,7 +302,7 @@ Task<> UISocial_10021::PlayLuckySpins() {
   luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : name + "'S LUCK");
   Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRollTime);
   lucky->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   lucky->SetActive(false);
 }
 
@@ -316,44 +316,45 @@ Task<> UISocial_10021::CloseHitCells() {
 
 // Shows the players' pictures, slower and slower, until it stops at the lucky one.
 Task<> UISocial_10021::DrawLucky() {
-  constexpr int kHeads = 24;
-  constexpr float kStartDelay = 0.5F, kTold = 3, kEntryTime = 0.5F, kFast = 0.06F, kSlower = 1.09F, kSeen = 2.5F;
+  constexpr int kHeadCount = 24;
+  constexpr float kStartDelay = 0.5F, kBannerTime = 3, kEntryTime = 0.5F, kFirstInterval = 0.06F,
+                  kSlowdownFactor = 1.09F, kShowTime = 2.5F;
   co_await WaitTimeAsync(kStartDelay);
   Play("social_lucky_player");
-  co_await ShowBanner("ONE OF YOU IS LUCKY", kTold);
+  co_await ShowBanner("ONE OF YOU IS LUCKY", kBannerTime);
   Play("social_winners_eject");
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
   lucky->SetActive(true);
   co_await WaitTimeAsync(kEntryTime);
   Play("social_lucky_spin");
-  float pause = kFast;
-  for (int head = 1; head <= kHeads; ++head) {
-    const int spot = head == kHeads ? *play_->luckyPlayer : Random::Int(0, kSpots) + 1;
+  float pause = kFirstInterval;
+  for (int head = 1; head <= kHeadCount; ++head) {
+    const int spot = head == kHeadCount ? *play_->luckyPlayer : Random::Int(0, kSpots) + 1;
     ShowTableUser(OwnerOf(spot), luckyHead.Get());
     co_await WaitTimeAsync(pause);
-    pause *= kSlower;
+    pause *= kSlowdownFactor;
   }
   const Slot2::TCbUser& owner = OwnerOf(play_->luckyPlayer);
   SlotSound::Instance().StopSound("th10021_social_lucky_spin");
   Play("social_lucky_stop");
   luckyName->SetText(IsOwn(owner) ? "YOU ARE LUCKY!" : *owner.nickName + " IS LUCKY!");
-  PunchScale(*luckyHead->node, {0.3F, 0.3F, 0}, kSeen / 2, 2);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*luckyHead->node, {0.3F, 0.3F, 0}, kShowTime / 2, 2);
+  co_await WaitTimeAsync(kShowTime);
   lucky->SetActive(false);
 }
 
 // --- The end ---
 
 Task<> UISocial_10021::ShareGold() {
-  constexpr float kTold = 4, kPause = 1;
+  constexpr float kBannerTime = 4, kPause = 1;
   Play("social_bonus_end");
-  co_await ShowBanner("THE MINE IS CLOSED", kTold);
+  co_await ShowBanner("THE MINE IS CLOSED", kBannerTime);
   Play("social_combo_level up");
   const std::int64_t share = mine_.ShareOfGold();
   if (share > 0) textNews->SetText("ALL " + std::to_string(kSpots) + " SPOTS SHARE THE GOLD");
   co_await ShowBanner(share > 0 ? "EACH SPOT WINS\nX" + std::to_string(share) + " MORE" : "NOBODY REACHED\nTHE GOLD",
-                      kTold);
+                      kBannerTime);
   co_await WaitTimeAsync(kPause);
 }
 

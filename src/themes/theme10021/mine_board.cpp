@@ -46,8 +46,8 @@ constexpr int kFirstSpot = 2000;                                // on the board,
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }
 Symbol Row(int id, int look) { return SymbolOf(kMachine, id, SymbolType::Normal, look); }
 int Any() {
-  constexpr int kFew = 12;
-  const int ticket = Random::Int(0, kFew);
+  constexpr int kTicketOneIn = 12;
+  const int ticket = Random::Int(0, kTicketOneIn);
   return ticket == 0 ? int(kBomb) : ticket == 1 ? int(kMoreSpin) : OnReel(Random::Int(0, kSpots) + 1);
 }
 

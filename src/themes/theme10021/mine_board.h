@@ -22,8 +22,8 @@ class MineBoard : public AbstractMonoController {
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
   void Explode(int bomb);  // the bomb in this cell hits its whole floor
-  // Fly to their counter: the extra spin from a cell, or a floor's heap of gold. The highest floor's heap is the gold
-  // on top.
+  // Lets something fly to its counter: FlySpin the extra spin of a cell, Rob a floor's heap of gold. The highest
+  // floor's heap is the gold on top.
   void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
 

@@ -52,7 +52,8 @@ void RingWheel::DrawFaces() {
 }
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kEntryTime = 1, kReady = 1, kStartDelay = 1, kPause = 1.4F, kShowTime = 3.1F, kAside = -900;
+  constexpr float kEntryTime = 1, kReadyTime = 1, kStartDelay = 1, kPause = 1.4F, kShowTime = 3.1F,
+                  kOutsidePlace = -900;
   const WheelSpinSettings slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
@@ -63,9 +64,9 @@ Task<> RingWheel::Turn(int games, int rows) {
   Play("WheelBonus");
   Play("wheel_appear");
   node->SetActive(true);
-  root->anchoredPosition.x = kAside;
+  root->anchoredPosition.x = kOutsidePlace;
   AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kEntryTime)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kEntryTime + kReady);
+  co_await WaitTimeAsync(kEntryTime + kReadyTime);
   Play("wheel_spin");
   co_await WaitTimeAsync(kStartDelay);
   Play("wheel_stop");
@@ -82,9 +83,9 @@ Task<> RingWheel::Turn(int games, int rows) {
 }
 
 Task<> RingWheel::Leave() {
-  constexpr float kExitTime = 0.85F, kAside = 900;
+  constexpr float kExitTime = 0.85F, kOutsidePlace = 900;
   Play("wheel_appear");
-  AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kExitTime)->SetEase(Ease::InQuad);
+  AnchorMoveTo(*root, {kOutsidePlace, root->anchoredPosition.y}, kExitTime)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kExitTime);
   FadeOut(*node);  // the next screen brings its own dark background
 }

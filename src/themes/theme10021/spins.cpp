@@ -49,10 +49,10 @@ class MineSpins : public Spins {
         {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, rules);
     const AnticipationPlan others = Anticipate(reels, std::span(rules).subspan(WheelLands + 1));
-    constexpr std::size_t kToTurn = 3;
+    constexpr std::size_t kNeededSymbols = 3;
     for (std::size_t reel = 0, landed = 0; reel < reels.size(); ++reel) {
       landed += std::size_t(std::ranges::count(reels[reel], int(kScatter)));
-      if (plan.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn)
+      if (plan.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kNeededSymbols)
         plan.sound[reel] = others.sound[reel] < 0 ? -1 : others.sound[reel] + WheelLands + 1;
     }
     return plan;
@@ -85,8 +85,8 @@ class MineSpins : public Spins {
   }
   // Seconds from the end of the spin that wins free games until their bell.
   float BellDelay() const {
-    constexpr float kAfterSmallWin = 2.5F, kUsual = 0.5F;
-    return IsSmall(this->SlotModel().GetTotalWin(), FeatureMainGame) ? kAfterSmallWin : kUsual;
+    constexpr float kDelayAfterSmallWin = 2.5F, kUsualDelay = 0.5F;
+    return IsSmall(this->SlotModel().GetTotalWin(), FeatureMainGame) ? kDelayAfterSmallWin : kUsualDelay;
   }
   Task<> ShowWheelSymbols() {
     constexpr float kShowTime = 1.67F;
@@ -127,18 +127,18 @@ class BaseSpins_10021 : public MineSpins<SeatGameSpins> {
   }
   // Turns the wheel when three wheel symbols win GRAND instead of free games.
   Task<> TurnForGrand() {
-    constexpr float kSmallWin = 2, kSeen = 1.5F, kAfter = 0.5F;
+    constexpr float kSmallWinPause = 2, kShowTime = 1.5F, kPause = 0.5F;
     constexpr int kRows = 5;
-    if (IsSmall(SlotModel().GetTotalWin(), FeatureMainGame)) co_await WaitTimeAsync(kSmallWin);
+    if (IsSmall(SlotModel().GetTotalWin(), FeatureMainGame)) co_await WaitTimeAsync(kSmallWinPause);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
     co_await Theme().wheel->Turn(RingWheel::kGrandOnRing, kRows);
     for (const auto& won : SlotModel().MainGame->jpWin)
       if (won->jpId == kGrand) {
         co_await Theme().PayJackpot(won);
         break;
       }
-    co_await WaitTimeAsync(kAfter);
+    co_await WaitTimeAsync(kPause);
     co_await Theme().wheel->Leave();
   }
   Task<> ShowFeature(StepContext now) override {
@@ -171,7 +171,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
                         },
                     .startDelay = 1.5F,
-                    .bell = Bell::Never};  // Open rings it
+                    .bell = Bell::Never};  // Open rings the bell after re-entry
   }
 
  private:
@@ -209,7 +209,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     return SwallowCoins(SlotModel().FreeGame, now);
   }
   float PaylineTime(StepContext) const override {
-    constexpr float kSmallWin = 2;
+    constexpr float kSmallWinPause = 2;
     const auto& free = SlotModel().FreeGame;
     const bool addsMore = free->triggerFreeSpins > 0, isLast = free->freeSpins < 1;
     const std::int64_t won = addsMore ? *Info()->lineWin : SlotModel().GetTotalWin();
@@ -217,13 +217,13 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     if (!addsMore && !isLast)
       seconds += FreeLinesTime(View().Board());
     else if (IsSmall(won, FeatureFreeGame))
-      seconds += kSmallWin;
+      seconds += kSmallWinPause;
     return seconds;
   }
   Task<> More(int spins) override {
-    constexpr float kSeen = 3;
+    constexpr float kShowTime = 3;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
     ::After(*this, presentation.moreDialogTime, [this] { PlayMusic(); });  // while the dialog closes
     co_await ShowMoreSpins(spins);
     co_await WaitTimeAsync(FreeLinesTime(View().Board()));

@@ -75,10 +75,10 @@ class Strip {
   }
 
  private:
-  int moved_ = 0;  // number of cells
+  int moved_ = 0;  // number of cells by which the strip has moved down
   float cell_;
   Ref<Node> window_, moving_;
-  std::vector<Ref<Node>> symbols_;  // from the top
+  std::vector<Ref<Node>> symbols_;  // the strip's symbols, from the top
 };
 
 }  // namespace
@@ -95,7 +95,7 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
 }
 
 void TunnelsView::Open(SlotGame& board, Cell at) {
-  constexpr float kRingSize = 1.02F, kHoleSize = 1.05F;  // in cells
+  constexpr float kRingSize = 1.02F, kHoleSize = 1.05F;  // sizes in relation to a cell
   constexpr float kOpenTime = 0.4F;
   Mine& mine = mines_[&board];
   const bool isInside = at.x >= 0 && std::size_t(at.x) < board.Reels.size() && at.y >= 0 && at.y < board.RowCount;
@@ -123,7 +123,7 @@ Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> ab
 }
 
 Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken) {
-  constexpr float kStartDelay = 1, kFalls = 0.5F;
+  constexpr float kStartDelay = 1, kFallTime = 0.5F;
   std::vector<int> column = board.gameResult.FinalValues.at(std::size_t(tunnel.x));
   const std::vector<int> columnBefore = column, aboveBefore = above;
   const std::vector<int> coins = Swallow(above, column, tunnel.y);
@@ -135,7 +135,7 @@ Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, 
   for (int row = 0; row <= tunnel.y; ++row) board.GetCell(tunnel.x, row)->SetActive(false);
   for (const int coin : coins) {
     co_await taken(strip.Lowest(), coin);
-    co_await strip.ComeDown(kFalls);
+    co_await strip.ComeDown(kFallTime);
   }
   for (int row = 0; row <= tunnel.y; ++row) board.ReplaceSymbol(tunnel.x, row, column[std::size_t(row)]);
   strip.Remove();

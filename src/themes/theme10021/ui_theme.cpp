@@ -35,13 +35,13 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_"
 class MineSeats : public SeatGame {
   // Both bars leave, and the machine rises out of sight as the players go down.
   Task<> LeadIn() override {
-    constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDepth = 1700;
+    constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDistance = 1700;
     Theme10021::Play("social_feature_transition");
     co_await WaitTimeAsync(kBarsDelay);
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true, kBarsTime));
     co_await WaitTimeAsync(kSignTime);
     const Vec3 place = node->LocalPosition();
-    LocalMoveBy(*node, {0, kDepth, 0}, kWayDownTime)->SetEase(Ease::InQuad);
+    LocalMoveBy(*node, {0, kDistance, 0}, kWayDownTime)->SetEase(Ease::InQuad);
     co_await WaitTimeAsync(kWayDownTime);
     Tweens::Kill(node);
     node->SetLocalPosition(place);
@@ -74,7 +74,8 @@ void UITheme_10021::OnInit() {
                                 .tip = 4,
                                 .play = ShowLuckGame,
                                 .close = CloseLuckGame});
-  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });  // also while a feature is open
+  // Greets the player on every entry, even while a feature is open.
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });
   // Tunnels belong to the bet at which they landed.
   FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
@@ -82,7 +83,8 @@ void UITheme_10021::OnInit() {
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());  // a failed spin doesn't count
+    // a failed spin doesn't use up the tunnels' time
+    if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());
   });
 }
 
@@ -99,9 +101,9 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kTicket, SymbolType::BGScatter, kTicket));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    constexpr float kUsualCell = 140;
+    constexpr float kUsualCellSize = 140;
     board->WinShowPeriod = 4;
-    const float scale = float(board->SymbolSize) / kUsualCell;
+    const float scale = float(board->SymbolSize) / kUsualCellSize;
     board->SymbolScale = {scale, scale, 1};
     for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
     SetSymbolFactory(*board, [](int id) {
@@ -175,14 +177,14 @@ Task<> UITheme_10021::SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vecto
 }
 
 Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
-  constexpr float kWay = 0.3F, kEach = 0.2F, kPauseBeforeJackpot = 0.6F;
+  constexpr float kFlightTime = 0.3F, kInterval = 0.2F, kPauseBeforeJackpot = 0.6F;
   const MineCoin worth = MineCoinOf(symbol);
   const auto jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : jackpotsWon_.Next(worth.jackpot);
   Play("coin_down");
   if (const Node* const total = TotalOfBar())
-    FlyCopy(*coin, coin->Position(), *total, [] { Play("coin_result"); }, kWay);
+    FlyCopy(*coin, coin->Position(), *total, [] { Play("coin_result"); }, kFlightTime);
   coin->SetActive(false);
-  co_await WaitTimeAsync(kEach);
+  co_await WaitTimeAsync(kInterval);
   if (!jackpot) co_return TurnTotal::AddPart(StateBet() * worth.tenths / 10);
   co_await WaitTimeAsync(kPauseBeforeJackpot);
   co_await PayJackpot(jackpot);
@@ -199,23 +201,24 @@ Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
 // --- Shows ---
 
 void UITheme_10021::PreviewEffect() {
-  constexpr float kSeen = 3.5F, kSecondSound = 0.5F;
+  constexpr float kShowTime = 3.5F, kSecondSound = 0.5F;
   if (State() != FeatureMainGame) return;  // in free games, the reels only turn longer
   Play("WeGoldOres");
   After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10021::BigWinEffect() {
-  constexpr float kSeen = 3.5F, kShakes = 1, kBehindFreeGames = 2.5F, kInFreeGames = 1.5F;
+  constexpr float kShowTime = 3.5F, kShakeTime = 1, kPauseAfterFreeGames = 2.5F, kFreeGamesDelay = 1.5F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kBehindFreeGames);
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
-  ShakePosition(*node, kShakes, {8, 8, 0});
-  ShowEffectFor(*bigPrize, kSeen).Detach();
+  ShakePosition(*node, kShakeTime, {8, 8, 0});
+  ShowEffectFor(*bigPrize, kShowTime).Detach();
   const bool isFree = State() == FeatureFreeGame;
-  co_await WaitTimeAsync(isFree ? kInFreeGames : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await WaitTimeAsync(isFree ? kFreeGamesDelay : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10021

@@ -19,9 +19,9 @@ class UITheme_10021 : public MachineView {
   Ref<TunnelsView> tunnels;
   Ref<RingWheel> wheel;
 
-  void ShowTunnels(std::int64_t bet);  // those of the base game, from the last reply
-  void OpenLandedTunnels(int reel);    // when the reel stops
-  void CountTunnelsDown();             // at each spin's start; removes tunnels that have expired
+  void ShowTunnels(std::int64_t bet);  // shows the base game's tunnels from the last reply
+  void OpenLandedTunnels(int reel);    // call it when the reel stops
+  void CountTunnelsDown();             // call it at each spin's start; removes tunnels that have expired
   // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won);
@@ -38,7 +38,7 @@ class UITheme_10021 : public MachineView {
   Ref<JackpotBar> jackpots_;
   std::optional<Character> hamster_;
   Ref<MachineState> base, free;
-  JackpotWins jackpotsWon_;  // in this spin
+  JackpotWins jackpotsWon_;  // this spin's jackpots
   int left_ = -1;            // number of spins for which the tunnels stay; -1: no tunnels
 
   void OnInit() override;

@@ -45,7 +45,7 @@ void Fleet::Show(const Counts& now) {
 }
 
 Task<> Fleet::Collect(SlotGame& board, Counts after) {
-  constexpr float kLiftTime = 0.15F, kGlowTime = 0.35F, kFlightTime = 0.3F, kAhead = 0.05F, kShowTime = 0.15F,
+  constexpr float kLiftTime = 0.15F, kGlowTime = 0.35F, kFlightTime = 0.3F, kOverlapTime = 0.05F, kShowTime = 0.15F,
                   kSize = 90;
   std::vector<ResultSymbol> wilds;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -74,9 +74,9 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
                                if (self) self->bodies[colour]->Set(0, "collect", false);
                              });
   }
-  co_await WaitTimeAsync(kFlightTime - kAhead);
+  co_await WaitTimeAsync(kFlightTime - kOverlapTime);
   if (shade) shade->Leave();  // the shade is gone when the paylines come
-  co_await WaitTimeAsync(kAhead);
+  co_await WaitTimeAsync(kOverlapTime);
   Show(after);
   co_await WaitTimeAsync(kShowTime);
 }
@@ -90,17 +90,17 @@ void Fleet::Salute() {
 Task<> Fleet::Celebrate(Colour colour) {
   glows[colour]->SetActive(true);
   bodies[colour]->Set(0, "play", true);
-  PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kCelebrates, 5);
-  co_await WaitTimeAsync(kCelebrates);
+  PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kCelebrationTime, 5);
+  co_await WaitTimeAsync(kCelebrationTime);
   bodies[colour]->Set(0, "idle", true);
   glows[colour]->SetActive(false);
 }
 
 void Fleet::Follow(std::optional<Colour> colour) {
-  constexpr float kFaint = 0.35F;
+  constexpr float kFaintAlpha = 0.35F;
   for (int i = 0; i < kColours; ++i) {
     const bool isLit = !colour || *colour == i;
-    saucers[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaint);
+    saucers[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaintAlpha);
     glows[i]->SetActive(colour && *colour == i);
   }
 }
@@ -109,9 +109,9 @@ void Fleet::Await(bool isOn) {
   if (std::exchange(isAwaiting_, isOn) != isOn && isOn) StartRoutine(CycleTips());
 }
 Task<> Fleet::CycleTips() {
-  constexpr float kSlow = 0.5F, kFast = 0.15F, kFaster = 0.88F;
-  float pause = kSlow;
-  for (int i = 0; isAwaiting_; ++i, pause = std::max(kFast, pause * kFaster)) {
+  constexpr float kFirstInterval = 0.5F, kMinInterval = 0.15F, kIntervalFactor = 0.88F;
+  float pause = kFirstInterval;
+  for (int i = 0; isAwaiting_; ++i, pause = std::max(kMinInterval, pause * kIntervalFactor)) {
     const int colour = Gold - i % Gold;  // gold, red, purple
     glows[colour]->SetActive(true);
     PunchScale(*saucers[colour], {0.2F, 0.2F, 0}, pause, 1);
@@ -124,7 +124,7 @@ Task<> Fleet::CycleTips() {
 
 // Darkens the reels. The shade is above them, but below the wilds that stay.
 void Fleet::Shade(SlotGame& board, bool isOn) {
-  constexpr float kDark = 0.6F, kFadeTime = 0.2F;
+  constexpr float kDarkAlpha = 0.6F, kFadeTime = 0.2F;
   Node* const layer = board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).parent.Get();
   if (isOn && shade->Parent() != layer) {
     shade->SetParent(layer);
@@ -133,16 +133,16 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
   shade->SetAsFirstSibling();
   if (!shade->ActiveSelf()) shade->GetOrAdd<CanvasGroup>()->SetAlpha(0);
   shade->SetActive(true);
-  FadeTo(*shade, isOn ? kDark : 0, kFadeTime);
+  FadeTo(*shade, isOn ? kDarkAlpha : 0, kFadeTime);
 }
 
 Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                     std::function<void()> done, std::string voice) {
   constexpr float kPause = 0.5F, kEntryTime = 0.4F, kHoverTime = 0.1F, kTurnTime = 0.5F, kExitTime = 0.7F,
-                  kSmall = 0.45F;
-  constexpr float kDive = 0.4F, kAllDives = 12;  // seconds for one dive, and at most for all of them
-  constexpr float kAbove = 60;                   // from the reels' upper edge up to the hovering saucer
-  const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
+                  kSmallScale = 0.45F;
+  constexpr float kDiveTime = 0.4F, kTotalDiveTime = 12;  // seconds for one dive, and at most for all of them
+  constexpr float kHeightAboveReels = 60;                 // from the reels' upper edge up to the hovering saucer
+  const float dive = std::min(kDiveTime, kTotalDiveTime / float(2 * std::max<std::size_t>(order.size(), 1)));
   const int flight = ++flight_;
   const Ref<SlotGame> reels = &board;
   const auto isOver = [&] { return flight != flight_ || !reels; };
@@ -157,16 +157,16 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   flyer->Get<Image>()->sprite = Resources::Load<Sprite>(PictureOf("fills", colour));
   flyer->SetActive(true);
   flyer->SetPosition(saucers[colour]->Position());
-  flyer->scale = {kSmall, kSmall, 1};
+  flyer->scale = {kSmallScale, kSmallScale, 1};
   const Rect area = board.node->LocalRect();
-  const Vec3 above = board.node->ToWorld(Vec2{area.Center().x, area.Top() + kAbove});
+  const Vec3 above = board.node->ToWorld(Vec2{area.Center().x, area.Top() + kHeightAboveReels});
   MoveTo(*flyer, above, kEntryTime)->SetEase(Ease::OutBack);
   ScaleTo(*flyer, 1, kEntryTime);
   co_await WaitTimeAsync(kEntryTime + kHoverTime);
   for (const Cell at : order) {
     if (isOver()) co_return;
     MoveTo(*flyer, reels->Reels.at(std::size_t(at.x))->GetCellPos(at.y), dive)->SetEase(Ease::InQuad);
-    ScaleTo(*flyer, kSmall, dive);
+    ScaleTo(*flyer, kSmallScale, dive);
     co_await WaitTimeAsync(dive);
     if (isOver()) co_return;
     Play("UFO_hit");
@@ -181,7 +181,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   co_await WaitTimeAsync(kTurnTime);
   if (isOver()) co_return;
   MoveTo(*flyer, saucers[colour]->Position(), kExitTime)->SetEase(Ease::InBack);
-  ScaleTo(*flyer, kSmall, kExitTime);
+  ScaleTo(*flyer, kSmallScale, kExitTime);
   co_await WaitTimeAsync(kExitTime);
   if (isOver()) co_return;
   CallBack();

@@ -14,9 +14,9 @@ class Fleet : public AbstractMonoController {
   void Show(const Counts& counts);
   // Lets the landed wilds fly into the saucer of their colour, which then shows the new count.
   Task<> Collect(SlotGame& board, Counts after);
-  static constexpr float kCelebrates = 2.433F;  // seconds
-  Task<> Celebrate(Saucers::Colour colour);     // this saucer brings free games
-  void Salute();                                // all saucers play their animation
+  static constexpr float kCelebrationTime = 2.433F;  // duration of Celebrate, in seconds
+  Task<> Celebrate(Saucers::Colour colour);          // animates the saucer that has won free games
+  void Salute();                                     // all saucers play their animation
   void Await(bool isOn);  // anticipation: lights up the saucers in turn, until the last reel has landed
   // Highlights the saucer of the current free games; none: all saucers.
   void Follow(std::optional<Saucers::Colour> colour);

@@ -17,20 +17,20 @@ namespace Theme10023 {
 
 namespace {
 
-constexpr float kUntilCalled = 3600;  // seconds: in effect, until the saucer has gone
+constexpr float kEndlessDelay = 3600;  // seconds; the reels are stopped earlier, when the saucer has gone
 
-// None if the cell is outside of the board.
+// Returns the cell; none if it is outside of the board.
 std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
   constexpr int kReels = 5, kRows = 3;
   if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
   return Cell{at->x, at->y};
 }
-// At most 25 cells, so that the player needn't wait too long for the saucer.
+// Returns at most 25 cells, so that the player needn't wait too long for the saucer.
 std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
-  constexpr std::size_t kMost = 25;
+  constexpr std::size_t kMaxCells = 25;
   std::vector<Cell> cells;
   for (const auto& at : list)
-    if (const auto cell = CellOf(at); cell && cells.size() < kMost) cells.push_back(*cell);
+    if (const auto cell = CellOf(at); cell && cells.size() < kMaxCells) cells.push_back(*cell);
   return cells;
 }
 std::map<Cell, StickyWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
@@ -102,15 +102,15 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
 
   // The last reel has an anticipation if two of the first four reels show a sign.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kLast = 8, kOthers = 0.5F;
+    constexpr float kLast = 8, kOtherReelsDelay = 0.5F;
     isLate_ = false;
-    if (isBrought_) return {.delay = std::vector(reels.size(), kUntilCalled)};
+    if (isBrought_) return {.delay = std::vector(reels.size(), kEndlessDelay)};
     const AnticipationRule signs{
         .counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast, .animateDelay = kWithLight};
     AnticipationPlan plan = Anticipate(reels, std::span(&signs, 1));
     isLate_ = plan.Lit(int(reels.size()) - 1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      if (isLate_ && reel + 1 < reels.size()) plan.delay[reel] = kOthers;
+      if (isLate_ && reel + 1 < reels.size()) plan.delay[reel] = kOtherReelsDelay;
       if (plan.sound[reel] >= 0) plan.sound[reel] = isLate_ || reel + 2 < reels.size() ? int(reel) : -1;
     }
     return plan;
@@ -205,7 +205,7 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
         SlotModel().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : ""));
   }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    return isBrought_ ? AnticipationPlan{.delay = std::vector(reels.size(), kUntilCalled)} : AnticipationPlan{};
+    return isBrought_ ? AnticipationPlan{.delay = std::vector(reels.size(), kEndlessDelay)} : AnticipationPlan{};
   }
   std::string ReelSound(int) override { return kSilent; }  // the reels land silently, after the saucer has gone
   Task<> BeforeWin(StepContext) override {

@@ -117,22 +117,22 @@ void UITheme_10023::Welcome() {
 }
 
 void UITheme_10023::PreviewEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   Play("reward_tips");
   Play("A huge win is coming");
   fleet->Salute();
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10023::BigWinEffect() {
-  constexpr float kSeen = 3, kAtTheEnd = 2.333F;
+  constexpr float kShowTime = 3, kTurnsEndDelay = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   fleet->Salute();
   ScreenShaker::On(*bigPrize, 1).run();
-  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   const bool isEnd = State() == FeatureNone;
-  co_await WaitTimeAsync(isEnd ? kAtTheEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await WaitTimeAsync(isEnd ? kTurnsEndDelay : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10023

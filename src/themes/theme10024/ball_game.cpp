@@ -73,7 +73,7 @@ class UISocial_10024 : public TableGamePanel {
   }
 
   Element<Node> balls{*this, "Balls"}, flier{*this, "WinFlier"};
-  Elements<Node> users{*this, "User{}", kInRound}, slots{*this, "Slot{}", int(kSlots.size())},
+  Elements<Node> users{*this, "User{}", kBallsPerRound}, slots{*this, "Slot{}", int(kSlots.size())},
       mirrors{*this, "Mirror{}", 2};
   Prototype<Node> pbPin{*this, "pbPin"}, pbBall{*this, "pbBall"};
   Element<Text> textRound{*this, "TextRound"}, textNews{*this, "TextNews"};
@@ -87,14 +87,14 @@ class UISocial_10024 : public TableGamePanel {
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
-    constexpr int kMostHits = 20;  // of one mirror, by one ball
+    constexpr int kMaxHits = 20;  // the most hits of one mirror by one ball
     const auto isSound = [places](const auto& ball) {
       return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
-             ball->multiL >= 0 && ball->multiL <= kMostHits && ball->multiR >= 0 && ball->multiR <= kMostHits;
+             ball->multiL >= 0 && ball->multiL <= kMaxHits && ball->multiR >= 0 && ball->multiR <= kMaxHits;
     };
     if (!play_ || play_->play.size() != kBalls || !std::ranges::all_of(play_->play, isSound))
       throw std::runtime_error("a game of the table without its course");
-    for (int start = 0; start < kInRound; ++start) ways_.emplace_back(start);
+    for (int start = 0; start < kBallsPerRound; ++start) ways_.emplace_back(start);
     for (const Round& pin : Pins()) pbPin.Make()->anchoredPosition = {pin.x, pin.y};
     flier->SetActive(false);
     StandReady();
@@ -120,13 +120,13 @@ class UISocial_10024 : public TableGamePanel {
 Task<> UISocial_10024::Run() {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10024_social_bgm");
   for (int ball = 0; ball < kBalls; ++ball) {
-    if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
+    if (ball % kBallsPerRound == 0) co_await ShowRound(ball / kBallsPerRound);
     co_await Drop(ball);
   }
 }
 
 Task<> UISocial_10024::ShowRound(int round) {
-  constexpr float kFirstShowTime = 2, kShowTime = 1, kExitTime = 1.1F, kFadeTime = 0.3F, kSmall = 0.2F,
+  constexpr float kFirstShowTime = 2, kShowTime = 1, kExitTime = 1.1F, kFadeTime = 0.3F, kSmallScale = 0.2F,
                   kGrowTime = 0.4F;
   constexpr int kDigits = 3;
   Play("social_icon_appears");
@@ -135,15 +135,15 @@ Task<> UISocial_10024::ShowRound(int round) {
     co_await WaitTimeAsync(kExitTime);
     Play("social_icon_appears");
   }
-  textRound->SetText("ROUND " + std::to_string(round + 1) + " OF " + std::to_string(kBalls / kInRound));
-  for (int i = 0; i < kInRound; ++i) {
-    const Slot2::TCbUser& user = OwnerOf(round * kInRound + i);
+  textRound->SetText("ROUND " + std::to_string(round + 1) + " OF " + std::to_string(kBalls / kBallsPerRound));
+  for (int i = 0; i < kBallsPerRound; ++i) {
+    const Slot2::TCbUser& user = OwnerOf(round * kBallsPerRound + i);
     const Node& shown = *users[i];
     for (const char* part : {"Lit", "Dark", "Badge"}) shown.FindDeep(part)->SetActive(false);
     shown.FindDeep("Own")->SetActive(IsOwn(user));
     shown.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
     ShowTableUser(user, shown.FindDeep("Head")->Get<Image>());
-    users[i]->scale = {kSmall, kSmall, 1};
+    users[i]->scale = {kSmallScale, kSmallScale, 1};
     ScaleTo(*users[i], 1, kGrowTime)->SetEase(Ease::OutBack);
   }
   co_await WaitTimeAsync(round == 0 ? kFirstShowTime : kShowTime);
@@ -152,13 +152,13 @@ Task<> UISocial_10024::ShowRound(int round) {
 // --- One ball ---
 
 Task<> UISocial_10024::Drop(int ball) {
-  constexpr float kBefore = 0.5F, kShrinkTime = 0.4F;
-  const int start = ball % kInRound;
+  constexpr float kStartDelay = 0.5F, kShrinkTime = 0.4F;
+  const int start = ball % kBallsPerRound;
   const Slot2::TBallResult& result = *play_->play[std::size_t(ball)];
   const int prize = kSlots[std::size_t(*result.result)];
   Play("social_icon_lihgt");
   users[start]->FindDeep("Lit")->SetActive(true);
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("social_ball_fall");
   const Slot2::TCbUser& user = OwnerOf(ball);
   textNews->SetText(IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + *user.nickName);
@@ -178,20 +178,20 @@ Task<> UISocial_10024::Drop(int ball) {
 
 // The ball's trail: leaves a copy that shrinks and fades.
 static void LeaveMark(const Node& ball) {
-  constexpr float kShowTime = 0.35F, kSmall = 0.3F;
+  constexpr float kShowTime = 0.35F, kSmallScale = 0.3F;
   Node* const mark = ball.Copy(ball.Parent());
   mark->SetAsFirstSibling();
-  ScaleTo(*mark, kSmall, kShowTime);
+  ScaleTo(*mark, kSmallScale, kShowTime);
   FadeTo(*mark, 0, kShowTime)->OnComplete([mark] { mark->DestroyLater(); });
 }
 
 // Moves the ball along its path, and returns its slot; -1: the path has none. Uses real time, as the machine's own time
 // is paused.
 Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
-  constexpr double kPointsASecond = 60;
+  constexpr double kPointsPerSecond = 60;
   const double began = Time::RealNow();
   for (std::size_t told = 0; told < way.size();) {
-    const std::size_t now = std::min(std::size_t((Time::RealNow() - began) * kPointsASecond), way.size() - 1);
+    const std::size_t now = std::min(std::size_t((Time::RealNow() - began) * kPointsPerSecond), way.size() - 1);
     ball->anchoredPosition = Vec2{float(way[now][1]), float(way[now][2])} / 10;
     LeaveMark(*ball);
     for (; told <= now; ++told)
@@ -210,20 +210,20 @@ int UISocial_10024::Touch(int what) {
 }
 
 void UISocial_10024::HitMirror(int side) {
-  constexpr float kPunch = 0.3F;
+  constexpr float kPunchTime = 0.3F;
   const bool isSecond = ++hits_[std::size_t(side)] % 2 == 0;
-  PunchScale(*mirrors[side], {0.25F, 0.25F, 0}, kPunch, 2);
+  PunchScale(*mirrors[side], {0.25F, 0.25F, 0}, kPunchTime, 2);
   mirrors[side]->FindDeep("Half")->SetActive(!isSecond);
   Play(isSecond ? "social_hit_reward2" : "social_hit_reward");
   if (isSecond) Double();
 }
 
 void UISocial_10024::Double() {
-  constexpr float kPunch = 0.4F;
+  constexpr float kPunchTime = 0.4F;
   times_ *= 2;
   textNews->SetText("ALL SLOTS PAY " + std::to_string(times_) + " TIMES AS MUCH");
   ShowSlots();
-  for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {0.2F, 0.2F, 0}, kPunch, 2);
+  for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {0.2F, 0.2F, 0}, kPunchTime, 2);
 }
 
 void UISocial_10024::ShowSlots() {
@@ -238,9 +238,9 @@ void UISocial_10024::StandReady() {
 }
 
 Task<> UISocial_10024::Pay(int ball, int slot) {
-  constexpr float kLightTime = 1.25F, kPetrified = 1.5F, kBadgeGrowTime = 0.5F;
+  constexpr float kLightTime = 1.25F, kPetrifiedShowTime = 1.5F, kBadgeGrowTime = 0.5F;
   const Slot2::TCbUser& user = OwnerOf(ball);
-  const Node& shown = *users[ball % kInRound];
+  const Node& shown = *users[ball % kBallsPerRound];
   Play("social_ball_end");
   const Ref<Node> light = slots[slot]->FindDeep("Light");
   light->SetActive(true);
@@ -252,13 +252,13 @@ Task<> UISocial_10024::Pay(int ball, int slot) {
   light->SetActive(false);
   shown.FindDeep("Lit")->SetActive(false);
   shown.FindDeep("Dark")->SetActive(true);
-  co_await WaitTimeAsync(kPetrified);
+  co_await WaitTimeAsync(kPetrifiedShowTime);
   CountBalls(user, -1);
   if (IsOwn(user)) co_await PayOwn(slot, user.win);
 }
 
 Task<> UISocial_10024::PayOwn(int slot, std::int64_t win) {
-  constexpr float kFlightTime = 0.5F, kBoomTime = 0.4F, kCountTime = 0.4F, kRolls = 2.58F, kShowTime = 1.2F;
+  constexpr float kFlightTime = 0.5F, kBoomTime = 0.4F, kCountTime = 0.4F, kRollTime = 2.58F, kShowTime = 1.2F;
   Play("social_reward_fly");
   flier->SetPosition(slots[slot]->Position());
   flier->SetActive(true);
@@ -268,7 +268,7 @@ Task<> UISocial_10024::PayOwn(int slot, std::int64_t win) {
   co_await WaitTimeAsync(kCountTime);
   flier->SetActive(false);
   Play("social_coin_number");
-  RollOwnWin(OwnWin() + win, kRolls);
+  RollOwnWin(OwnWin() + win, kRollTime);
   co_await WaitTimeAsync(kShowTime);
 }
 

@@ -15,7 +15,8 @@ constexpr Cell kCentre{2, 1};
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard };
 
-constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }  // fills the bag or the hat
+// true for symbols that fill the bag or the hat
+constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }
 inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
 CoinWorth WorthOf(int symbol, std::int64_t bet);
 

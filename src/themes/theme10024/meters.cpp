@@ -30,8 +30,8 @@ Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level, float ligh
 }
 
 Task<> Meters::Shine(Meter meter) {
-  constexpr float kBefore = 1, kShowTime = 1.5F;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 1, kShowTime = 1.5F;
+  co_await WaitTimeAsync(kStartDelay);
   const Ref<Node> shine = &*shines[meter];
   shine->SetActive(true);
   PunchScale(*shine->Parent(), {0.12F, 0.12F, 0}, kShowTime, 3);

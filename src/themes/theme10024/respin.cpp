@@ -72,13 +72,13 @@ class SnakeRespin : public HoldSpins {
 };
 
 Task<> SnakeRespin::Take(Prize prize, float before) {
-  constexpr float kShines = 0.1F;
+  constexpr float kShineTime = 0.1F;
   co_await WaitTimeAsync(before);
-  co_await Theme().ShowTaken(cells->Held().At(prize.at), prize.jackpot, kShines);
+  co_await Theme().ShowTaken(cells->Held().At(prize.at), prize.jackpot, kShineTime);
 }
 
 Task<> SnakeRespin::Pay() {
-  constexpr float kBefore = 1, kMoveTime = 1.5F, kRolls = 0.5F, kNextDelay = 0.4F;
+  constexpr float kStartDelay = 1, kMoveTime = 1.5F, kRollTime = 0.5F, kNextDelay = 0.4F;
   JackpotWins won(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   const Grid& board = boards_.back();
@@ -90,14 +90,14 @@ Task<> SnakeRespin::Pay() {
       prizes.push_back({.at = {x, y}, .coins = worth.coins, .jackpot = won.Next(worth.jackpot)});
     }
   if (prizes.empty()) co_return;
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("scatter_transition");
   if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kMoveTime, 3);
   const auto show = [this, isFirst = true](const Prize& prize) mutable {
     return Take(prize, std::exchange(isFirst, false) ? 0 : kNextDelay);
   };
   co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins, true, kRolls); }});
+                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins, true, kRollTime); }});
   co_await WaitTimeAsync(kNextDelay + kNextDelay);
 }
 

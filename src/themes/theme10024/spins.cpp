@@ -69,7 +69,7 @@ class SnakeSpins : public Spins {
     landing_ = reel / kRows;
     Spins::ReelLands(reel, isQuickStop);
   }
-  // The coins of a column are heard once, and so are its tickets.
+  // Plays the sound of coins, and that of tickets, once for each column.
   std::string LandingSound(int mark) override {
     if (mark == LandedSnake) return "th10024_scatter_middle";
     const bool isTicket = mark == LandedTicket;
@@ -83,17 +83,18 @@ class SnakeSpins : public Spins {
     std::vector<int> reels;
     for (int reel = 0; reel < kCells; ++reel)
       if (reel != kCentreReel && IsCoin(SymbolAt(reel))) reels.push_back(reel);
-    if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);  // it has landed last
+    // the middle cell comes last, as it has landed last
+    if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);
     return reels;
   }
   // Lets the snake take all coins, in the order in which they landed.
   Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-    constexpr float kBefore = 1, kPause = 0.8F, kWakeTime = 0.833F, kAwake = 1, kShines = 0.2F, kRolls = 0.5F,
-                    kNextDelay = 0.35F, kAfter = 0.5F;
+    constexpr float kStartDelay = 1, kPause = 0.8F, kWakeTime = 0.833F, kAwakeTime = 1, kShineTime = 0.2F,
+                    kRollTime = 0.5F, kNextDelay = 0.35F, kEndPause = 0.5F;
     SlotGame& board = this->View().Board();
     const std::vector<int> coins = CoinReels();
     if (coins.empty()) co_return;
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kStartDelay);
     Play("energy_storage");
     if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kPause, 3);
     co_await WaitTimeAsync(kPause);
@@ -105,18 +106,18 @@ class SnakeSpins : public Spins {
       coin->Wake(true);
       PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakeTime, 2);
     }
-    co_await WaitTimeAsync(kAwake);
+    co_await WaitTimeAsync(kAwakeTime);
     JackpotWins won(std::move(jackpots));
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
       // The reply lacks this jackpot; the total is corrected with the paylines.
       if (!jackpot && worth.jackpot >= 0) continue;
-      co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShines);
-      TurnTotal::AddPart(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
+      co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShineTime);
+      TurnTotal::AddPart(jackpot ? *jackpot->jpWin : worth.coins, true, kRollTime);
       co_await WaitTimeAsync(kNextDelay);
     }
-    co_await WaitTimeAsync(kAfter);
+    co_await WaitTimeAsync(kEndPause);
   }
 
   // --- What follows ---
@@ -141,8 +142,8 @@ class SnakeSpins : public Spins {
 
 class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   ReelStopCfg StopOf(int reel, float late) const override {
-    constexpr float kCentreLater = 0.6F;
-    return SnakeSpins::StopOf(reel, reel == kCentreReel ? late + kCentreLater : late);
+    constexpr float kCentreDelay = 0.6F;
+    return SnakeSpins::StopOf(reel, reel == kCentreReel ? late + kCentreDelay : late);
   }
   std::vector<int> StopOrder() const override {
     std::vector<int> order;
@@ -153,9 +154,9 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
   // From four coins on, the middle cell has an anticipation, as a snake may land there.
   AnticipationPlan PlanAnticipation(const Grid& columns) override {
-    constexpr std::ptrdiff_t kWaits = 4;
+    constexpr std::ptrdiff_t kNeededCoins = 4;
     AnticipationPlan plan = SnakeSpins::PlanAnticipation(columns);
-    if (std::ranges::count(plan.sound, int(LandedCoin)) < kWaits) return plan;
+    if (std::ranges::count(plan.sound, int(LandedCoin)) < kNeededCoins) return plan;
     plan.delay[kCentreReel] = Pause("MG_ting_scatter");
     plan.light[kCentreReel] = 0;
     plan.rules = {{.counts = [](int symbol) { return IsCoin(symbol) || symbol == kSnake; }}};
@@ -187,14 +188,14 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), SlotModel().MainGame->jpWin);
   }
   Task<> FillMeters(std::vector<Vec3> food) {
-    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNextDelay = 0.533F, kShineTime = 0.5F,
-                    kAfter = 0.2F;
+    constexpr float kStartDelay = 0.7F, kLightDelay = 1.2F, kLightDelayForBoth = 0.2F, kNextDelay = 0.533F,
+                    kShineTime = 0.5F, kPause = 0.2F;
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
     const bool feedsBag = own->collectDir & FeedsBag, feedsHat = own->collectDir & FeedsHat;
     if (!feedsBag && !feedsHat) co_return;
-    const float lights = feedsBag && feedsHat ? kEachLights : kLights;
-    co_await WaitTimeAsync(kBefore);
+    const float lights = feedsBag && feedsHat ? kLightDelayForBoth : kLightDelay;
+    co_await WaitTimeAsync(kStartDelay);
     if (feedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv, lights);
     if (feedsBag && feedsHat) co_await WaitTimeAsync(kNextDelay);
     if (feedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv, lights);
@@ -206,7 +207,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
       co_await meters->Shine(Meters::Hat);
       co_await WaitTimeAsync(kShineTime);
     }
-    co_await WaitTimeAsync(kAfter);
+    co_await WaitTimeAsync(kPause);
   }
 };
 
@@ -220,7 +221,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .music = "fgBgm",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .bell = Bell::Never};  // Open rings it
+                    .bell = Bell::Never};  // Open rings the bell after re-entry
   }
 
  private:
@@ -229,10 +230,10 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
   // The snake fills the hat while the reels turn.
   void LandAll(StepContext now) override {
     FreeSpins::LandAll(now);
-    constexpr float kLights = 1.1F;
+    constexpr float kLightDelay = 1.1F;
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
-      StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv, kLights));
+      StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv, kLightDelay));
   }
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;

@@ -94,7 +94,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // the snake stays there
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    board.onReelStop = nullptr;  // doesn't hold what lands here: the next spin replaces it
+    board.onReelStop = nullptr;  // landed symbols aren't held here: the next spin replaces them
   }
   return boards;
 }
@@ -123,29 +123,29 @@ void UITheme_10024::LightReel(int, int, bool isOn) { centreLight->SetActive(isOn
 // --- Shows ---
 
 void UITheme_10024::PreviewEffect() {
-  constexpr float kSeen = 4.467F;
+  constexpr float kShowTime = 4.467F;
   Play("scatter_transition");
   medusa_->Play("play2");
-  StartRoutine(ShowEffectFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kShowTime));
 }
 
 Task<> UITheme_10024::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
   Play("reward_transition");
   medusa_->Play("play2");
-  ShowEffectFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kShowTime).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins) {
   if (jackpot) {
-    constexpr float kBeatTime = 1.1F, kAfter = 0.3F;
+    constexpr float kBeatTime = 1.1F, kPause = 0.3F;
     RingForJackpot();
     if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeatTime, 4);
     co_await jackpots->HighlightJackpot(jackpot->jpId);
     co_await ShowJackpot(jackpot);
-    co_await WaitTimeAsync(kAfter);
+    co_await WaitTimeAsync(kPause);
   }
   if (coin) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.3F, 1);
   co_await WaitTimeAsync(joins);

@@ -53,14 +53,14 @@ bool IsWheelNew(const ISlotGameModel& slot) {
          (isOpen || OwnMessage<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kLastJackpot);
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
-  constexpr int kMostVisits = 3;
+  constexpr int kMaxVisits = 3;
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // the player left before the wheel opened
   const int visits = OpenWheel().Get();
-  if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
+  if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
   if (visits < 1) return false;
   const std::vector<int> kept = WheelGame().Get();
   const auto game = msg::Parse<Slot2::TThemeInfo>(std::string(kept.begin(), kept.end()));
-  if (visits < kMostVisits) {
+  if (visits < kMaxVisits) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
@@ -70,7 +70,8 @@ bool TakesUpWheel(ISlotGameModel& slot) {
   return false;
 }
 
-// Plays the wheel, and adds its jackpot to the total. Not on re-entry: the balance includes it already.
+// Plays the wheel, and adds its jackpot to the total. After re-entry, the jackpot isn't added, as the balance includes
+// it already.
 Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TChineseThemeInfo>(slot->MainGame);
@@ -85,14 +86,14 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<LanternWheel> wheel = theme.wheel;
   const int next = theme.MultiplierAt(slot->LastBet);
   if (prize > kLastJackpot) {
-    constexpr float kBell = 1.5F, kShineTime = 2,
-                    kShinesForRespin = 3.5F;  // also while the respin begins
-    After(*wheel, slot->HasBonusGame ? kShinesForRespin : kShineTime, [wheel, next] {
+    constexpr float kBellTime = 1.5F, kShineTime = 2,
+                    kRespinShineTime = 3.5F;  // the light stays on while the respin begins
+    After(*wheel, slot->HasBonusGame ? kRespinShineTime : kShineTime, [wheel, next] {
       wheel->Rest();
       wheel->ShowMultiplier(next);
     });
     SlotSound::Instance().PlayCommonBell();
-    co_return co_await WaitTimeAsync(kBell);
+    co_return co_await WaitTimeAsync(kBellTime);
   }
   constexpr float kCloseTime = 1.667F;
   JackpotsWon won;
@@ -191,8 +192,8 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      co_await Lines(now);
       SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
+      co_await Lines(now);
       View().Board().HideShowServerLine();
     }
     if (!now.isReEnter && hasWild && hasCoins) co_await GatherByWild();

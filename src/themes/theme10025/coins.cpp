@@ -60,10 +60,10 @@ static std::vector<ResultSymbol> CoinsIn(SlotGame& board, std::span<const int> o
   return coins;
 }
 
-static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool bringRespin) {
+static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool isRespinWon) {
   constexpr int kOrder[] = {0, 1, 2, 3, 4};
   std::vector<ResultSymbol> coins = CoinsIn(board, kOrder);
-  if (bringRespin) std::erase_if(coins, [](const auto& at) { return WorthOf(at.SymbolId, 0).jackpot >= 0; });
+  if (isRespinWon) std::erase_if(coins, [](const auto& at) { return WorthOf(at.SymbolId, 0).jackpot >= 0; });
   return coins;
 }
 
@@ -74,25 +74,25 @@ static void ShowTimesAt(const SlotGame& board, const ResultSymbol& at, int times
   if (const Node* const cell = board.GetCell(at.x, at.y)) ShowTimes(*cell, at.SymbolId, times);
 }
 
-void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
-  for (const ResultSymbol& at : Multiplied(board, bringRespin)) ShowTimesAt(board, at, times);
+void ShowMultiplied(SlotGame& board, int times, bool isRespinWon) {
+  for (const ResultSymbol& at : Multiplied(board, isRespinWon)) ShowTimesAt(board, at, times);
 }
 
-Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon) {
   constexpr float kFlightTime = 0.3F, kShowTime = 2.5F;
   if (times < 2) co_return;
-  for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
+  for (const ResultSymbol& at : Multiplied(board, isRespinWon)) {
     const Ref<Node> coin = board.GetCell(at.x, at.y);
     const auto hit = [coin] {
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);
-      if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kUntilItCounts, 2);
+      if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kValueDelay, 2);
     };
     FlyCopy(multiplier, multiplier.Position(), *coin, hit, kFlightTime);
   }
-  co_await WaitTimeAsync(kFlightTime + kUntilItCounts);
+  co_await WaitTimeAsync(kFlightTime + kValueDelay);
   Play("reward_total");
-  ShowMultiplied(board, times, bringRespin);
-  co_await WaitTimeAsync(kShowTime - kFlightTime - kUntilItCounts);
+  ShowMultiplied(board, times, isRespinWon);
+  co_await WaitTimeAsync(kShowTime - kFlightTime - kValueDelay);
 }
 
 Task<> BringRespin(SlotGame& board, int times, float seconds) {
@@ -104,7 +104,7 @@ Task<> BringRespin(SlotGame& board, int times, float seconds) {
 }
 
 Task<> GatherCoins(SlotGame& board, Gathering how) {
-  constexpr float kFlightTime = 0.4F, kAfter = 0.4F;
+  constexpr float kFlightTime = 0.4F, kPause = 0.4F;
   const std::vector<ResultSymbol> all = CoinsIn(board, how.order);
   JackpotsWon won;
   std::int64_t coins = 0;
@@ -128,7 +128,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     FlyCopy(*cell, cell->Position(), *how.to, {}, kFlightTime);
     co_await WaitTimeAsync(kFlightTime);
     join(jackpot->jpWin);
-    co_await WaitTimeAsync(kAfter);
+    co_await WaitTimeAsync(kPause);
     co_await board.node->GetAbove<UITheme_10025>()->TellJackpot(jackpot);
   }
   if (!flying.empty()) Play(how.fly);
@@ -136,7 +136,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     if (cell) FlyCopy(*cell, cell->Position(), *how.to, {}, kFlightTime);
   co_await WaitTimeAsync(kFlightTime);
   if (!flying.empty()) join(coins);
-  co_await WaitTimeAsync(kAfter);
+  co_await WaitTimeAsync(kPause);
 }
 
 }  // namespace Theme10025

@@ -25,19 +25,19 @@ class JackpotsWon {
   std::map<int, int> used_;
 };
 
-constexpr float kUntilItCounts = 0.95F;  // seconds from a multiplier's hit until the coins are worth more
+constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until the coins show their multiplied value
 
-// Lets the multiplier fly to each visible coin. With `bringRespin`, jackpots aren't multiplied, as the respin pays them
+// Lets the multiplier fly to each visible coin. With `isRespinWon`, jackpots aren't multiplied, as the respin pays them
 // once.
-Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);
-void ShowMultiplied(SlotGame& board, int times, bool bringRespin);  // at once, for re-entry
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
+void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);  // the same without animation, for re-entry
 Task<> BringRespin(SlotGame& board, int times, float seconds);      // highlights the coins that start the respin
 struct Gathering {
   std::span<const int> order;  // order of the reels
   int times = 1;
   Ref<Node> to;
   std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
-  const char *fly, *hit;                          // sounds
+  const char *fly, *hit;                          // the sounds of coins that fly, and of coins that arrive
   std::function<void(std::int64_t coins)> joins;  // called for each jackpot, then once for all coins
 };
 Task<> GatherCoins(SlotGame& board, Gathering how);

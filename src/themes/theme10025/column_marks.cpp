@@ -11,13 +11,13 @@ namespace {
 
 template <std::uint32_t color, int width>
 void DrawFrame(Bitmap& into, float scale) {
-  constexpr float kMargin = 5, kRound = 16;
+  constexpr float kMargin = 5, kCornerRadius = 16;
   constexpr std::uint32_t kEdge = 0x43102c;
   const Vec2 size{float(into.width) / scale, float(into.height) / scale};
   const Box box{kMargin, kMargin, size.x - 2 * kMargin, size.y - 2 * kMargin};
   Pen pen(into, size, Pen::Fit::Fill);
-  pen.Block(box, kRound).Line(Rgb(kEdge), width + 4);
-  pen.Block(box, kRound).Line(Rgb(color), width);
+  pen.Block(box, kCornerRadius).Line(Rgb(kEdge), width + 4);
+  pen.Block(box, kCornerRadius).Line(Rgb(color), width);
 }
 constexpr NamedPicture kPictures[] = {{"lantern_column", {138, 418}, DrawFrame<0xe5ab3d, 6>},
                                       {"lantern_gap", {138, 138}, DrawFrame<0xff5a36, 7>}};

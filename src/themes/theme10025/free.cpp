@@ -94,17 +94,17 @@ class FreeSpins_10025 : public FreeSpins {
     SlotGame& board = View().Board();
     if (now.isReEnter) co_return ShowMultiplied(board, Times(), SlotModel().HasBonusGame);
     constexpr int kOrder[] = {0, 1, 2, 3, 4};
-    constexpr float kBefore = 0.5F;
+    constexpr float kStartDelay = 0.5F;
     std::ptrdiff_t coins = 0;
     for (const auto& reel : board.gameResult.FinalValues) coins += std::ranges::count_if(reel, FullColumns::Stays);
     if (coins == 0) co_return;
     if (Times() > 1) {
-      co_await WaitTimeAsync(kBefore);
+      co_await WaitTimeAsync(kStartDelay);
       Play("reward_fly");
       co_await MultiplyCoins(board, *freeMul->node, Times(), SlotModel().HasBonusGame);
     }
     if (SlotModel().HasBonusGame) co_return;
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kStartDelay);
     co_await GatherCoins(board, {.order = kOrder,
                                  .times = Times(),
                                  .to = textPot->node,
@@ -141,7 +141,7 @@ class FreeSpins_10025 : public FreeSpins {
     if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
   }
   Task<> Close(StepContext now) override {
-    constexpr float kJoinTime = 0.1F, kJoined = 0.4F;
+    constexpr float kJoinTime = 0.1F, kPause = 0.4F;
     if (now.from == FeatureBonusGame)
       co_await CelebrateBonus();
     else if (!now.isReEnter)
@@ -155,7 +155,7 @@ class FreeSpins_10025 : public FreeSpins {
       Play("freegame_result");
       co_await WaitTimeAsync(kJoinTime);
       TurnTotal::AddRemaining();
-      co_await WaitTimeAsync(kJoined);
+      co_await WaitTimeAsync(kPause);
     }
     TurnTotal::AddRemaining();
     co_await FreeSpins::Close(now);

@@ -28,7 +28,7 @@ namespace {
 
 using FullColumns::Prize, FullColumns::State;
 
-constexpr int kLamps = 10, kMostVoices = 5;
+constexpr int kLamps = 10, kMaxVoices = 5;
 constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
@@ -49,7 +49,7 @@ class ColumnRespin : public MachineState {
   Element<Node> times{*this, "Times"}, doubles{*this, "Doubles"};
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Elements<Text> textSpins{*this, "TextSpins{}", 3};
-  Elements<Node> ribbons{*this, "Ribbon{}", 3};  // behind textSpins
+  Elements<Node> ribbons{*this, "Ribbon{}", 3};  // the ribbons behind textSpins
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   bool IsSuper() const { return courses_.size() > 1; }
@@ -73,14 +73,14 @@ class ColumnRespin : public MachineState {
   Task<> ShowWorth(int board, const std::vector<Won>& won, int times, float seconds);
   Task<> PayColumn(int board, int column, const std::vector<Won>& won, int columns);
   Task<> PayRest();
-  void Fetch(Node* coin);
+  void FlyIntoSum(Node* coin);
   void Take(std::int64_t coins);
-  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot, float pause = kPauseAfterJackpot);
+  Task<> ShowJackpotDialog(msg::Sub<Slot2::TJpWin> jackpot, float pause = kPauseAfterJackpot);
 
   FullColumns::Courses courses_;
   State landing_;                           // the state after the spin that is landing
   std::set<std::pair<int, int>> filled_;    // boards and columns that this spin has filled so far
-  SavedProgress<> place_{"ReSpinByTheme"};  // saved: number of boards whose pays the player has seen
+  SavedProgress<> place_{"ReSpinByTheme"};  // number of boards whose payments the player has seen
   JackpotsWon jackpots_;
   SeenJackpots told_;
   std::int64_t won_ = 0;
@@ -100,7 +100,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
     co_await Cover(
         {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .coverTime = 2.5F, .exitTime = 2});
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // also if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();  // needed even if only the payment is left
   if (now.isReEnter) SlotSound::Instance().PlayCommonBell(false);
   if (place_.Get() == 0) {
     co_await WaitTimeAsync(kStartDelay);
@@ -178,9 +178,10 @@ void ColumnRespin::Landed(int board, Cell at) {
 }
 
 Task<> ColumnRespin::Spin(int spin) {
-  constexpr float kEach = 4 / 60.0F, kShowTime = 0.667F;
-  constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = kEach};
-  constexpr CellBoard::Pace kLowerPace{.first = 0.1F, .column = 0, .cell = kEach, .late = kReels * kRows * kEach};
+  constexpr float kInterval = 4 / 60.0F, kShowTime = 0.667F;
+  constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = kInterval};
+  constexpr CellBoard::Pace kLowerPace{
+      .first = 0.1F, .column = 0, .cell = kInterval, .late = kReels * kRows * kInterval};
   landing_ = FullColumns::StateAt(courses_, spin);
   filled_.clear();
   State state = FullColumns::StateAt(courses_, spin - 1);
@@ -245,7 +246,7 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
 }
 
 // Lets the coin fly into the sum. The paid coin stays pale until its cell turns again.
-void ColumnRespin::Fetch(Node* coin) {
+void ColumnRespin::FlyIntoSum(Node* coin) {
   if (!coin) return;
   FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlightTime);
   FadeCoin(coin);
@@ -258,7 +259,7 @@ void ColumnRespin::Take(std::int64_t coins) {
 }
 
 // Shows the jackpot's dialog, unless the player has collected it before a re-entry.
-Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot, float pause) {
+Task<> ColumnRespin::ShowJackpotDialog(msg::Sub<Slot2::TJpWin> jackpot, float pause) {
   if (!told_.Next(jackpot->jpId)) co_await Theme().TellJackpot(std::move(jackpot), pause);
 }
 
@@ -268,7 +269,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   if (won.empty()) co_return;
   for (const Won& one : won)
     if (one.prize.at == kNowhere && one.jackpot) {
-      co_await Tell(one.jackpot, 0);
+      co_await ShowJackpotDialog(one.jackpot, 0);
       Take(one.coins);
       co_await WaitTimeAsync(kPauseAfterJackpot);
     }
@@ -284,7 +285,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
 // Shows the multipliers one after the other: the number of columns that are full at once, then twice as much for
 // columns after the tenth.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
-  constexpr float kCountTime = 2.333F, kBefore = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
+  constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
   const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
   if (columns > 1) {
@@ -295,7 +296,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     co_await ShowWorth(board, won, columns, kShowTime);
   }
   if (all != columns) {
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kStartDelay);
     Play("reward_fly");
     TellTimes("DOUBLE!");
     co_await WaitTimeAsync(kDoubleTime);
@@ -310,53 +311,53 @@ void ColumnRespin::TellTimes(const std::string& words) {
   PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
 }
 Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times, float seconds) {
-  co_await WaitTimeAsync(kUntilItCounts);
+  co_await WaitTimeAsync(kValueDelay);
   Play("reward_total");
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at != kNowhere)
       if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, times);
-  co_await WaitTimeAsync(seconds - kUntilItCounts);
+  co_await WaitTimeAsync(seconds - kValueDelay);
 }
 
 // `columns`: number of columns that are full at once.
 Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won, int columns) {
-  constexpr float kSeen = 0.5F, kPaid = 0.4F;
+  constexpr float kShowTime = 0.5F, kPause = 0.4F;
   CellBoard& cells = CellsOf(board);
   std::int64_t coins = 0;
   Play("collection_fly");
   for (const Won& one : won) {
     if (one.prize.board != board || one.prize.at.x != column) continue;
     coins += one.coins;
-    Fetch(cells.Held().At(one.prize.at));
+    FlyIntoSum(cells.Held().At(one.prize.at));
   }
   co_await WaitTimeAsync(kFlightTime);
-  voice_ = std::min(voice_ + 1, kMostVoices);
+  voice_ = std::min(voice_ + 1, kMaxVoices);
   Play("collection_hit" + std::to_string(voice_));
   Take(coins);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
       one.jackpot->jpMulti = columns;  // the dialog doesn't show the doubling
-      co_await Tell(one.jackpot);
+      co_await ShowJackpotDialog(one.jackpot);
     }
-  co_await WaitTimeAsync(kPaid);
+  co_await WaitTimeAsync(kPause);
 }
 
 // Pays the remaining coins, one after the other.
 Task<> ColumnRespin::PayRest() {
-  constexpr float kSeen = 0.4F;
+  constexpr float kShowTime = 0.4F;
   int board = -1;
   for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
     if (std::exchange(board, one.prize.board) != one.prize.board) voice_ = 0;
     Play("respin_fly");
-    Fetch(CellsOf(one.prize.board).Held().At(one.prize.at));
+    FlyIntoSum(CellsOf(one.prize.board).Held().At(one.prize.at));
     co_await WaitTimeAsync(kFlightTime);
-    Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
+    Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMaxVoices)));
     Take(one.coins);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     if (!one.jackpot) continue;
-    co_await Tell(one.jackpot);
-    co_await WaitTimeAsync(kSeen);
+    co_await ShowJackpotDialog(one.jackpot);
+    co_await WaitTimeAsync(kShowTime);
   }
 }
 

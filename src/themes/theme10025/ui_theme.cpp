@@ -64,16 +64,17 @@ MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
 
 // The super respin's two boards need the space of the top and bottom bars.
 void UITheme_10025::OnBoardShown(int board) {
-  constexpr float kMoveTime = 0.3F, kBelowBar = -118, kOnTop = -8, kAboveReels = 428, kAboveBoth = 540;
+  constexpr float kMoveTime = 0.3F, kPlaceBelowBar = -118, kTopPlace = -8, kPlaceAboveReels = 428,
+                  kPlaceAboveBoth = 540;
   const bool isSuper = board == UpperBoard;
   columnsNode->SetActive(board == RespinBoard || isSuper);
-  columnsNode->anchoredPosition.y = isSuper ? kAboveBoth : kAboveReels;
+  columnsNode->anchoredPosition.y = isSuper ? kPlaceAboveBoth : kPlaceAboveReels;
   if (isSuper == places[LowerBoard]->ActiveSelf()) return;
   if (isSuper)
     BoardAt(LowerBoard).ControlShow(true);
   else
     BoardAt(LowerBoard).ControlHide(true);
-  AnchorMoveTo(*jpNode, {0, isSuper ? kOnTop : kBelowBar}, kMoveTime);
+  AnchorMoveTo(*jpNode, {0, isSuper ? kTopPlace : kPlaceBelowBar}, kMoveTime);
   SendCommand<TopBottomMoveDisappearCommand>(BothBars(isSuper, kMoveTime));
 }
 
@@ -107,16 +108,16 @@ void UITheme_10025::TakeTallWild() {
 
 // The button of a multiplied jackpot's dialog comes later, after the multiplier was shown.
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
-  constexpr float kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
+  constexpr float kInputDelay = 4.517F, kFlightSoundDelay = 1.833F, kHitSoundDelay = 2.417F;
   const bool hasTimes = won->jpMulti > 1;
   co_await WhenUncovered();
   jackpots->HighlightJackpot(won->jpId).Detach();
   if (hasTimes) {
-    After(kTimesAt, [] { Play("reward_fly"); });
-    After(kWholeAt, [] { Play("reward_hit"); });
+    After(kFlightSoundDelay, [] { Play("reward_fly"); });
+    After(kHitSoundDelay, [] { Play("reward_hit"); });
   }
   DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
-  if (hasTimes) pace.inputDelay = kDeafToTimes;
+  if (hasTimes) pace.inputDelay = kInputDelay;
   co_await ShowJackpot(won, {.pace = pace});
   co_await WaitTimeAsync(rests);
 }

@@ -14,8 +14,8 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10025 {
 
 void LanternWheel::OnFrame() {
-  constexpr float kIdle = 4;  // degrees a second
-  if (isIdle_) face->rotation.z = std::fmod(face->rotation.z - kIdle * Time::Delta(), 360.F);
+  constexpr float kIdleSpeed = 4;  // degrees a second
+  if (isIdle_) face->rotation.z = std::fmod(face->rotation.z - kIdleSpeed * Time::Delta(), 360.F);
 }
 
 void LanternWheel::ShowMultiplier(int number) {
@@ -49,9 +49,9 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 }
 
 Task<> LanternWheel::Play(Turn turn) {
-  constexpr float kOpenTime = 1.5F, kReady = 1.35F, kTurnTime = 5.9F, kShowTime = 1;
-  // Degrees; kBack: degrees per second.
-  constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;
+  constexpr float kOpenTime = 1.5F, kReadyTime = 1.35F, kTurnTime = 5.9F, kShowTime = 1;
+  // In degrees; kSettleSpeed: degrees per second.
+  constexpr float kSectorAngle = 360 / float(std::size(kPrizes)), kRestAngle = 4, kSettleSpeed = 20;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
   Theme10025::Play("wheel_transition");
@@ -60,7 +60,7 @@ Task<> LanternWheel::Play(Turn turn) {
   co_await WaitTimeAsync(kOpenTime);
   co_await PutMultiplier(turn);
   Theme10025::Play("hit_spin");
-  co_await WaitTimeAsync(kReady);
+  co_await WaitTimeAsync(kReadyTime);
 
   hub->SetActive(false);
   buttonSpin->Show(true);
@@ -71,10 +71,10 @@ Task<> LanternWheel::Play(Turn turn) {
   hub->SetActive(true);
   Theme10025::Play("wheel_spin");
   const auto sector = std::ranges::find(kPrizes, turn.prize) - std::begin(kPrizes);
-  const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSector - kRests : -kRests;
+  const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSectorAngle - kRestAngle : -kRestAngle;
   const auto beyond = float(Random::Int(6, 21));
   co_await SpinWheelTo(*face, angle,
-                       {.seconds = kTurnTime, .overshootAngle = beyond, .back = beyond / kBack, .turns = 7});
+                       {.seconds = kTurnTime, .overshootAngle = beyond, .back = beyond / kSettleSpeed, .turns = 7});
   shine->SetActive(true);
   sound.StopAllLoopMusic();
   sound.StopSound("th10025_wheel_spin");

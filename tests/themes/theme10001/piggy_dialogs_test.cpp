@@ -55,7 +55,7 @@ struct PiggyDialogs_10001 : GameFixture {
     Open(ShowDialog(std::move(dialog)));
   }
   void Collect() {
-    game.Wait(0.5);  // the dialog has opened
+    game.Wait(0.5);  // until the dialog has opened
     game.Tap("ButtonCollect");
   }
 };
@@ -165,14 +165,14 @@ struct PiggyJackpots_10001 : PiggyDialogs_10001 {
 };
 
 TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
-  game.Wait(5);  // the tips have gone
+  game.Wait(5);  // until the tips have gone
   slot->SpinResult.clear();
   EXPECT_EQ(Locked(), "0111");
   game.Tap("ButtonUnLock2");
   EXPECT_EQ(bets->GetCurBet(), 150000);
   EXPECT_EQ(Locked(), "0001");
   game.Wait(5);
-  game.Tap("ButtonUnLock3");  // the player can't bet enough for it
+  game.Tap("ButtonUnLock3");  // a jackpot for which the player can't bet enough
   EXPECT_EQ(bets->GetCurBet(), 150000);
   bets->SetCurBet(30000, false);
   EXPECT_EQ(Locked(), "0011");

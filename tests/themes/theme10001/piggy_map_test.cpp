@@ -102,7 +102,7 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   EXPECT_EQ(bets->GetCurBet(), 10000);
 }
 
-// The bar may move when the server's reply has already been replaced.
+// The meter may still fill up when the next reply has already arrived.
 TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
   MakeBoard(5);
   Land({{2001, 1, 2}, {1, 2, 2003}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}});

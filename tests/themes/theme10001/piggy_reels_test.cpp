@@ -144,9 +144,9 @@ TEST_F(PiggyReels_10001, JackpotsBelowAnAnimatedOneComeBackAtItsEnd) {
   EXPECT_EQ(alpha(4, 1), 1);
 }
 
-static Task<> Await(Task<> show, bool& ended) {
+static Task<> Await(Task<> show, bool& hasEnded) {
   co_await std::move(show);
-  ended = true;
+  hasEnded = true;
 }
 
 TEST_F(PiggyReels_10001, APiggyShowsWhatItBringsAndThenEnds) {
@@ -157,15 +157,15 @@ TEST_F(PiggyReels_10001, APiggyShowsWhatItBringsAndThenEnds) {
     Node* const piggy = board->LineAnim()->GetSymbolAnim(1, row);
     const Node *const award = piggy->Find("root"), *const freeTimes = award->Find("TextFreeTimes");
     EXPECT_FALSE(award->Active());
-    bool ended = false;
-    Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2021 + row, 15000, 1), ended).Detach();
+    bool hasEnded = false;
+    Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2021 + row, 15000, 1), hasEnded).Detach();
     Run(cfg["FG_pig_text"] + 0.1);
     EXPECT_EQ(award->Find("TextGold")->Get<Text>()->GetText(), "15M");
     EXPECT_EQ(freeTimes->Get<Text>()->GetText(), "+1 FREE GAME");
     EXPECT_TRUE(award->Active());
     EXPECT_EQ(freeTimes->Active(), row == 1) << "only the golden one brings a free spin";
-    EXPECT_FALSE(ended);
+    EXPECT_FALSE(hasEnded);
     Run(cfg["FG_pig_wait"]);
-    EXPECT_TRUE(ended);
+    EXPECT_TRUE(hasEnded);
   }
 }

@@ -90,18 +90,18 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
     game.Tap("ButtonSpin");
     landed = 0;
     std::string lights;
-    bool consoled = false;
+    bool isConsoled = false;
     const auto watch = [&] {
       while (int(lights.size()) < landed) {
         lights += game.Sees("tingPai") ? 'c' : game.Sees("tingPaiJackpot") ? 'j' : '-';
         if (landed == c.stopAfter + 1) game.Tap("ButtonStop");
       }
-      consoled |= IsHeard("th10001_Keep going");
+      isConsoled |= IsHeard("th10001_Keep going");
       return IsIdle();
     };
     game.Until(watch);
     EXPECT_EQ(lights, c.lights);
-    EXPECT_EQ(consoled, c.consoles);
+    EXPECT_EQ(isConsoled, c.consoles);
     game.Until([] { return !IsHeard("th10001_Keep going"); });
   }
 }

@@ -112,7 +112,7 @@ TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
   EXPECT_FLOAT_EQ(AudioKit::MusicPlayer()->volume, usual);
 }
 
-// The way to the first house has two steps before it.
+// Two steps with pies come before the first house.
 TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   std::set<std::string> won;
   for (int step = 0; step < 2; ++step) {

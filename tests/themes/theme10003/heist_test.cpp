@@ -104,12 +104,12 @@ struct Promises_10003 : MachineFixture {
 };
 
 TEST_F(Promises_10003, EndWithStop) {
-  constexpr double kLand = 0.5;
+  constexpr double kLandTime = 0.5;
   Wish("preview free game");
   game.Tap("ButtonSpin");
   game.Until("preview");
   game.Tap("ButtonStop");
-  game.Wait(kLand);
+  game.Wait(kLandTime);
   EXPECT_FALSE(SlotGame::instance->InSpin);
   EXPECT_FALSE(game.Sees("preview"));
 }

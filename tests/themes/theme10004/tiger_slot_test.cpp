@@ -22,12 +22,12 @@ struct TigerSlot_10004 : MachineFixture {
 
   TigerSlot_10004() : MachineFixture("1004") {}
   void Watch() override {
-    constexpr float kNear = 0.01F;
+    constexpr float kTolerance = 0.01F;
     if (!game.Sees("UITigerTheme_10004/nWinLine") || !game.Sees("UITigerTheme_10004/winRow")) return;
     const Node& page = game.Find("UITigerTheme_10004");
     marked.clear();
     for (int i = 0; const Node* const row = page.FindDeep("row" + std::to_string(i)); ++i)
-      if (std::abs(row->Position().y - page.FindDeep("nWinLine")->Position().y) < kNear)
+      if (std::abs(row->Position().y - page.FindDeep("nWinLine")->Position().y) < kTolerance)
         marked.push_back(page.FindDeep("prize" + std::to_string(i))->Get<Text>()->GetText());
   }
 };

@@ -21,9 +21,9 @@
 struct WitchBonus_10005 : MachineFixture {
   static constexpr std::size_t kReels = 5, kCards = 6;
   std::vector<std::string> columns{kReels};  // successive texts over each column
-  TextSteps counts[kReels];                  // the same, word by word, with the column's look
+  TextSteps counts[kReels];                  // successive words over each column, with the column's look
   std::vector<std::string> jackpots;
-  std::string books;        // what the chosen book held, and the other one
+  std::string books;        // contents of the chosen book and of the other one
   std::string card, prize;  // the card that was drawn, and what it brought
   std::string castle;       // what the first castle pays afterwards
 
@@ -110,7 +110,7 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
 TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
   const struct {
     const char *wish, *card;
-    int times;           // of the bet; 0: the card is for the next castle
+    int times;           // the card's prize in bets; 0: the card is for the next castle
     const char* castle;  // the castle's sign
   } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
   for (const auto& c : kCases) {

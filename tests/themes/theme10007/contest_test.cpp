@@ -15,12 +15,12 @@
 #include "ui/coins/coins.h"
 
 using namespace FishingContest;
-using Lines = std::vector<std::string>;  // one for each player
+using Lines = std::vector<std::string>;  // one text for each player
 
 struct TheContest_10007 : MachineFixture {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
-  std::vector<std::pair<std::string, Lines>> steps;     // at the end of each step
-  std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
+  std::vector<std::pair<std::string, Lines>> steps;     // what each player's plate shows at the end of each step
+  std::vector<std::pair<std::string, Lines>> rankings;  // each ranking's title and rows, from the first place on
   std::vector<Lines> turns{kPlayers};                   // how many turns each player had left, one after the other
   Lines banners, fish;
   ExpectSounds sounds;

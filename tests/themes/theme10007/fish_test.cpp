@@ -29,7 +29,7 @@ struct FishCaught_10007 : MachineFixture {
     if (std::exchange(last, now) != now && !now.empty()) caught.push_back(now);
   }
   void CountFish() {
-    if (!game.Sees("Board0")) return;  // more are caught in the free games
+    if (!game.Sees("Board0")) return;  // the free games catch more fish, which aren't counted
     const Node* const shade = SlotGame::instance->node->FindDeep("Shade");
     if (!shade || !shade->Active()) return;
     std::string now = "0";
@@ -49,7 +49,7 @@ struct FishCaught_10007 : MachineFixture {
 
 TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
-  ASSERT_GE(caught.size(), 4U);  // more may come in the free games
+  ASSERT_GE(caught.size(), 4U);  // the free games may catch more fish
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
   // Fish of the same kind may be in any order.
   EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),

@@ -55,7 +55,7 @@ TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
   }
 }
 
-// Five at first, and each symbol that lands adds one.
+// There are five spins at first, and each symbol that lands adds one.
 TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
   using namespace HelperRespins;
   for (const char* const wish : {"respin", "full respin", "times respin"}) {

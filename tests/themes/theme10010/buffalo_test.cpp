@@ -18,8 +18,8 @@ struct BuffaloGames_10010 : MachineFixture {
   using Lines = std::vector<std::string>;
   Lines meters, levels;       // successive states of the meters, and of the levels
   Lines greenBags, goldBags;  // contents, in the order in which the bags were opened
-  std::string place;          // where the free games were
-  std::string rows;           // rows of the reels there
+  std::string place;          // the background of the free games
+  std::string rows;           // visible rows of each reel in the free games
 
   BuffaloGames_10010() : MachineFixture("1010") {}
 
@@ -44,9 +44,9 @@ struct BuffaloGames_10010 : MachineFixture {
     if (game.Sees("BagGame")) OpenBags(game.Find("BagGame"));
   }
   void OpenBags(const Node& page) {
-    constexpr int kTiles = 8;
+    constexpr int kTileCount = 8;
     const Node* closed = nullptr;
-    for (int i = 0; i < kTiles; ++i) {
+    for (int i = 0; i < kTileCount; ++i) {
       const Node& tile = *page.FindDeep("Tile" + std::to_string(i));
       const bool isOpen = tile.ActiveSelf() && tile.FindDeep("Open")->ActiveSelf();
       if (!isOpen) open_.erase(i);
@@ -55,7 +55,7 @@ struct BuffaloGames_10010 : MachineFixture {
             .push_back(tile.FindDeep("reward")->Get<Text>()->GetText());
       if (!isOpen && tile.ActiveSelf() && (!closed || Any(2) == 0)) closed = &tile;
     }
-    // Else two tiles that are tapped during a jackpot's dialog would open together.
+    // Waits between two taps. Otherwise two tiles that are tapped during a jackpot's dialog would open together.
     constexpr int kFramesBetweenTaps = 60;
     if (closed && game.frames % kFramesBetweenTaps == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
   }
@@ -66,7 +66,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   // Buffaloes are counted at once, and a new level lights up during its message.
   const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
                          "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
-  meters.resize(reached.size()), levels.resize(3);  // more may come with the bags
+  meters.resize(reached.size()), levels.resize(3);  // the bags may have changed the meters since
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
 
@@ -74,7 +74,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   Lines prizes;
   for (const int times : own->buskResult)
     prizes.push_back(Coins::TransSymbolValue(System<IBetSystem>()->GetCurBet() * times, 3));
-  prizes.push_back("MAJOR");  // in the last one
+  prizes.push_back("MAJOR");  // the last bag has the jackpot
   const auto firstGold = prizes.begin() + own->buskCount;
   EXPECT_EQ(greenBags, Lines(prizes.begin(), firstGold));
   EXPECT_EQ(goldBags, Lines(firstGold, prizes.end()));
@@ -84,7 +84,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
 TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   const auto play = [&](const std::string& wish) {
     PlayTurn(wish);
-    game.Wait(2);  // the coins have flown
+    game.Wait(2);  // until the coins are in the buckets
     const auto own = OwnMessage<Slot2::TBuffaloThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto status = std::ranges::find(own->collectStatus, System<IBetSystem>()->GetCurBet(),
                                           [](const auto& row) { return std::int64_t(row->bet); });

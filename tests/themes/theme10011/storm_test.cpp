@@ -30,8 +30,8 @@ struct Storm_10011 : MachineFixture {
   };
   std::vector<Step> steps;
   Lines cards;        // each card, and whether a player has drawn it
-  std::string again;  // what the last strip has brought
-  TextSteps asked;    // successive messages there
+  std::string again;  // the multiplier of the last risk
+  TextSteps asked;    // successive messages of the dialog that offers the risk
   Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;
   ExpectSounds sounds;

@@ -11,7 +11,7 @@
 #include "slot/machine/machine_view.h"
 
 struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
-  std::set<std::string> told;  // what the wheel and the dialog have said
+  std::set<std::string> told;  // names of the free games on the wheel and in the dialog
   std::string lights;          // successive numbers of lit lamps
   int litAtWheel = 0;
   struct Reels {
@@ -26,7 +26,7 @@ struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
     return height(kind) == std::max({height(1), height(2), height(3)});
   }
   void Watch() override {
-    constexpr int kReels = 5, kLights = 9;
+    constexpr int kReels = 5, kLightCount = 9;
     for (int kind = 1; kind <= 3; ++kind) {
       if (game.Sees("UIFgWheel_10013/effectEnd") && game.Sees("UIFgWheel_10013/Name" + std::to_string(kind)))
         told.insert("wheel " + std::to_string(kind));
@@ -34,7 +34,7 @@ struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
       if (game.Sees("UIFgDialog_10013/Kind" + std::to_string(kind))) told.insert("dialog " + std::to_string(kind));
     }
     int lit = 0;
-    for (int i = 0; i < kLights; ++i) lit += game.Sees("Light" + std::to_string(i));
+    for (int i = 0; i < kLightCount; ++i) lit += game.Sees("Light" + std::to_string(i));
     if (!lights.ends_with(std::to_string(lit))) lights += std::to_string(lit);
     if (game.Sees("UIFgWheel_10013/effectEnd")) litAtWheel = lit;
 
@@ -63,7 +63,7 @@ TEST_P(PenguinGames_10013, AreOfTheKindThatTheWheelSays) {
   EXPECT_EQ(count > 0, GetParam() == 2);
 }
 
-// Also if STOP is pressed while the symbol appears.
+// The large symbol is complete even if STOP is pressed while it appears.
 TEST_F(PenguinGames_10013, LayTheLargeSymbolBeforeTheReelsLand) {
   const auto turns = [this] { return game.Sees("Scene1") && SlotGame::instance->InSpin; };
   Wish("kind 3\nlarge 2 2\n");

@@ -78,7 +78,7 @@ struct DiceTownGame_10016 : MachineFixture {
   // A turn of the table-wide game, at its end.
   struct Turn {
     std::string round, roll;  // "ROUND 1 OF 3", "RED 3 5"
-    int square = -1;          // where its car stands
+    int square = -1;          // index of the square on which the team's car stands
     std::string town;         // ". r1 b3 card coin"
     bool hasCard = false;     // a player has drawn a card
     bool operator==(const Turn&) const = default;
@@ -106,10 +106,10 @@ struct DiceTownGame_10016 : MachineFixture {
     for (int i = 0; i < DiceBoard::kSquares; ++i) {
       const Node& square = *page.FindDeep("Square" + std::to_string(i));
       const Color tile = square.FindDeep("Tile")->Get<Image>()->color;
-      constexpr float kClear = 0.3F;
+      constexpr float kMinDifference = 0.3F;
       std::string picture = Shown::Picture(square, "Picture");
       if (const auto houses = picture.find("houses"); houses != picture.npos) {
-        const std::string owner = tile.r > tile.b + kClear ? "r" : tile.b > tile.r + kClear ? "b" : "?";
+        const std::string owner = tile.r > tile.b + kMinDifference ? "r" : tile.b > tile.r + kMinDifference ? "b" : "?";
         picture = owner + (picture.ends_with("houses") ? "1" : picture.substr(picture.size() - 1));
       }
       town += " " + (picture.empty() ? "." : picture);
@@ -163,7 +163,7 @@ struct DiceTownGame_10016 : MachineFixture {
 
  private:
   std::string last_;
-  bool isOver_ = false;  // only the hotels are still counted
+  bool isOver_ = false;  // true: the last turn is over, and only the hotels are still counted
 };
 
 TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {

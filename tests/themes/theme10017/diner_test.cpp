@@ -113,7 +113,7 @@ TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   EXPECT_EQ(told, expected);
   TextSteps games;
   for (const Told& dialog : expected) {
-    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the cook's number has yet to fly there
+    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the text before the cook's multiplier has reached it
     Add(games, dialog.says);
   }
   EXPECT_EQ(played, games);

@@ -66,21 +66,21 @@ struct Rush_10018 : MachineFixture {
   }
   void Play(const std::string& wish) {
     PlayTurn(wish);
-    game.Wait(3);  // doors still move
+    game.Wait(3);  // until the doors stand still
   }
   void UseUpLamps() { Play("super game"), games.clear(); }  // some lamps are lit on a first visit
 };
 
 TEST_F(Rush_10018, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
-  constexpr float kExact = 1;
+  constexpr float kTolerance = 1;
   Play("door 5");
   const float half = Gap();
   EXPECT_GT(half, 100);
   Play("door 9");
-  EXPECT_NEAR(Gap(), half * 9 / 5, kExact);
+  EXPECT_NEAR(Gap(), half * 9 / 5, kTolerance);
   Play("wild game");
-  EXPECT_NEAR(widest, half * 2, kExact);
-  EXPECT_NEAR(Gap(), 0, kExact);
+  EXPECT_NEAR(widest, half * 2, kTolerance);
+  EXPECT_NEAR(Gap(), 0, kTolerance);
 }
 
 TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
@@ -114,7 +114,7 @@ TEST_F(Rush_10018, ReentryShowsAGreetingAndTheSameDoorsAndLamps) {
 }
 
 TEST_F(Rush_10018, ASunTurnsTheHighestSymbolsWild) {
-  static constexpr int kSun = 2021, kWild = 1001, kLastCalled = 2;
+  static constexpr int kSun = 2021, kWild = 1001, kLastCalledSymbol = 2;
   UseUpLamps(), Play("free game\nsun\nnothing\nsun");
   int suns = 0;
   for (std::size_t i = 1; i < games.size(); ++i) {
@@ -122,7 +122,7 @@ TEST_F(Rush_10018, ASunTurnsTheHighestSymbolsWild) {
     auto [reels, stands] = games[i];
     const bool hasSun = std::ranges::any_of(reels, [](const auto& reel) { return std::ranges::count(reel, kSun) > 0; });
     for (std::vector<int>& reel : reels)
-      if (hasSun) std::ranges::replace_if(reel, [](int symbol) { return symbol <= kLastCalled; }, kWild);
+      if (hasSun) std::ranges::replace_if(reel, [](int symbol) { return symbol <= kLastCalledSymbol; }, kWild);
     EXPECT_EQ(stands, reels);
     suns += hasSun;
   }

@@ -27,7 +27,7 @@ struct WolfsHouses_10019 : MachineFixture {
   std::vector<std::map<Cell, std::string>> told;
   std::set<std::string> extras, toldExtras;  // payments of scatters
   msg::Sub<Slot2::TFreeGame> last;
-  std::set<bool> isWolfUp;  // while free games turn
+  std::set<bool> isWolfUp;  // whether the wolf was up while free games turned
 
   // Compares the frames of a free game when the next reply arrives: they are still on the screen then.
   void WatchFrames() {
@@ -144,8 +144,8 @@ TEST_F(WolfsHouses_10019, ReentryShowsTheirJackpotUnlessItWasCollected) {
 }
 
 TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate) {
-  constexpr float kUp = 350, kDown = 20;
-  constexpr double kFirst = 11, kApart = 22, kLooks = 8.4, kRoughly = 2;
+  constexpr float kHighPlace = 350, kLowPlace = 20;
+  constexpr double kFirst = 11, kInterval = 22, kLookTime = 8.4, kTolerance = 2;
   const auto seconds = [this] { return game.frames / game.pace; };
   const auto play = [this](const std::string& wish) {
     Wish(wish);
@@ -155,24 +155,24 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   FinishTurn(false);
   play("wheel 5");
   bool hasLooked = false;
-  game.Until([&] { return hasLooked |= WolfsHeight() > kUp, PressOn(), game.Sees("ButtonWheel"); }, 60);
+  game.Until([&] { return hasLooked |= WolfsHeight() > kHighPlace, PressOn(), game.Sees("ButtonWheel"); }, 60);
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
   const auto until = [&](const auto& holds) {  // a large win may take longer than that
     AdvanceUntil([&] { return Watch(), holds(); });
   };
-  const auto isUp = [&] { return WolfsHeight() > kUp; };
-  const auto isDown = [&] { return WolfsHeight() < kDown; };
+  const auto isUp = [&] { return WolfsHeight() > kHighPlace; };
+  const auto isDown = [&] { return WolfsHeight() < kLowPlace; };
   until([&] { return game.Sees("Tail"); });
   const double begins = seconds();
   until(isDown);
   until(isUp);
   const double looks = seconds();
-  EXPECT_NEAR(looks - begins, kFirst, kRoughly);
+  EXPECT_NEAR(looks - begins, kFirst, kTolerance);
   until(isDown);
-  EXPECT_NEAR(seconds() - looks, kLooks, kRoughly);
+  EXPECT_NEAR(seconds() - looks, kLookTime, kTolerance);
   until(isUp);
-  EXPECT_NEAR(seconds() - looks, kApart, kRoughly);
+  EXPECT_NEAR(seconds() - looks, kInterval, kTolerance);
 }
 
 // Golden saws lead on to the second wheel.
@@ -219,7 +219,7 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
 }
 
 TEST_F(WolfsHouses_10019, AreBlownAwayEvenIfStopSkipsTheLastLines) {
-  constexpr double kLines = 2;
+  constexpr double kLinesShowTime = 2;
   Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1");
   game.Tap("ButtonSpin");
   AdvanceUntil([] {
@@ -228,7 +228,7 @@ TEST_F(WolfsHouses_10019, AreBlownAwayEvenIfStopSkipsTheLastLines) {
   });
   game.Wait(0.3);
   game.Tap("ButtonStop");
-  game.Wait(kLines);
+  game.Wait(kLinesShowTime);
   EXPECT_FALSE(game.Sees("UIFreeStartDialog_10019"));
   FinishTurn();
 }

@@ -15,7 +15,7 @@
 struct Mine_10021 : MachineFixture {
   Mine_10021() : MachineFixture("1021") {}
   std::string wheel, dialog;
-  int rows = 0;  // of the last free games; 0: none
+  int rows = 0;  // number of rows of the last free games; 0: none
 
   void Play(const std::string& wish) {
     wheel.clear(), dialog.clear(), rows = games = 0;
@@ -69,7 +69,7 @@ struct Mine_10021 : MachineFixture {
 };
 
 TEST_F(Mine_10021, ATunnelStaysForThreeSpins) {
-  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // tunnels from a first visit are gone
+  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // until the tunnels of a first visit are gone
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :
        {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {
@@ -103,13 +103,13 @@ TEST_F(Mine_10021, FreeGamesKeepAllTheirTunnels) {
 
 // There is a pause before the celebration only after free games.
 TEST_F(Mine_10021, ALargeWinOfTheBaseGameIsCelebratedAtOnce) {
-  constexpr double kSoon = 1.5;
+  constexpr double kMaxDelay = 1.5;
   Wish("win 12");
   game.Tap("ButtonSpin");
   game.Until([] { return SlotGame::instance->InSpin; }, 20);
   game.Until([] { return !SlotGame::instance->InSpin; }, 20);
   const double stands = Time::Now();
   game.Until("bigPrize", 20);
-  EXPECT_LT(Time::Now() - stands, kSoon);
+  EXPECT_LT(Time::Now() - stands, kMaxDelay);
   FinishTurn();
 }

@@ -14,7 +14,7 @@
 
 struct SaucerCounts_10023 : MachineFixture {
   SaucerCounts_10023() : MachineFixture("1023") {}
-  std::string promised;  // by the free games' dialog
+  std::string promised;  // the number of wilds in the free games' dialog
 
   std::vector<int> Counts() const {
     std::vector<int> counts;
@@ -63,7 +63,7 @@ struct SaucerCounts_10023 : MachineFixture {
     }
     return row;
   }
-  std::set<std::string> shining;  // saucers, during free games
+  std::set<std::string> shining;  // looks of the saucers during free games
   void Watch() override {
     CompareWilds();
     if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());
@@ -105,7 +105,7 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
 
 TEST_F(SaucerCounts_10023, EachFreeGameDropsWildsUntilNoneIsLeft) {
   ScreenLog count{"Count3"};
-  Play("free game 3 9");  // in six games
+  Play("free game 3 9");  // nine wilds in six free games
   EXPECT_EQ(landed, 6);
   EXPECT_THAT(count.ReadNew(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }
