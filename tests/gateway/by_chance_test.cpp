@@ -63,7 +63,7 @@ const Gift kGifts[] = {
      [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
      [](Rsp_Spin& last) {  // the next red cannon opens its board
        auto info = OwnMessage<TPirateThemeInfo>(last.themeInfo);
-       for (auto& shots : info.collectStatus) shots->status = {Cannons::kToOpen - 1, 0, 0};
+       for (auto& shots : info.collectStatus) shots->status = {Cannons::kShotsToOpen - 1, 0, 0};
        last.themeInfo->msgBytes = msg::Serialize(info);
      }},
     {"10018", "JarOfFreeGames",
