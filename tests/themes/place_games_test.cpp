@@ -50,15 +50,22 @@ struct PlaceGameSpins : MachineFixture {
     std::string own;
     game.Until(
         [&] {
-          if (game.Sees(page)) Look(game.Find(page)), own = game.Text(page + "/TextOwnWin");
+          if (game.Sees(page)) Look(game.Find(page));
           return game.Sees("UISocial_FinalRank_" + number);
         },
         900);
-    EXPECT_EQ(own, CoinsOnScreen(OwnWin()));
     const Node& ranks = *UIKit::Root().node->FindDeep("UISocial_FinalRank_" + number);
     EXPECT_LT(ranks.FindDeep("root")->scale.x, kWhole) << "the ranking doesn't jump in";
     ExpectRanks("UISocial_FinalRank_" + number);
     ExpectWin("UISocialReplay_" + number);
+    game.Tap("UISocialReplay_" + number + "/ButtonCollect");
+    game.Until(
+        [&] {
+          if (game.Sees(page)) own = game.Text(page + "/TextOwnWin");
+          return !game.Sees(page);
+        },
+        30);
+    EXPECT_EQ(own, CoinsOnScreen(OwnWin()));
   }
   // Checks the final ranking: the highest multiplier comes first.
   void ExpectRanks(const std::string& panel) {

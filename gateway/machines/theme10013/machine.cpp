@@ -56,7 +56,7 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // no symbols are moved on the first board, which stays as the magic has left it
+    // In free games, the first board isn't drawn again, as the magic has already changed it.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);

@@ -78,7 +78,7 @@ class Match : public MachineState {
     board->GetOrAdd<MatchThree>()->Close();
   }
 
-  // Sets the tiles up. The other tiles get jackpots so that each is there three times.
+  // Prepares the tiles. `tiers`: the jackpots that will come up. The unopened tiles complete three of each.
   MatchThree* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10006_pick_click";

@@ -10,10 +10,10 @@ namespace Theme10019 {
 namespace {
 
 constexpr float kRiseTime = 1.367F, kLookTime = 8.433F, kSinkTime = 1.2F;  // seconds
-constexpr float kUpHeight = 356,
-                kDownHeight = 10;  // heights of the wolf: above the wheels, and hidden behind the reels
-constexpr float kHighUpHeight = -108,
-                kHighDownHeight = -214;  // the same with six rows: above the jackpots, and hidden behind them
+// The wolf's heights: above the wheels, and hidden behind the reels.
+constexpr float kUpHeight = 356, kDownHeight = 10;
+// With six rows: above the jackpots, and hidden behind them.
+constexpr float kHighUpHeight = -108, kHighDownHeight = -214;
 
 void DrawTail(Bitmap& into, float) {
   Pen pen(into, {84, 140});

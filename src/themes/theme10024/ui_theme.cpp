@@ -94,7 +94,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // the snake stays there
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    board.onReelStop = nullptr;  // landed symbols aren't held here: the next spin replaces them
+    board.onReelStop = nullptr;  // symbols only stay in the respin
   }
   return boards;
 }

@@ -84,7 +84,8 @@ Task<> LanternWheel::Play(Turn turn) {
 
 void LanternWheel::Rest() {
   shine->SetActive(false);
-  for (Element<Text>& text : times) text->SetText("X1");
+  for (int i = 0; i < times.Count(); ++i)
+    times[i]->SetText(std::ranges::count(kMultipliedPrizes, kPrizes[i]) != 0 ? "X1" : "");
   isIdle_ = true;
 }
 

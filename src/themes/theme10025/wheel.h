@@ -24,6 +24,7 @@ class LanternWheel : public AbstractMonoController {
  private:
   // Prizes, counter-clockwise from the pointer.
   static constexpr int kPrizes[] = {24, 22, 33, 23, 31, 32, 21};
+  static constexpr int kMultipliedPrizes[] = {21, 22, 31};  // those that a multiplier can raise
 
   Element<Node> face{*this, "Face"}, hub{*this, "Hub"}, shine{*this, "Shine"};
   Element<Text> multiplier{*this, "Multiplier"};

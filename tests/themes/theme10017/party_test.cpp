@@ -35,8 +35,10 @@ struct TheParty_10017 : MachineFixture {
     Add(banners, Shown::Words(page, "TextBanner"));
     std::string bubble;
     for (const char* const part : {"BubbleName", "BubbleSum", "BubbleWin"}) bubble += Shown::Words(page, part) + "|";
-    Add(wins, bubble == "|||" ? "" : bubble);
-    if (bubble == "|||" && !wins.empty() && !wins.back().empty()) wins.emplace_back();
+    // The win counts up in its bubble: only the last amount matters.
+    const bool isEmpty = bubble == "|||", wasEmpty = wins.empty() || wins.back().empty();
+    if (!isEmpty && !wasEmpty) wins.back() = bubble;
+    if (isEmpty != wasEmpty) wins.push_back(isEmpty ? "" : bubble);
     const std::string lit = std::to_string(Shown::Is(page, "Lit0") + Shown::Is(page, "Lit1") + Shown::Is(page, "Lit2"));
     if (!stars.ends_with(lit)) stars += lit;
     ownWin = Shown::Words(page, "TextOwnWin");

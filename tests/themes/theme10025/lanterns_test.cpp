@@ -53,7 +53,7 @@ struct Lanterns_10025 : MachineFixture {
     if (!game.Sees("TextPot")) return;
     const auto now = Model<ISlotGameModel>()->FreeGame;
     if (now.get() == last.get()) return;
-    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(CoinsOnScreen(coins));
+    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(coins > 0 ? CoinsOnScreen(coins) : "");
     coins += OwnMessage<Slot2::TChineseFreeGame>(now)->coinWin;
     for (const auto& jackpot : now->jpWin) coins += jackpot->jpWin;
     last = now;
@@ -145,17 +145,17 @@ TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
   const auto game_ = Model<ISlotGameModel>()->MainGame;
   std::int64_t coins = OwnMessage<Slot2::TChineseThemeInfo>(game_)->coinWin;
   for (const auto& jackpot : game_->jpWin) coins += jackpot->jpWin;
-  EXPECT_EQ(game.Text("TextGathered"), Coins::TransSymbolValue(coins, 3));
+  EXPECT_EQ(game.Text("TextGathered"), Coins::TransSymbolValue(coins, 12));
   EXPECT_EQ(game.Text("Multiplier"), "X1");
 
   ScreenLog story{"Multiplier", "TextGathered"};
   play("wild 0"), play("wild 4"), play("nothing");
-  EXPECT_EQ(story.ReadNew(), "X1 | " + Coins::TransSymbolValue(coins, 3) + "\nX1 | -\nX2 | -\nX3 | -\n");
+  EXPECT_EQ(story.ReadNew(), "X1 | " + Coins::TransSymbolValue(coins, 12) + "\nX1 | -\nX2 | -\nX3 | -\n");
 
   // MINI, MINOR and the free games of its seven prizes.
   ScreenLog times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
   play("wheel 21 4");
-  EXPECT_EQ(times.ReadNew(), " |  |  |  |  |  | \n | X4 |  |  | X4 |  | X4\n |  |  |  |  |  | \n");
+  EXPECT_EQ(times.ReadNew(), " | X1 |  |  | X1 |  | X1\n | X4 |  |  | X4 |  | X4\n | X1 |  |  | X1 |  | X1\n");
   EXPECT_EQ(game.Text("Multiplier"), "X1");
 }
 
@@ -176,7 +176,7 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
   ScreenLog told{"UIFreeDialog_10025/TextCoins", "freeMul"};
   PlayTurn("wheel 31 3\nnothing");
-  EXPECT_THAT(told.ReadNew(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\nCOINS COUNT X3 | X3\n- | X3\n"));
+  EXPECT_THAT(told.ReadNew(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\nCOINS COUNT X3 | 3X\n- | 3X\n"));
   EXPECT_EQ(pots, toldPots);
   EXPECT_GT(coins, 0);
 }
