@@ -68,7 +68,7 @@ struct MonkeyPlayer : GameFixture {
     std::string events;
     std::string_view lobby;
     std::function<void()> open, after = {};  // after each round
-    // refusals that may be reported, because the game tells the player about them
+    // Refusals that may be reported, because the game tells the player about them.
     std::vector<std::string_view> harmless = {};
   };
   void AlwaysFindsBackFrom(const Feature& feature);

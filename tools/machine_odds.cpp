@@ -172,7 +172,7 @@ class Player {
   MachineSession session_;
   std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  // lengths of the current series, as in MachineOdds::longestEmpty, longestDull and longestPlain
+  // Lengths of the current series, as in MachineOdds::longestEmpty, longestDull and longestPlain.
   int empty_ = 0, dull_ = 0, plain_ = 0;
   Rng rng_;
   double tableTimes_ = 0;
@@ -208,8 +208,8 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
   for (const auto& [name, share] : shares) {
     const double small = double(share.collected) * kMaxSmallWins / 100, times = double(spins) / kMaxFeatureInterval;
     say(double(share.small) > small + errors * std::sqrt(small), text(share.small) + " of " + text(share.collected) +
-                                                                     ' ' + name + " bring less than " + text(kSmallWin) +
-                                                                     " bets");
+                                                                     ' ' + name + " bring less than " +
+                                                                     text(kSmallWin) + " bets");
     say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
         name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
   }

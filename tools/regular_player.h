@@ -25,10 +25,10 @@ class RegularPlayer {
 
   const Player& PlayerData() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
-  // coins since the start, by their source
+  // Coins since the start, by their source.
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int LoweredBets() const { return lowered_; }
-  // number of different stamps in the season's album, when the player last collected stamps
+  // Number of different stamps in the season's album, when the player last collected stamps.
   int Stamps() const { return stamps_; }
   const std::set<std::int32_t>& Given() const { return given_; }  // IDs of the timed props that the player has got
   int TimesBroke() const { return broke_; }

@@ -51,7 +51,7 @@ class LogManager : public TBaseSingleton<LogManager> {
     return GetLogger(typeid(T));
   }
 
-  void WriteLog(const std::string& msg);  // tells the listeners
+  void WriteLog(const std::string& msg);  // passes the line on to the listeners
 
   // Listeners get every line of every logger, on the thread that writes it.
   using LogMessage = std::function<void(const std::string& logInfo)>;

@@ -79,7 +79,7 @@ struct Timer {
 };
 
 struct CodeTimer {
-  // runs the action `iteration` times, and logs how long that takes
+  // Runs the action `iteration` times, and logs how long that takes.
   static void Time(std::string_view name, int iteration, const std::function<void()>& action);
 };
 

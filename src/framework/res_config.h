@@ -18,7 +18,7 @@
 struct ResSearchKeys {
   ResSearchKeys(std::string_view assetName, std::string_view ownerBundle = {}, std::optional<AssetKind> assetType = {});
 
-  std::string AssetName, OwnerBundle;  // in lower case; OwnerBundle empty: any
+  std::string AssetName, OwnerBundle;  // in lower case; an empty OwnerBundle stands for any bundle
   std::optional<AssetKind> AssetType;
   std::string OriginalAssetName;
   std::string ToString() const;

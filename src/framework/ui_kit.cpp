@@ -35,7 +35,7 @@ void UIKit::SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make) 
 UIPanelStack& UIKit::Stack() { return kit.stack; }
 
 std::vector<UIPanel*> UIKit::Table() {
-  // removes panels that were destroyed without ClosePanel
+  // Removes panels that were destroyed without ClosePanel.
   std::erase_if(kit.table, [](const Ref<UIPanel>& panel) { return !panel; });
   std::vector<UIPanel*> panels;
   for (const Ref<UIPanel>& panel : kit.table) panels.push_back(panel.Get());

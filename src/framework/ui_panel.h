@@ -82,7 +82,7 @@ class UIPanel : public Component {
 
   const std::shared_ptr<PanelInfo>& Info() const { return mInfo; }  // null after closing
   PanelState State() const { return mState; }
-  // True from the moment when the panel starts to close. If its class is opened then, a new panel is made.
+  // Returns true as soon as the panel begins to close. Opening its class then makes a new panel.
   virtual bool Leaving() const { return mClosing; }
 
   void Show();

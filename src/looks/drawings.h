@@ -11,7 +11,7 @@ void DrawLoading(Bitmap& into, float scale, const MachineLook& look);
 
 void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 void DrawBed(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
-// draws each cell as a sunken field
+// Draws each cell as a sunken field.
 void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 
 void DrawSymbol(Bitmap& into, const MachineLook& look, int number);
@@ -19,6 +19,6 @@ void DrawCoin(Bitmap& into, std::string_view jackpot);  // `jackpot`: the name o
 
 palette::House HouseOf(const MachineLook& look);  // the interface's colours while the machine is played
 
-void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // the machine's tile in the lobby
-void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // a wide tile, with space for a jackpot
-void DrawName(Bitmap& into, const MachineLook& look);                 // the machine's name, without a background
+void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // draws the machine's tile in the lobby
+void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // draws a wide tile, with space for a jackpot
+void DrawName(Bitmap& into, const MachineLook& look);                 // draws the machine's name, without a background

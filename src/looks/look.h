@@ -9,17 +9,18 @@
 
 struct Standing {
   std::string figure;
-  float middle, size, lift;  // fractions of the width; `lift`: of the height
+  float middle, size, lift;  // fractions of the scenery's width; `lift`: fraction of its height
 };
 struct Scenery {
-  Color high, low, ground, light;  // upper and lower sky, land, light on the figures
+  // The upper and lower colour of the sky, the land's colour, and the light on the figures.
+  Color high, low, ground, light;
   std::string land, air;
   std::vector<Standing> far, near, front;
 };
 
 struct MachineLook {
   int machine = 0;
-  std::string first, second;  // the two lines of its name
+  std::string first, second;  // the first and the second line of the machine's name
   Color bed, frame, accent;
   std::map<std::string, Scenery, std::less<>> scenes;  // "": base game, "free": free games
   std::string host;                                    // the figure beside the reels; may be empty

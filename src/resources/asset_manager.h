@@ -31,7 +31,8 @@ EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::fini
 using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
                                       const std::string& allSize, const std::string& processSize)>;
 
-// A manager of resources. This base class has none, so nothing has to be downloaded.
+// The interface of a manager of resources. Its default functions manage no resources, so that nothing has to be
+// downloaded.
 class IAssetManager {
  public:
   using Names = std::vector<std::string>;

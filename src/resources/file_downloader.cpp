@@ -85,7 +85,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
-  // the partial file on the device belongs to another version
+  // The partial file on the device belongs to another version.
   if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);
   info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)

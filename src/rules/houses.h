@@ -39,7 +39,7 @@ namespace WolfHouses {
 // The base game's bonus symbols: saws or mansions. On a board of six rows, each of them also acts on the cell three
 // rows below.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// in the order in which they act: from the right reel to the left, and from the top down
+// In the order in which they act: from the right reel to the left, and from the top down.
 std::vector<Cell> Saws(const Grid& reels);
 std::vector<Cell> Mansions(const Grid& reels);  // from the left reel to the right
 std::vector<int> RowsOf(Cell bringer, int rows);

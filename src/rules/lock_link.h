@@ -22,7 +22,7 @@ int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
 // Returns the full column that has a fire link; the last one if there are several; -1: none.
 int BurningColumn(const Grid& board);
-// the column's only free cell; none if the column is full, or has several free cells
+// The column's only free cell; none if the column is full, or has several free cells.
 std::optional<Cell> LastFree(const Grid& board, int column);
 
 // A frame around adjacent coins of a column. Its kind shows how many coins the column still needs.

@@ -140,7 +140,7 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  // numbers above kTwo stand for two prizes in one cell: left * kTwo + right
+  // Numbers above kTwo stand for two prizes in one cell: left * kTwo + right.
   constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);

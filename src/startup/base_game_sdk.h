@@ -50,7 +50,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   // tries again; if that succeeds, the first call's `action` is called. After a success, a call only calls its
   // `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
-  bool isInit = false;  // Initialize was called
+  bool isInit = false;  // true as soon as Initialize was called
 
   static SDKPlatCfg ParseConfig(std::string_view pro_cfg);
   bool GetIsLua() const { return _isLua; }
@@ -59,7 +59,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
 
   // --- Logins ---
   void onLoginBack(std::int32_t code, const std::string& msg);
-  // the reply to a login: always "login", then its code and its message
+  // The reply to a login: always "login", then its code and its message.
   SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;
   SharedNotice<bool, const std::string&> loginBack;  // the result of a login: success, and the player's ID
 

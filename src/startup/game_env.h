@@ -22,7 +22,7 @@ class GameEnv : public Component {
   static inline Ref<GameEnv> instance;
   GameEnvData mEnvCfg;
   bool isRelease() const { return mEnvCfg.isRelease; }
-  bool isUseAAB() const { return _isUseAAB; }  // bundles come from the store's install-time packs
+  bool isUseAAB() const { return _isUseAAB; }  // true: bundles come from the store's install-time packs
   void ChangeEnv();                            // shows or hides the log console, after a change of isRelease
 
   void OnWake() override;
@@ -49,7 +49,7 @@ class AdaptCanvas : public Component {
   bool KeepsWidth() const;
 };
 
-// Create consoles for developers. None: already created, or not shipped.
+// Create the consoles for developers. Return null if the console exists already, or isn't shipped.
 namespace DebugManager {
 Component* CreateConsole();
 Component* CreateInspector();

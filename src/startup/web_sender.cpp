@@ -21,7 +21,7 @@ constexpr double kNativeTimeOut = 30;
 constexpr std::int32_t kNativeRequest = 410;
 constexpr const char* kFailed = "[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}";
 
-// URL-encodes the values of the query. A value that has a "=" is cut off there.
+// URL-encodes the values of the query. If a value has a "=", only the part before it is kept.
 std::string EncodeQuery(const std::string& url) {
   const std::size_t query = url.find('?');
   if (query == url.npos) return url;
@@ -35,7 +35,7 @@ std::string EncodeQuery(const std::string& url) {
   return encoded;
 }
 
-// Adds the pairs in `text`, unless the name is there already. Leaves out values that have a "=".
+// Adds the pairs in `text` whose names are new. Leaves out pairs whose value has a "=".
 void AddPairs(ordered_json& pairs, std::string_view text) {
   for (const std::string& piece : Split(text, '&'))
     if (const auto parts = Split(piece, '='); parts.size() == 2) pairs.emplace(parts[0], parts[1]);

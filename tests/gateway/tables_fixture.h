@@ -28,7 +28,7 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      // messages about other players at the table come at any time
+      // Messages about other players at the table come at any time.
       if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
@@ -112,7 +112,7 @@ struct TablesTest : SdkWorld {
   Player& ServerPlayer() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
-  // changes with each start: with the same random numbers, free games could be retriggered for ever
+  // Changes with each start: with the same random numbers, free games could be retriggered for ever.
   std::uint64_t seed = 5;
   TempFolder folder;
   Players* players = nullptr;

@@ -226,7 +226,7 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
                            {150'000, 400'000, 10'000},
                            {30'000, 100'000'000, 30'000}}) {
     SCOPED_TRACE(each.coins);
-    // a machine where that bet was played, and one that the player has never entered
+    // A machine where that bet was played, and one that the player has never entered.
     for (const std::int32_t scene : {1000, 1002}) {
       ServerPlayer().usualBet = each.usual, ServerPlayer().coins = each.coins;
       Enter(scene);

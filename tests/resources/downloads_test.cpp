@@ -107,7 +107,7 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
   EXPECT_EQ(replace("no archive"), failed);
   EXPECT_FALSE(FileUtil::FileIsExit(persistent + "a"));
   EXPECT_TRUE(gx.mPersistentVersion.Empty());
-  // a correct archive works after the damaged ones
+  // A correct archive works after the damaged ones.
   EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));
 }
 

@@ -15,7 +15,7 @@ struct Row {
   int rows;
   Block before;
   std::map<Cell, int> board;
-  // a letter for each step, with its cell, and the number of spins that it brings
+  // A letter for each step, with its cell, and the number of spins that it brings.
   std::string steps;
   Block after;
 };

@@ -109,7 +109,7 @@ TEST_F(FirstScene, TheBuildsFlagsSwitchTheLogViewer) {
 TEST_F(FirstScene, TheCanvasFitsAnUprightScreen) {
   AdaptCanvas* plain = Put<AdaptCanvas>();
   engine.RunFrame(0.1);
-  // without a CanvasScaler, the component does nothing
+  // Without a CanvasScaler, the component does nothing.
   EXPECT_EQ(ScreenSettings().orientation, ScreenOrientation::Auto);
   plain->node->Destroy();
 
@@ -141,7 +141,7 @@ TEST_F(FirstScene, OldLoginPicturesGoByTheServersMonth) {
   const std::string address = "https://127.0.0.1/a.png";
   const std::string file = LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ThisMonth);
   EXPECT_EQ(file, folder + "2025_03/" + std::to_string(LoginPictures::HashOf(address)) + ".png");
-  // the hash of an address must never change, as it is a file name
+  // The hash of an address must never change, as it is a file name.
   EXPECT_EQ(LoginPictures::HashOf("123456789"), -873187034);
   LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ForGood);
   for (const char* month : {"2025_04", "2025_02", "2024_12"}) Files::MakeFolder(folder + month);

@@ -60,7 +60,7 @@ struct MemberInfo {
   TypeGetter type = nullptr;
   bool isPublic = true;
   bool isStatic = false;
-  bool isInherited = false;  // declared in a base class, whose table this type uses
+  bool isInherited = false;  // true: declared in a base class; the derived type has no table of its own
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;
@@ -113,8 +113,8 @@ struct TypeInfo {
   TypeKind underlying{};
   std::span<const EnumName> enumNames;
 
-  // For pointers, arrays, lists and maps. An array's items are overwritten in place; the others are cleared and
-  // refilled.
+  // For pointers, arrays, lists and maps. When they are read, an array's items are overwritten in place, and all other
+  // containers are cleared and filled again.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
   bool isDict = false;     // a Dict, the base library's own map

@@ -26,7 +26,7 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
     return found;
   }
   template <class T>
-  // the node's own components, then those of its active descendants
+  // The node's own components, then those of its active descendants.
   std::vector<T*> GetChildsT(const Node& node) const {
     return node.GetAllBelow<T>();
   }

@@ -6,7 +6,7 @@
 
 #include "base/engine_manager.h"
 
-// A component that is told when its node is taken from the pool again, and when it is returned.
+// A component that gets a call when its node is taken from the pool again, and when it is returned.
 struct IPoolObj {
   virtual void On_Reuse(Node& /*prefab*/) {}
   virtual void On_Recycle() {}
@@ -18,7 +18,7 @@ class BasePool : public Component, public IPoolObj {};
 
 class PoolManager : public BaseEngineManager<PoolManager> {
  public:
-  static constexpr int kVolume = 20;  // a pool keeps up to one idle copy more than this
+  static constexpr int kVolume = 20;  // a pool stores at most one idle copy more than this
 
   // Takes a copy from the pool, or makes one. The copy is active, has no parent, and gets a T if it has no IPoolObj.
   template <class T = BasePool>

@@ -34,7 +34,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   void ClearScene();  // unloads all but the active scene
   void UnloadSceneAsync(const std::string& name);
 
-  // the scenes that ClearScene unloads, and the active one
+  // The scenes that ClearScene unloads, and the active one.
   const std::vector<std::string>& Managed() const { return managed_; }
   std::vector<std::string> History() const;  // the current one last
 

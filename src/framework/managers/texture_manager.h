@@ -22,7 +22,8 @@ class TextureManager : public BaseEngineManager<TextureManager> {
 
   // Loads a picture for a node, which is hidden until then. A second call for the same node replaces the first.
   void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
-  // `showWait`: nothing starts in the next frame, so that a loading message can appear first.
+  // With `showWait`, loading doesn't start in the next frame, but in the one after that, so that a loading message can
+  // appear first.
   void BeginPreLoadToCache(const std::string& path, bool showWait = false, Call callback = {},
                            bool isPermanent = false) {
     BeginPreLoadToCache(std::vector{path}, showWait, std::move(callback), isPermanent);

@@ -22,7 +22,7 @@ void GFW_GamePrivate::RegisterNetProcess() {
 }
 
 void GFW_GamePrivate::OnPrivateInfo(std::string_view bytes) {
-  // none for malformed bytes: then the next line throws
+  // None for malformed bytes: then the next line throws.
   const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);
   Log->LogDebugFormat(" recv GamePrivat cmdId :{0}", {*envelope->gameCmdID});
   gamePrivateMsgEvent(envelope->gameCmdID, *envelope->paramBytes);

@@ -47,7 +47,7 @@ class GFW_Login : public BaseTModule<GFW_LoginData> {
   std::int64_t GetServerTime();  // Unix seconds; by the device's clock until the first login
   std::int64_t GetSetServerTime(std::int64_t curTimeStamp);  // converts a time of the device's clock to the server's
 
-  // Other ways to log in on the platform. The login at the gateway follows, as in Login.
+  // Other ways to log in on the platform. Afterwards, the player is logged in at the gateway, as by Login.
   void onLoginToPhone(const std::string& phoneNumber, const std::string& code);
   void onLoginSShToPhone(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                          const std::string& pc_lastUserId, const std::string& pc_lastUserName);

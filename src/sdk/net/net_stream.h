@@ -32,7 +32,7 @@ struct StreamEvents {
   std::function<void(std::string_view text)> text;  // a websocket's text message
   std::function<void(std::size_t count)> sent;
   std::function<void(int code, const std::string& reason)> ended;  // closed by the other side; TCP can still send
-  // comes before or after `opened`; no callback follows
+  // Comes before or after `opened`; no callback follows.
   std::function<void(int code, const std::string& reason)> failed;
 };
 
@@ -59,7 +59,7 @@ std::shared_ptr<NetStream> ConnectWebSocket(NetThread& thread, const std::string
 // Accepts connections on the loopback interface.
 class NetListener {
  public:
-  // Called on the thread for a new connection, returns the callbacks for it. `stream` may be kept.
+  // Called on the network thread for each new connection. Returns the callbacks for it. `stream` may be stored.
   using Accepting = std::function<StreamEvents(std::shared_ptr<NetStream> stream)>;
   struct Certificate {
     std::string chainFile, keyFile;  // PEM

@@ -44,7 +44,7 @@ class UDSocket : public BaseUDSocket {
   void Forget();
 
   std::shared_ptr<NetStream> _socket;
-  std::shared_ptr<void> life_;  // expires with the connection, whose later events are ignored
+  std::shared_ptr<void> life_;  // expires with the connection, so that its late events are ignored
   bool _isConnect = false;
 };
 

@@ -11,7 +11,8 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Publishes the last value, the new one, and whether the new one is the main value, which is the very first.
+  // Published at each change: the last value, the new one, and whether the new value is the main one, which is the very
+  // first.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

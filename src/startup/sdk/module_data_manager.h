@@ -14,7 +14,7 @@ class IModuleData {
   virtual ~IModuleData() = default;
   virtual void Dispose() {}  // called when the data of its domain is dropped
 
-  bool Active = false;  // belongs to the current domain, and is in use
+  bool Active = false;  // true: belongs to the current domain, and is in use
 };
 
 class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {

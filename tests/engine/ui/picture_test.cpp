@@ -386,7 +386,7 @@ TEST_F(Pictures, MaterialsChangeColours) {
   image->material->keywords.insert("UI_MULTICOLOR");
   image->material->Set("_AddColor", Color{0.5f, 1, 1, 1});
   EXPECT_THAT(At({0, 0}), Looks(Color{0.5f, 0, 0, 1}));
-  // A dark layer with a round hole, 50 units wide at the right.
+  // The mask is a dark layer with a round hole, 50 units wide, at the right.
   image->material = std::make_shared<Material>();
   image->material->Set("_MaskType", 0.f);
   image->material->Set("_Blur", 1.f);
@@ -394,7 +394,7 @@ TEST_F(Pictures, MaterialsChangeColours) {
   EXPECT_THAT(At({50, 0}), Looks(Color{0, 0, 0, 1}));
   EXPECT_THAT(At({50, 20}), Looks(Color{0, 0, 0, 1}));
   for (Vec2 outside : {Vec2{0, 0}, Vec2{70, 20}, Vec2{50, 40}, Vec2{90, 0}}) EXPECT_THAT(At(outside), Looks(kRed));
-  // A rectangle from its lower left corner to its upper right one, and an ellipse.
+  // The mask's hole is now a rectangle, given by its lower left and its upper right corner; then an ellipse.
   image->material->Set("_MaskType", 1.f);
   image->material->Set("_Origin", Material::Vector{-50, -20, 10, 40});
   for (Vec2 inside : {Vec2{-44, -14}, Vec2{4, 34}}) EXPECT_THAT(At(inside), Looks(Color{0, 0, 0, 1}));

@@ -154,7 +154,7 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
 
 TEST_F(Screens, ALayoutFileSaysWhereThingsAre) {
   const auto layout = ReadTemplate("Bar", R"({
-    // a layout may have comments
+    // A layout may have comments.
     "kind": "panel", "anchor": "top", "size": [600, 100], "at": [0, -20],
     "children": [
       {"name": "coins", "kind": "text", "text": "0", "font": 30, "color": "#ffcc00", "anchor": "left", "size": [200, 50]},

@@ -49,7 +49,7 @@ TEST(Cannons_10015, AFullBoardRests) {
   const Grid full = With(all);
   all.back().second = 7001;
   const std::vector<Grid> course = {With(all), full};
-  // the board still spins, because the cannon leaves its cell
+  // The board still spins, because the cannon leaves its cell.
   EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());
   const State end = StatesAt(course, 1, std::vector{0}, {})[Red];
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());

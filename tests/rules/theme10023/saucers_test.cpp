@@ -9,7 +9,7 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
                                            {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
                                            {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},
                                            {{{2001}, {2001}, {1}, {1}, {2001}}, Purple},
-                                           // both 2001 are on one reel
+                                           // Both 2001 are on one reel.
                                            {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},
                                            {{{2001}, {2001}, {2001}, {1}, {1008}}, Blue},
                                            {{}, Blue}};

@@ -33,7 +33,7 @@ TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
       {{{11, 1, 1}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, none},
        {{{0, 0}, {6, 2}, 4}, {{0, 2}, {1, 1}, 0}}},
       {{{5, 7, 0}, {7, 7, 0}, {7, 7, 1}}, {{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}}},
-      // a block that doesn't fit, and an unknown number, count as single cells
+      // A block that doesn't fit, and an unknown number, count as single cells.
       {{{0, 0, 4}, {99, 0, 0}}, {{{0, 2}, {1, 1}, 0}, {{1, 0}, {1, 1}, 0}}},
   };
   for (const auto& row : rows) EXPECT_EQ(SeenOn(row.board), row.blocks);
