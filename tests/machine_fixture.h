@@ -39,7 +39,7 @@ struct MachineFixture : GameFixture {
   // Returns true when the last turn is completely over, so that the next one can begin.
   bool IsIdle() const;
   virtual void Watch() {}                     // called in each frame of a turn
-  void PressOn();                             // presses the button that the machine waits for, after a random delay
+  void PressOn();                             // after a random delay, presses the button for which the machine waits
   void PressThere(const char* button);        // presses this button every third of a second while it is visible
   void FinishTurn(bool isRestless = false);   // `isRestless`: also taps somewhere else now and then
   void PlayTurn(const std::string& results);  // plays a spin with these results, and all that follows

@@ -18,7 +18,7 @@ struct ProductCase {
   std::function<void(GameFixture& player)> open;  // opens the offer from the lobby, as a player does
   std::string button = {};                        // instead of `open`: a button in the lobby's column
   std::vector<std::string> way = {};  // buttons to tap after that, in this order; a button that isn't there is skipped
-  std::string price;                  // the button that buys it
+  std::string price;                  // the button that buys the product, and shows its price
   bool isOnce = false;                // true: a permanent product, which can be bought only once
   bool isAwarded = true;              // false: the product's own page shows what was bought, not the award panel
   int level = 20;

@@ -28,7 +28,7 @@ class CoroutineManager : public TSingleton<CoroutineManager> {
   // Starts the routine. The handler is destroyed one frame after the routine ends.
   Ref<CoroutineHandler> StartHandler(RoutineMaker routine);
   RoutineId Start(RoutineMaker routine);
-  void Stop(Ref<CoroutineHandler> handler);  // at once; no effect if it has ended
+  void Stop(Ref<CoroutineHandler> handler);  // stops the routine at once; no effect if it has ended
 
  private:
   friend TSingleton;

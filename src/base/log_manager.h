@@ -45,7 +45,7 @@ class LogManager : public TBaseSingleton<LogManager> {
  public:
   // The logger of that name, always the same one.
   ILog& GetLogger(std::string_view name);
-  ILog& GetLogger(const std::type_info& type);  // found by the type's full name; its lines show the short one
+  ILog& GetLogger(const std::type_info& type);  // found by the type's full name; the log shows the short name
   template <class T>
   ILog& GetLogger() {
     return GetLogger(typeid(T));

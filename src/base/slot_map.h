@@ -149,5 +149,5 @@ class SlotMap {
   }
   std::unordered_map<K, std::size_t, Hash, std::equal_to<>> places_;
   std::deque<std::optional<value_type>> slots_;
-  std::vector<std::size_t> free_;  // the last one is filled first
+  std::vector<std::size_t> free_;  // free places in slots_; the last one is filled first
 };

@@ -75,7 +75,8 @@ struct Timer {
   static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);
   static void ClearTimeOut(const std::shared_ptr<PoolTimer>& timer);
 
-  static double SubtractFunc(const std::function<void()>& func);  // milliseconds that `func` takes; a failure is logged
+  // Returns the milliseconds that `func` takes; logs its failure.
+  static double SubtractFunc(const std::function<void()>& func);
 };
 
 struct CodeTimer {

@@ -35,9 +35,9 @@ class Res : public std::enable_shared_from_this<Res> {
 
   void Retain() { ++mRefCount; }
   void Release();
-  void LoadSync();  // also if LoadAsync is still loading it
+  void LoadSync();  // works even while LoadAsync is loading the resource
   void LoadAsync();
-  bool ReleaseRes();  // false, without effect, while it is being loaded
+  bool ReleaseRes();  // returns false, and does nothing, while the resource is being loaded
   Task<> DoLoadAsync();
 
   const std::vector<std::string>& GetDependResList() const { return mDependResList; }  // bundles to be loaded first

@@ -84,7 +84,7 @@ class ResLoader : public Object {
  private:
   struct Held {
     std::shared_ptr<Res> res;
-    std::shared_ptr<Listener> loading;  // set while LoadAsync loads it
+    std::shared_ptr<Listener> loading;  // callback of a load that LoadAsync has started, until it ends
   };
   struct EndWithOwner;
   ResLoader() = default;

@@ -50,7 +50,7 @@ class ABLoader : public Component {
   using Completed = std::function<void(const LoaderRequest&)>;
   using Loading = AsyncOperation<LoaderRequest>;
 
-  static inline Ref<ABLoader> Instance;  // the first one created
+  static inline Ref<ABLoader> Instance;  // the first loader that was created
 
   // Load bundles or assets. `bCompleted` is called once, even if there is no such bundle or asset. `bIsSimulate`:
   // nothing is read.

@@ -31,7 +31,7 @@ struct ABUtil {
 class ABExtractResource : public TSingleton<ABExtractResource> {
  public:
   using Action = std::function<void()>;
-  void CheckExtractResource(Action action);  // copies everything, unless that was done before
+  void CheckExtractResource(Action action);  // copies everything, unless all files have been copied before
   void OnExtractResource(Action action);     // deletes what was there, and copies everything
   void CheckPresentResource(Action action);  // copies files whose shipped version has changed
 

@@ -51,7 +51,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
 
   Task<> ReadServerList();
   static FileItems GetTypeTDictionary(const FileItems& list, const std::string& type);
-  std::string WhyMissing(const FileItem& offered) const;      // empty: it is on the device
+  std::string WhyMissing(const FileItem& offered) const;  // why a file has to be downloaded; empty: it is on the device
   const FileItem* ServerItem(const std::string& name) const;  // none, with an error line: unknown
 
   struct Request;

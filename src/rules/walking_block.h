@@ -34,7 +34,7 @@ struct BlockStep {
   Cell at;           // the symbol's cell, or the block's new upper left one
   Cell size;         // the block's new size
   int part = 0;      // index of the symbol's prize
-  BlockPrize prize;  // that prize
+  BlockPrize prize;  // the symbol's prize
   int spins = 0;     // number of spins that this step adds
   bool operator==(const BlockStep&) const = default;
 };

@@ -49,7 +49,7 @@ class BaseGamePlatShareData {
   UserInfo PlatUserInfo;
   SlotMap<std::string, PLAT_LOGIN_TYPE> LoginTypes = {{"default", {"default", "login", ""}}};
   std::vector<std::string> domains;
-  std::size_t domainNum = 0;  // index of the current one
+  std::size_t domainNum = 0;  // index of the current domain
   bool HasSession = false;
 
   const std::string& Domain();  // chosen at the first call, then fixed

@@ -14,7 +14,7 @@ class UILoginEffect : public Component {
   Element<Camera> camera{*this, "UICamera"};
 
  public:
-  static UILoginEffect* Instance();  // none: no scene has one
+  static UILoginEffect* Instance();  // none: no scene has this component
   Camera* GetCamera() const { return camera.Get(); }
   void Show(bool show);
   void MakeWay();  // covers the next screen until it is drawn, then fades out

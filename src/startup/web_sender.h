@@ -26,8 +26,8 @@ class WebSender {
     WebCallBack webCallBack;
     std::string type = "GET";  // or "POST"
     std::string contentType;
-    bool isEncrypt = false;  // send it encrypted, by the native layer
-    bool isEncode = false;   // the query's values still have to be URL-encoded
+    bool isEncrypt = false;  // true: the native layer sends the request, encrypted
+    bool isEncode = false;   // true: the query's values aren't URL-encoded yet
   };
 
   // Sends a request directly. If the same one is in progress, both callers get its result.

@@ -159,7 +159,7 @@ TEST_F(WebTest, SettledRequestsAnswerInTheOrderInWhichTheyWereSent) {
     });
   Web::Settle();
   EXPECT_EQ(story, "/later/big/echo");
-  EXPECT_FALSE(next->Done());  // it is only done in the next frame
+  EXPECT_FALSE(next->Done());  // the request is only done in the next frame
 }
 
 TEST_F(WebTest, AnAbortedRequestAndATaskThatWaitedForItEnd) {

@@ -62,11 +62,12 @@ void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std:
 using Finish = std::function<void(std::string)>;
 Task<std::string> Read(std::string path);
 Task<> Read(std::string path, Finish finish);
-Task<std::string> Read(std::shared_ptr<std::istream> stream);  // from its beginning
+Task<std::string> Read(std::shared_ptr<std::istream> stream);  // reads the stream from its beginning
 Task<> Read(std::shared_ptr<std::istream> stream, Finish finish);
-Task<> Write(std::string path, std::string buffer);               // the folder must exist
-Task<> TaskRunRead(std::string path, Finish finish);              // calls `finish` on the other thread
-Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);  // these two call it on the main thread
+Task<> Write(std::string path, std::string buffer);   // the folder must exist
+Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the other thread
+// Calls `finish` on the main thread, as TaskRunWrite does.
+Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);
 Task<> TaskRunWrite(std::string path, std::string content, Finish finish);
 
 }  // namespace FileUtil

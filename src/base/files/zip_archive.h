@@ -20,8 +20,8 @@ using ZipHandle = std::unique_ptr<zip, ZipDiscard>;
 struct ZipEntry {
   std::uint64_t index = 0;
   std::string name;       // with "/" between its parts
-  std::string folder;     // the name up to its last "/", without that
-  std::string file;       // the rest; empty for a folder
+  std::string folder;     // the part of the name before its last "/"
+  std::string file;       // the part after the last "/"; empty for a folder
   std::int64_t size = 0;  // unpacked size, according to the archive
 };
 

@@ -11,7 +11,7 @@
 #include "engine/resources.h"
 
 struct StTxtResponse {
-  Ref<Node> gameObject;    // the node that waited for it; null for a preload
+  Ref<Node> gameObject;    // the node that waited for the picture; null for a preload
   AssetRef<Texture> data;  // null if there is no such picture
 };
 
@@ -22,8 +22,7 @@ class TextureManager : public BaseEngineManager<TextureManager> {
 
   // Loads a picture for a node, which is hidden until then. A second call for the same node replaces the first.
   void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
-  // With `showWait`, loading doesn't start in the next frame, but in the one after that, so that a loading message can
-  // appear first.
+  // `showWait`: loading starts one frame later, so that a loading message can appear first.
   void BeginPreLoadToCache(const std::string& path, bool showWait = false, Call callback = {},
                            bool isPermanent = false) {
     BeginPreLoadToCache(std::vector{path}, showWait, std::move(callback), isPermanent);

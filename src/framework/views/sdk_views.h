@@ -93,7 +93,7 @@ class UIViewBahaviour : public View, public ClickHandlers {
 
   Task<> Show();
   Task<> Hide();
-  Task<> Dismiss();  // hides and destroys it
+  Task<> Dismiss();  // hides the window, and then destroys it
 
  protected:
   virtual Task<> Enter() { co_return; }

@@ -7,7 +7,7 @@
 class FrameShow : public Component {
  public:
   Ref<Text> frameText;
-  float deltaTime = 0;  // smoothed
+  float deltaTime = 0;  // smoothed duration of a frame, in seconds
   void CopyFrom(const Component& other) override;
   void OnFrame() override;
 };

@@ -11,7 +11,7 @@ class UIParticleAnimation;
 
 class UIParticleComponent : public Graphic {
  public:
-  Ref<ParticleSystem> m_ParticleSystem;  // null: the one on its own node
+  Ref<ParticleSystem> m_ParticleSystem;  // null: the particles on the same node
 
   bool IsTrail() const { return m_IsTrail; }
   UIParticleComponent* TrailParticle() const { return m_TrailParticle.Get(); }

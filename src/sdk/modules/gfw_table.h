@@ -14,7 +14,7 @@ struct GFW_TableData : BaseModuleData {
   TableInfoRef tableInfo = std::make_shared<TableInfo>();  // the last table entered, even after the player has left it
   Ref<IGame> game;
   bool isSelfInTable = false;
-  bool isBrokeBack = false;  // the game hasn't got OnPlayerEnter yet for the players at the table
+  bool isBrokeBack = false;  // true: the game hasn't been told yet of the players at the table (OnPlayerEnter)
 };
 
 class GFW_Table : public BaseTModule<GFW_TableData> {

@@ -50,7 +50,7 @@ struct NetMsg {
   std::optional<ProxyMsg> msgProxy;
   MsgHead msgHead;
   std::string msgBody;       // decompressed in messages from FrameReader
-  std::int64_t msgTime = 0;  // Unix seconds at which it was received or built
+  std::int64_t msgTime = 0;  // time at which the message was received or built, in Unix seconds
 
   // The frame's bytes. The lengths in the heads must be set already.
   std::string ObjectToBytes() const;

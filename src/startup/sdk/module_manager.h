@@ -37,7 +37,7 @@ std::unique_ptr<T> MakeModule() {
 
 // One row of the table of all modules: ModuleOf<GFW_Login>("FrameWork.Scripts.Module.GFW_Login").
 struct ModuleClass {
-  std::string_view fullName;  // a name by which the configuration can disable it
+  std::string_view fullName;  // the name by which the configuration can disable the module
   const std::type_info* type;
   std::unique_ptr<IModule> (*make)();
 

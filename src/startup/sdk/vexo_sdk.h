@@ -18,8 +18,8 @@ class VexoSDKBehaviour;
 
 // The product configuration of the current domain.
 struct App {
-  static SDKPlatCfg& cfg();                               // an empty one if there is none yet
-  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // only the first one of a domain counts
+  static SDKPlatCfg& cfg();                               // the default configuration if none is set yet
+  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // has no effect if the domain has a configuration already
 };
 
 // An add-on for scripting, a component (sdk_parts.h). None ships with the game.
@@ -28,7 +28,7 @@ class IFramework {
   using Add = std::function<void(const std::type_info& type, std::shared_ptr<void> object)>;
   virtual ~IFramework() = default;
   virtual void Initialize() = 0;
-  virtual void AddFramework(const Add& add) = 0;  // calls `add` for each object that others may use
+  virtual void AddFramework(const Add& add) = 0;  // calls `add` for each object that other code may use
 };
 
 class VexoSDK : public TBaseSingleton<VexoSDK> {
@@ -45,9 +45,9 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   Notice<float> onUpdate;
 
   void RegisterFrameWork(const std::string& module) { _modules.Add(module, false); }
-  void StartUpFrameWork();  // starts all that are registered
+  void StartUpFrameWork();  // starts all registered frameworks
   template <class T>
-  std::shared_ptr<T> GetFrameWork() const {  // none: no framework offers one
+  std::shared_ptr<T> GetFrameWork() const {  // none: no framework has added such an object
     return std::static_pointer_cast<T>(_framework.Get(std::type_index(typeid(T))));
   }
 

@@ -65,7 +65,7 @@ TEST_F(Controls, OnlyOneToggleOfAGroupIsOn) {
   }
   player.Tap("t0");
   player.Tap("t2");
-  player.Tap("t2");  // the toggle that is on stays on
+  player.Tap("t2");  // pressing the active toggle again changes nothing
   EXPECT_THAT(TakeLog(), ElementsAre("0+", "0-", "2+"));
   EXPECT_EQ(group->On(), toggles[2]);
   toggles[1]->SetOnQuietly(true);
@@ -183,7 +183,7 @@ TEST_F(Controls, ATextBeyondTheLimitIsCutAtItsEnd) {
   InputField* field = AddInputField(canvas, "name", {400, 70});
   field->limit = 5;
   player.Type("name", "Añna");
-  std::string pasted;  // so long that counting all of it for each letter would take forever
+  std::string pasted;  // so long that counting its characters for each letter would take too much time
   for (int i = 0; i < 500'000; ++i) pasted += "ñ";
   Input::FeedKey(Key::Home);
   Input::FeedText(pasted);
