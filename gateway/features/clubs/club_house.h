@@ -10,9 +10,10 @@
 
 namespace ClubWorld {
 
-const std::string kJoinedAt = "club joined ";  // followed by the member's ID; Unix time in seconds
+// Name of a saved number, followed by a member's ID: when this member joined, in seconds since 1970.
+const std::string kJoinedAt = "club joined ";
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
-constexpr std::int32_t kFromClub = -2;                          // type of a stamp package
+constexpr std::int32_t kFromClub = -2;                          // type of the stamps that another member has given
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // coins from each helper; seconds between helpers
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
@@ -155,7 +156,8 @@ class ClubHouse : public FeaturePart {
 
   StampAlbums albums_;
   const PlayerRecord<Rsp_GetClubInfo> state_{host_.players, "club"};
-  const PlayerRecord<LeagueRankMsg> lastSeason_{host_.players, "club before"};  // the members' ranking
+  // The members' ranking of the last season.
+  const PlayerRecord<LeagueRankMsg> lastSeason_{host_.players, "club before"};
   const PlayerRecord<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::int64_t entries_ = 0;
 };

@@ -14,7 +14,8 @@ namespace ClubWorld {
 using namespace PlatEvent;
 
 constexpr std::int32_t kUnlockLevel = 18, kPlugin = 10, kCost = 50;
-constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;  // clubs that move up a tier; those below this rank move down
+// The first 3 clubs of a tier move up, clubs after place 12 move down.
+constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;
 constexpr std::int32_t kHelpersNeeded = 5, kRequestsPerDay = 3;
 constexpr std::int32_t kRoyalTier = 2;            // VIP tier from which players may ask for royal stamps
 constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two requests for royal stamps
@@ -28,7 +29,7 @@ inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);
-std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // grade: from 1
+std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // `grade` counts from 1
 
 // --- Configuration for the client ---
 

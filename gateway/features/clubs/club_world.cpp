@@ -10,7 +10,7 @@ std::uint32_t ClubWorld::Mixed(std::int64_t number) {
   return std::uint32_t(x * 0xD6E8FEB86659FD93u >> 33);
 }
 std::string ClubWorld::NameOf(std::int64_t member) {
-  constexpr int kStep = 7;  // so that neighbours in a club have different names
+  constexpr int kStep = 7;  // members with successive IDs get names that are this far apart, so that their names differ
   return kNames[std::size_t(member / 100 * 5 + member % 100 * kStep) % std::size(kNames)];
 }
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {

@@ -33,7 +33,8 @@ ClubHouse::ClubHouse(const FeatureHost& host) : FeaturePart(host), albums_(host)
   AddWishes();
 }
 
-// The platform replies with the player's own profile. If a member's was requested, it is sent after that.
+// Sends a member's profile, if the game has requested it. The general reply, which is sent before, always has the
+// player's own profile.
 void ClubHouse::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != Lobby(GET_USER_STATS_INFO)) return;
   const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
@@ -171,7 +172,8 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
     });
     if (isAsked) continue;
     auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
-    if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;  // members never give shiny stamps
+    // Asks for the stamp before, as members never give shiny stamps.
+    if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;
     MemberAsks(player, club, item, place + 1);
   }
   MemberTalks(player, club);
@@ -203,7 +205,7 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
   }
 }
 
-// Adds the members who have helped with a request since the last update, one for each pause.
+// Adds the members who have helped with a request since the last update: one for each `pause`.
 void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);
@@ -221,7 +223,8 @@ void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) cons
 
 // After 8 quiet hours, a member says something.
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
-  constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;  // seconds
+  // Seconds without a message, and age of the new message in seconds.
+  constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
     return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuietTime;
   });
@@ -444,7 +447,7 @@ void ClubHouse::FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo
 // twice, or without the level and VIP tier that the club requires.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kInterval = 6;
-  constexpr std::int64_t kCandidates = 500;  // so many invented players are tried, as few may meet the requirements
+  constexpr std::int64_t kCandidates = 500;  // number of invented players to try, as few may meet the requirements
   if (club.st == 0) return;                  // members join by invitation only
   const auto canJoin = [&](std::int64_t id) {
     const ClubMemberInfo who = Person(id, kOther);

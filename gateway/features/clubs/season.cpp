@@ -144,7 +144,7 @@ void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_Collect
   state->awardLv = 0;
   Save(player, *state);
   RewardInfo all = TakeAwards(player);
-  all.stamp = nullptr;  // given below instead, so that each pack is shown
+  all.stamp = nullptr;  // the stamps are given below, one pack after the other, so that each pack is shown
   host_.goods.Give(player, all);
   for (const auto& award : {awards->award, awards->awardLeague}) {
     RewardInfo pack{.stamp = award->rewardInfo->stamp};

@@ -40,7 +40,8 @@ struct Chest {
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-// For each day; the last day multiplies them by the number of earlier sign-ins.
+// Coins for each day in the calendar of new accounts. On the last day, they are multiplied by the number of earlier
+// sign-ins.
 constexpr std::int64_t kNewAccountCoins = 300'000;
 constexpr std::int32_t kNewAccountMultipliers[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 

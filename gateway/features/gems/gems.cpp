@@ -22,7 +22,7 @@ using namespace WishGems;
 
 namespace {
 
-// Names of saved numbers. A gem's coins depend on all bets that led to it, and not only on the last one.
+// Names of saved numbers. A gem's coins depend on the bets of all spins since the last gem.
 constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
@@ -177,7 +177,7 @@ class GemKeeper : public FeaturePart {
   }
 
   const PlayerRecord<UserWinBoxInfo> gems_{host_.players, "wish gems"};
-  std::deque<std::int32_t> wished_;  // wished levels of the next gems
+  std::deque<std::int32_t> wished_;  // levels of the next gems, set by next_events.txt
 };
 
 }  // namespace

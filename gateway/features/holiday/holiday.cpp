@@ -128,8 +128,8 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // If the holiday has ended since the order, the player gets coins instead of the pass, and the track's rewards up to
-    // the reached level by mail.
+    // If the holiday has ended since the order, the player gets coins instead of the pass, and the track's rewards up
+    // to the reached level by mail.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {
@@ -177,11 +177,12 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  static constexpr const char* kPaidNote = "holiday paid";  // end of the last holiday that was settled
+  // Name of a saved number: the end of the last holiday whose unclaimed rewards were sent.
+  static constexpr const char* kPaidNote = "holiday paid";
   Holidays holiday_;
   Activities activities_;
   Mailbox mailbox_;
-  std::map<std::int64_t, int> spins_;  // by player ID
+  std::map<std::int64_t, int> spins_;  // number of spins, by player ID
 };
 
 }  // namespace

@@ -12,7 +12,7 @@ using namespace PlatEvent;
 namespace {
 
 struct Band {
-  std::int32_t first, last;  // 0: no limit
+  std::int32_t first, last;  // first and last place that win this prize; `last` is 0 if there is no limit
   std::int64_t coins;
   std::int32_t diamonds;
 };

@@ -122,7 +122,8 @@ void Holidays::SetDates(const Player& player, const Dates& dates) const {
 // Starts the holiday on its first day. If a player reaches the holiday's level in its last days, the player's first
 // holiday is the next one.
 void Holidays::BeginWhenDue(const Player& player) const {
-  constexpr std::int64_t kMinDays = 5, kPause = 14;  // days
+  // Days that must be left of the holiday, and days since the player's last holiday.
+  constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);
   const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};

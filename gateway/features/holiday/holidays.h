@@ -23,7 +23,7 @@ class Holidays {
   enum Module : std::int32_t { kPass = 1, kRanking, kPiggySale, kStoreSale, kExchange, kMarbles };
   static constexpr std::int32_t kPassType = 10;
 
-  // Unix milliseconds.
+  // Start and end, in milliseconds since 1970.
   struct Dates {
     std::int64_t start = 0, end = 0;
     bool Has(std::int64_t time) const { return time >= start && time < end; }
@@ -38,7 +38,7 @@ class Holidays {
   bool Runs(const Player& player, Module module) const { return DatesOf(DatesOf(player), module).Has(Now()); }
   void SetDates(const Player& player, const Dates& dates) const;
   void BeginWhenDue(const Player& player) const;    // starts the holiday on the dates in event_days.h
-  void Begin(const Player& player, int day) const;  // starts a new holiday, which is at its `day`-th day
+  void Begin(const Player& player, int day) const;  // starts a new holiday, as if today was its `day`-th day
 
   // --- The player's progress ---
   msg::Sub<PlatEvent::UserHolidayData> Of(const Player& player) const;

@@ -49,7 +49,7 @@ constexpr std::int32_t kLuckPrice = 5;                                    // dia
 constexpr std::int32_t kMachine = 1070;                                   // where a full book's free games are played
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
 struct WeekPrize {
-  std::int32_t rank;  // last place that wins this
+  std::int32_t rank;  // the last place that wins these coins
   std::int64_t coins;
 };
 constexpr WeekPrize kWeekPrizes[] = {{1, 3'000'000}, {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}};
@@ -83,7 +83,8 @@ class HuntMaster : public FeaturePart {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // Ends a week of the extra bet, with this number of points for the player. Only works before a login.
+    // "boss week 500" in next_events.txt: a week of the extra bet ends, in which the player has got 500 points. Only
+    // works before a login.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
       host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
       host_.players.SaveValue(player.userID, kSeasonNote, "1");
@@ -191,7 +192,7 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  // The average bet of all points, which a single spin with a high bet hardly changes.
+  // The average bet of all points. A single spin with a high bet hardly changes this average.
   static std::int64_t AverageBet(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
@@ -267,7 +268,7 @@ class HuntMaster : public FeaturePart {
   }
   std::int32_t DrawCard() {
     constexpr std::int32_t kMaxStars = 5;
-    std::array<double, kStars.size()> weights;  // the more stars, the rarer
+    std::array<double, kStars.size()> weights;  // cards with more stars are rarer
     std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMaxStars + 2 - stars; });
     const auto book = std::int32_t(rng_() % kBookCount);
     return book * 10 + rng_.Draw(weights);
@@ -313,14 +314,14 @@ class HuntMaster : public FeaturePart {
   void SpinFortune(GatewayClient& client, Player& player, const Req_RisingFortuneSpin&) {
     RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
-    if (!fortune.result) {  // an uncollected result is sent again
+    if (!fortune.result) {  // draws a new result, unless the last one wasn't collected and is sent again
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
       const std::int32_t wished = std::exchange(line_, 0);
       std::vector<std::int32_t> items(3);
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(rng_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
-      // Bets from which the game shows a larger celebration.
+      // With each of these bets, the game's celebration gets larger.
       constexpr std::int64_t kLargeBets[] = {100'000, 1'000'000, 10'000'000};
       RisingSpinResult result{.lineID = line,
                               .totalWin = fortune.lineCoin[std::size_t(line)],

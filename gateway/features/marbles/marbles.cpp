@@ -29,14 +29,14 @@ enum Refusal : std::int32_t {
   kTooFewSilver = 50,
 };
 
-// For each multiplier: how often the wheel stops there, and how many holes are open then.
+// For each multiplier: how often the wheel stops there, in percent, and the lowest and highest number of open holes.
 struct Draw {
   double frequency;
   std::int32_t minHoles, maxHoles;
 };
 constexpr Draw kDraws[] = {{45, 3, 5}, {30, 2, 4}, {18, 2, 3}, {7, 1, 2}};
 static_assert(std::size(kDraws) == std::size(Holidays::kMultipliers));
-constexpr double kExtraHoles[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes
+constexpr double kExtraHoles[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes, in percent
 constexpr std::int32_t kHoles = 8, kMaxAtOnce = 99;
 
 constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
@@ -228,7 +228,8 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  std::optional<Wish> wish_;  // multiplier, 1: a win, number of open holes, number of holes that the ball opens
+  // The next round from next_events.txt: multiplier, 1 for a win, open holes, holes that the ball opens.
+  std::optional<Wish> wish_;
 };
 
 }  // namespace

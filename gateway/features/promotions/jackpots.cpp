@@ -15,14 +15,15 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers. kJackpots is the total of all jackpots.
+// Names of saved numbers. kJackpots: total of all jackpots that the player has won.
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
-constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
+constexpr std::int64_t kCoins = 1'500'000;  // coins for $0.99, for a beginner
 constexpr std::int32_t kRecommended = 340;  // the pack that pays a win again
 constexpr std::int32_t kGold = 2;
-// Scene of the capsules. They win no jackpot, because they multiply the whole last pack with its jackpot.
+// The store's scene that sells capsules. Capsules win no jackpot, because they multiply the player's last pack together
+// with its jackpot.
 constexpr std::int32_t kCapsules = 20;
 
 struct Tier {

@@ -41,7 +41,7 @@ struct Sale {
 };
 constexpr Sale kSales[] = {{CLevel::HalloweenPromoteShop, 2}, {CLevel::ThreeSell, 1.5}, {CLevel::DoubelSell, 2}};
 struct Band {
-  std::int32_t above, upTo;  // prices
+  std::int32_t above, upTo;  // prices of the packs in dollars
   double times;
 };
 constexpr Band kBands[] = {{0, 10, 1.5}, {10, 50, 2}, {50, 1'000, 2.5}};

@@ -26,8 +26,8 @@ constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20, kShop = 1;
 // Points for a spin without a win, with a win, with a large win, and with a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
-constexpr std::int64_t kMinLargeWin = 10;         // in bets
-constexpr std::int64_t kMultipliedFrom = 30'000;  // bets from which points are multiplied
+constexpr std::int64_t kMinLargeWin = 10;         // the lowest large win, as a multiple of the bet
+constexpr std::int64_t kMultipliedFrom = 30'000;  // the lowest bet that gets more points
 
 std::int32_t ExpFor(std::int32_t level) { return 20 * level * (level + 1); }
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {

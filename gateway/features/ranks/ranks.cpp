@@ -32,7 +32,8 @@ namespace {
 constexpr const char* kNote = "league";  // name of the saved Standing
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRewardedPlaces = 15;
-// The game shows all points times kShownFactor. From the bet in position kFirstDoubleBet on, they count twice.
+// The game shows ten times the points that are counted here. From the bet in position kFirstDoubleBet on, a spin brings
+// twice as many points.
 constexpr std::int32_t kShownFactor = 10, kFirstDoubleBet = 4;
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
@@ -51,10 +52,11 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 // the player's points in this season and in earlier ones.
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
-  std::int64_t pace = 0;    // the player's usual points in a week; 0: unknown
-  std::int64_t played = 0;  // total points of the other players, in thousandths; each has a share of them
-  std::int64_t until = 0;   // Unix seconds until which the other players have played
-  bool isWhole = true;      // true if the player could play the whole week; else it doesn't count for `pace`
+  std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
+  // Typical points of the other players, in thousandths; each player has a certain percentage of them, see PointsOf.
+  std::int64_t played = 0;
+  std::int64_t until = 0;  // Unix seconds until which the other players have played
+  bool isWhole = true;     // true if the player could play the whole week; else the week doesn't count for `pace`
 
   // Adds the points of the other players until `now`, minute by minute, so that the number of calls doesn't matter.
   void PlayOn(std::int64_t now) {
@@ -91,13 +93,14 @@ class League : public FeaturePart {
     host.store.rankAdd = [this](const Player& player) { return IsOpen(player) ? MoreInStore(Load(player).dan) : 0; };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return IsOpen(player) ? MoreBonus(Load(player).dan) : 0; });
-    OnWish("league", [this](Player& player, const Wish& wish) {  // place and division
+    OnWish("league", [this](Player& player, const Wish& wish) {  // numbers: the player's place, and the division
       Standing standing = Load(player);
       standing.dan = std::clamp<std::int64_t>(wish.Number(1, standing.dan), 1, kDivisions);
       SetPlace(standing, wish.Number());
       Save(player, standing);
     });
-    OnWish("season over", [this](GatewayClient& client, Player& player, const Wish& wish) {  // the player's place
+    // number: the player's place.
+    OnWish("season over", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Standing standing = Load(player);
       standing.season -= 1;
       SetPlace(standing, wish.Number());
@@ -232,7 +235,8 @@ class League : public FeaturePart {
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
     const std::int64_t points = (place + 1) * (place >= kFirstDoubleBet ? 2 : 1);
     Standing standing = Load(player);
-    if (standing.season < SeasonAt(Now())) return;  // settled when the player opens the ranking
+    // The season is over, and is settled when the player opens the ranking.
+    if (standing.season < SeasonAt(Now())) return;
     standing.points += points;
     Save(player, standing);
     client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = standing.points});

@@ -77,7 +77,7 @@ class TableGames : public GatewayPart {
     const auto visit = visits_.find(&client);
     return visit == visits_.end() ? nullptr : &visit->second;
   }
-  // The player's last bet. The neighbours play with similar ones.
+  // The player's last bet. The neighbours play with similar bets.
   static std::int64_t BetOf(const Visit& visit) { return visit.bet > 0 ? visit.bet : visit.machine->defaultBet; }
   static std::string SaveNameOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
   static TCbGame GameData(const Visit& visit) {
@@ -102,8 +102,8 @@ class TableGames : public GatewayPart {
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
-  // True while the game waits for the end of the player's turn. Wins of free games still count for it, until the player
-  // has chosen.
+  // True until the wins of the table-wide game are known: the game begins after the player's turn, and may wait for the
+  // player's choice. Until then, free games can still raise the player's credit.
   static bool IsToBegin(const Visit& visit) {
     return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
   }
@@ -149,7 +149,7 @@ class TableGames : public GatewayPart {
   const TableSeats seats_;
   Rng rng_;
   std::map<const GatewayClient*, Visit> visits_;
-  std::map<std::int64_t, std::int32_t> rounds_;  // by player ID: the round in which the player may choose
+  std::map<std::int64_t, std::int32_t> rounds_;  // the round in which the player may choose, by player ID
   std::int32_t visitors_ = 0;
   bool isSilent_ = false;
 };

@@ -45,7 +45,8 @@ class TableGuests : public GatewayPart {
     if (message.id == MessageId{CMD_ID_ENTER_TABLE}) Enter(client);
     if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
     if (message.id != kProfile) return;
-    // The platform replies with the player's own profile. If a neighbour's was requested, it is sent after that.
+    // Sends a neighbour's profile, if the game has requested it. The general reply, which is sent before, always has
+    // the player's own profile.
     const auto request = msg::Parse<PlatEvent::Req_GetUserStatsInfo>(message.body);
     const std::int64_t who = request ? WrapSub<std::int64_t>(request->userID, Neighbours::kFirstID) : -1;
     if (who >= 0 && who < Neighbours::kCount)
@@ -91,10 +92,10 @@ class TableGuests : public GatewayPart {
  private:
   struct Visit {
     std::int32_t number = 0, seconds = 0;
-    std::map<std::int32_t, int> guests;  // by seat
-    std::multimap<double, Act> plans;    // by the second of the visit
-    std::int64_t nextWin = 0;            // in stakes; 0: any
-    std::int32_t lastWinner = 0;         // a seat
+    std::map<std::int32_t, int> guests;  // numbers of the neighbours at the table, by seat
+    std::multimap<double, Act> plans;    // what the neighbours do next, by the second of the visit
+    std::int64_t nextWin = 0;            // the next win, as a multiple of the bet; 0: random
+    std::int32_t lastWinner = 0;         // seat of the neighbour who won last
   };
 
   void Plan(GatewayClient& client, double seconds, Act act) {
@@ -228,7 +229,7 @@ class TableGuests : public GatewayPart {
   const FeatureHost host_;
   Rng rng_;
   std::map<const GatewayClient*, Visit> visits_;
-  std::int32_t count_ = 0;  // of visits
+  std::int32_t count_ = 0;  // number of visits so far
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ constexpr CLevel kKind = CLevel::GroupRank;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlayTime = 20 * 60'000, kSettleTime = 10'000, kPause = 3 * 60'000;  // milliseconds
 constexpr std::int64_t kPool = 1'000'000,
-                       kSpins = 25;  // coins for a beginner, and at least the worth of this many spins
+                       kSpins = 25;  // the pool for a beginner in coins, and the least that any pool is worth in spins
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstRivalID = 920'000, kRivals = 9;
 constexpr std::int32_t kFirstPicture = 12;
@@ -74,7 +74,7 @@ class TeamMatch : public ActivityPart {
       Award(client, kKind, std::move(share));
     });
     OnWish("match over", [this](GatewayClient& client, Player& player,
-                                const Wish& wish) {  // seconds until the end; the player's place
+                                const Wish& wish) {  // numbers: seconds until the match ends, and the player's place
       const auto match = Current(player);
       if (!match) return;
       match->deadLine = Now() + wish.Number(0, 5) * 1000;
@@ -97,7 +97,7 @@ class TeamMatch : public ActivityPart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
   // The current match. After a pause, the next one begins, if it can end before the activity does. Null without the
-  // activity. If the last match wasn't collected, its share is sent by mail.
+  // activity. If the player hasn't collected the last match's share, it is sent by mail.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
@@ -132,8 +132,8 @@ class TeamMatch : public ActivityPart {
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    // The points depend on the distance to the highest bet. So players who bet as much as they can keep up with the
-    // others at any level.
+    // The points depend on the distance to the highest bet, and not on the bet itself. So players have the same chances
+    // at any level, if they choose their highest bet.
     constexpr std::int64_t kMaxPoints = 7;
     const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
     const std::int64_t points = std::max<std::int64_t>(std::min(kMaxPoints, std::ssize(bets)) - below, 1);

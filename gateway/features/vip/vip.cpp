@@ -26,7 +26,7 @@ constexpr std::int32_t kKnowsNewer = 11;       // bit of `clientSt` that the gam
 
 struct Tier {
   std::int32_t points;
-  std::int64_t weekly, welcome;  // in spins
+  std::int64_t weekly, welcome;  // coins of the weekly gift, and of the gift for reaching the tier, in spins
 };
 constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10},       {3'000, 10, 15},
                            {8'000, 12, 20},    {20'000, 15, 35},   {50'000, 20, 50},     {120'000, 25, 85},

@@ -97,7 +97,8 @@ class WelcomeWeek : public FeaturePart {
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
-    // Restarts the week. The game gets it at login.
+    // "welcome day 2 1" in next_events.txt: the week began two days ago, and all tasks are complete. Only works before
+    // a login.
     OnWish("welcome day",
            [this](Player& player, const Wish& wish) { StartWeek(player, int(wish.Number()), wish.Number(1) > 0); });
   }

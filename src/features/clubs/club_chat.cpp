@@ -192,7 +192,8 @@ void ClubChat::ShowCollected() {
   const int type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp;
   if (!LayerManager::OpenPanel(LayerID::UIClubReward,
                                UIClubRewardData{.rewardList = shown, .closeBack = next, .type = type}))
-    collected_.clear(), isCollectingAll_ = false;  // it didn't open, but the server has paid these rewards
+    // The panel can't be opened, but nothing is lost: the server has already paid these rewards.
+    collected_.clear(), isCollectingAll_ = false;
 }
 
 void ClubChat::ShowRemaining() {

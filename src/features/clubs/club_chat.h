@@ -52,6 +52,7 @@ class ClubChat : public AbstractMonoController {
   EnumClubChatSort sort_ = EnumClubChatSort::All;
   bool isCollectingAll_ = false;
   std::vector<msg::Sub<PlatEvent::RewardInfo>> collected_;
-  msg::Sub<PlatEvent::RewardInfo> lastStamps_;  // until it is checked whether they have completed a book
+  // The stamps received last, until it is checked whether they have completed a book.
+  msg::Sub<PlatEvent::RewardInfo> lastStamps_;
   ButtonRequest request_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

@@ -8,8 +8,9 @@ namespace ClubOperMemType {
 enum : int { BindAdmin = 1, UnBindAdmin, KickOut, Join, SelfKickOut, PostLeader };
 }
 namespace ClubChatOperType {
-enum : int { Help = 1, Award };  // Help: gives what a member asked for; Award: collects what others gave
-}
+// Help: gives what another member asked for; Award: collects what others gave to the player.
+enum : int { Help = 1, Award };
+}  // namespace ClubChatOperType
 namespace ClubChatType {
 enum : int { Text, Emoji, Request };
 }

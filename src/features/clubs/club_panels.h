@@ -18,12 +18,12 @@ struct UIClubTipData : UIPanelData {
   std::string sureTip = "YES", cancelTip = "NO";
 };
 struct UIClubPromoteTipData : UIPanelData {
-  int type = 0;  // ClubOperMemType
+  int type = 0;  // a ClubOperMemType
   msg::Sub<PlatEvent::ClubMemberInfo> info;
   std::function<void()> sureBack;
 };
 struct UIClubMemberMenuData : UIPanelData {
-  Vec3 position;  // of the pressed button
+  Vec3 position;  // position of the pressed button, beside which the menu opens
 };
 struct UIClubCreateData : UIPanelData {
   int showType = 1;  // ClubOperType: Create or Change
@@ -40,7 +40,7 @@ struct UIClubChoiceLvData : UIPanelData {
 struct UIClubRewardData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::RewardInfo>> rewardList;
   std::function<void()> closeBack;
-  int type = 0;  // ClubChatItemHelpType
+  int type = 0;  // a ClubChatItemHelpType
 };
 struct UIClubPassRewardData : UIPanelData {
   msg::Sub<PlatEvent::ClubAward> clubAward;

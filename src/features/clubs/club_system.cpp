@@ -79,7 +79,7 @@ void ClubSystem::OnInit() {
 // --- Opening the club's page ---
 
 void ClubSystem::OpenClub() {
-  constexpr std::int64_t kMaxAge = 30;  // of the cached club, in seconds
+  constexpr std::int64_t kMaxAge = 30;  // a cached club younger than this is shown without a request, in seconds
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime(), age = now - curGetClubInfoTime_;
   if (isGetClubInfo_) return;
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubShow);

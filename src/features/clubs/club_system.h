@@ -32,11 +32,12 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   static void ShowClubLvNameImg(int section, Image& image);
 
   // --- Rows of the configuration; null if there is none ---
-  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;                 // unknown level: the first row
-  bool IsMaxClubLevel() const;                                                        // of the player's club
-  msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;  // -1: of the player's club
+  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // unknown level: the first row
+  bool IsMaxClubLevel() const;  // true if the player's club has the highest level
+  // `section`: tier in the league; -1: that of the player's club.
+  msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;
   msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
-  std::string RoomText(std::int64_t members, int level) const;  // ": 12/30"
+  std::string RoomText(std::int64_t members, int level) const;  // such as ": 12/30"
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;

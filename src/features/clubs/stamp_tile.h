@@ -6,4 +6,4 @@
 
 IStampItem* ShowStamp(Node& place, const msg::Sub<PlatEvent::StampInfo>& stamp, ResLoader& loader, float scale = 1);
 std::string StampName(const PlatEvent::StampInfo& stamp);
-int CopiesOf(const PlatEvent::StampInfo& stamp);  // that the player owns
+int CopiesOf(const PlatEvent::StampInfo& stamp);  // number of copies that the player owns

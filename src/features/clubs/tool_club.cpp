@@ -17,7 +17,7 @@ void ToolClub::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
 }
 
-// Also shows a tip about the points that a spin has brought.
+// Besides the usual animation, shows a tip about the points that a spin has brought.
 void ToolClub::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   if (auto* const tip = CreateToolTips<ThemeToolTips>("ClubTips")) tip->Show();

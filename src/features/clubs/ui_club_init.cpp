@@ -44,7 +44,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
   joinText->SetText(Tagged("Player <color=#5FEEFF>" + AsTyped(*invitation.nickName) + "</color> invites you to join."));
   clubSign->SetText(*invitation.sign);
-  answer_.End();  // the row may have shown another invitation before
+  answer_.End();  // ends the request for the row's last invitation, as the row may show another one now
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;
@@ -89,7 +89,7 @@ class UIClubInit : public SystemView {
     Listen<RspSyncClubInviteInfoEvent>([this](const RspSyncClubInviteInfoEvent&) { ShowInvitations(); });
     Listen<RspGetClubInfoEvent>(
         [this](const RspGetClubInfoEvent&) { Clubs::Model().SelfClubInfo() ? GoToClub() : ShowClubs(); });
-    // After a reconnect: the player may have joined a club, and only the reply was lost.
+    // After a reconnect, requests the club: the player may have joined one although the reply was lost.
     Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
   }
 

@@ -54,7 +54,8 @@ class UIClubMain : public PopBackView {
     });
     btn_clubrank->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankMain); });
   }
-  // Collects the season's reward before closing. An unclaimed one would open this page at each return to the lobby.
+  // Collects the season's reward before closing. With an unclaimed reward, this page would open at each return to the
+  // lobby.
   void CloseButton() override {
     CollectAward();
     CloseSelf();

@@ -25,7 +25,8 @@ namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
 
-// Base class: a reward flies to the balance. Then the next panel opens, whatever has closed this one.
+// Base class: a reward flies to the balance, then the panel closes. The next panel opens after that, also if the player
+// has closed this one.
 class SeasonEnd : public SystemView {
  protected:
   Element<Button> btn_collect{*this, "btn_collect"};

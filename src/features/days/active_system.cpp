@@ -36,8 +36,9 @@ void ActiveSystem::CheckRefreshActive() {
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
-  GetSystem<ISDKSystem>()->ReqQHKey();  // another machine may be the newest one now
-  // The first request, because the lobby's look depends on the reply: seasons and holidays begin with a new day, too.
+  GetSystem<ISDKSystem>()->ReqQHKey();  // requests the configuration, which may name another newest machine today
+  // Requests the player's data before the day's activities, because the lobby's look depends on this data: seasons and
+  // holidays begin with a new day, too.
   After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();
   After(*this, kPause, [] { Lifecycle::Announce(LifecycleEvent::Day); });
@@ -141,7 +142,7 @@ ActiveSystem::Strip ActiveSystem::News() {
 ActiveSystem::Strip ActiveSystem::Offers() {
   Strip offers;
   for (const auto& each : data_) offers.emplace(*each->order, *each->adID);
-  for (const OwnBanner& own : kOffers)  // unless the server's list has it already
+  for (const OwnBanner& own : kOffers)  // adds only banners that aren't in the server's list
     if (own.isShown(*this) && std::ranges::count(data_, own.id, [](const auto& each) { return *each->adID; }) == 0)
       offers.emplace(1, own.id);
   offers.emplace(1, RegularGiftBanner());

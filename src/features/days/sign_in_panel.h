@@ -35,7 +35,7 @@ class SignInPanel : public PopBackView {
   }
 
  private:
-  // Shows the key for the treasure week, if that runs.
+  // Shows the key for the treasure week, if the treasure week is running.
   Task<> ShowKey(Ref<Node> badge) {
     constexpr double kPause = 0.5;
     constexpr float kFlightTime = 0.6F, kScale = 2;

@@ -9,7 +9,7 @@
 // Reads the server's data of sign-ins.
 namespace SignRules {
 
-constexpr int kDays = 7;  // in a week, and in the calendar of new accounts
+constexpr int kDays = 7;  // number of days in a week, and in the calendar of new accounts
 
 // True if the day is signed. `day` counts from 0; bit 1 is the first day.
 constexpr bool IsSigned(std::int32_t bits, int day) { return HasBit(bits, day + 1); }

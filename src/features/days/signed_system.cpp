@@ -91,12 +91,12 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with the granted sign-in, and marks its day as signed. Null: there is no sign-in for this panel, or
-// the panel didn't open.
+// Opens the calendar with the granted sign-in, and marks its day as signed. Null: there is no sign-in for this panel,
+// or the panel didn't open.
 Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return {};
   const Granted now = *std::exchange(granted_, {});
-  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows the coins now
+  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows these coins now, so they needn't stay hidden
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
   if (const auto info = GetModel<IPlatModel>()->SignInfo()) {
     info->successTime = award.successTime;
@@ -112,7 +112,7 @@ Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   return calendar;
 }
 
-// Shows a reward that has been granted while the calendar was open: that of a new day.
+// Shows the reward of a new day that began while the calendar was open.
 Task<> SignedSystem::ShowNextDay() {
   if (!granted_) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);

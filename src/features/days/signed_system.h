@@ -30,7 +30,7 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   Ref<UIPanel> OpenSign(std::string_view panel = {});
   Task<> ShowNextDay();
 
-  // A sign-in that the server has granted, but the player hasn't seen yet. It is kept over midnight, too.
+  // A sign-in that the server has granted, but the player hasn't seen yet. It stays valid after midnight.
   struct Granted : SignIn {
     std::int64_t userID = 0;
     bool isNew = false;  // from the calendar of new accounts

@@ -50,7 +50,7 @@ class UISigned_New : public SignInPanel {
 
   std::vector<NewAccountDay*> days_;
 
-  static constexpr int kNewAccountRewards = 2;  // the server's type
+  static constexpr int kNewAccountRewards = 2;  // type of these rewards in the server's configuration
 
   void OnInit() override {
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<NewAccountDay>());

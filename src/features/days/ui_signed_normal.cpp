@@ -23,7 +23,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWeekDays = 1, kChests = 3;  // the server's types
+constexpr int kWeekDays = 1, kChests = 3;  // types of the days' and the chests' rewards in the server's configuration
 
 std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int type) {
   std::vector<msg::Sub<SignCfg>> rows;
@@ -207,7 +207,7 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
-    // The next sign-in counts for the first chest again.
+    // Shows the first chest's rewards again, because the next sign-in counts for this chest.
     if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);
   }
 

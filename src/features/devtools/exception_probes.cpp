@@ -94,7 +94,7 @@ void Overflow() {
   Say(line);
   throw ProbeFailure("OverflowException", "Arithmetic operation resulted in an overflow.");
 }
-// Only reports failures that would end the game.
+// Reports failures that would end the game, without causing them.
 void OutOfMemory() { Say("There is OOM exception"), throw std::bad_alloc(); }
 void StackOverflow() {
   Say("There is StackOverflow exception");

@@ -30,15 +30,15 @@ class UIThemeWishTool : public AbstractView {
   std::vector<WishGem> gems_;
   bool isShow_ = false;
   int flyingPlace_ = -1;  // the place to which a new gem is flying; -1: none
-  int seconds_ = 0;       // since the panel opened
-  Vec2 openPosition_;     // of the strip
+  int seconds_ = 0;       // seconds since the panel opened
+  Vec2 openPosition_;     // position of the open strip
   Ref<Tween> slide_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
   void OnInit() override {
     PutUnderBottomBar(*node);
-    node->SetSiblingIndex(0);  // the tools' bubbles are above the strip
+    node->SetSiblingIndex(0);  // draws the tools' bubbles in front of the strip
     openPosition_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kDistance;
     Root->GetOrAdd<CanvasGroup>()->Set(false);

@@ -44,7 +44,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   std::vector<WishGem> OwnGems() const;                  // at most four
   bool IsRequesting() const { return open_ || start_; }  // true until the reply; gems can't be pressed
   WishGem Offered() const;
-  static void DropOffer();  // until the player enters a machine again
+  static void DropOffer();  // forgets the offered gem, until the player enters a machine again
   static bool HasChoice();  // true: the player can accept or refuse gems; false: all are accepted
   bool IsAnyOpening() const;
   bool IsFull() const;

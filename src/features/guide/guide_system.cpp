@@ -116,12 +116,13 @@ void GuideSystem::Begin(int step) {
   }
 }
 
-// Takes coins that the player owns already out of the shown balance, to be collected as an award.
+// Gives the first award. The player already owns these coins: they are taken out of the shown balance, until the player
+// has collected them.
 void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const std::int64_t award = std::min(kAward, user->Gold());
-  user->RevealAllCoins();  // coins may still be hidden since the player left during this step
+  user->RevealAllCoins();  // if the player left during this step before, the award is still hidden
   user->HideCoins(award);
   LayerManager::OpenPanel(LayerID::UIGuideStart,
                           UIGuideAwardData{.callback =

@@ -46,7 +46,7 @@ struct Hint {
   int font;
   float left;
   bool hasFinger;
-  double shown;  // seconds
+  double shown;  // seconds for which the hint is shown
 };
 constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards!", 28, 30, true, 5},
                            {GuideAddBet::NewMaxBet, "New bet\nunlocked", 38, 90, false, 3}};

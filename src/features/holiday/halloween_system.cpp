@@ -36,7 +36,8 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-static constexpr int kDiamondPass = 200;  // products from this show type on unlock the diamond track
+// Products with this show type or a higher one unlock the diamond track, all others the gold track.
+static constexpr int kDiamondPass = 200;
 
 void HalloweenModel::IsShowHalloween(bool show) {
   if (std::exchange(isShown_, show) != show) SendEvent<ShowHalloweenChangeEvent>();

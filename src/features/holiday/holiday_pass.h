@@ -11,7 +11,7 @@ struct ProductInfo;
 }  // namespace PlatEvent
 
 struct HolidayPass {
-  static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;  // free, gold, diamond
+  static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;  // number of tracks: free, gold and diamond
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
 
   msg::Sub<PlatEvent::PassInfo> cfg;

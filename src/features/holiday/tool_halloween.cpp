@@ -14,7 +14,7 @@ void ToolHalloween::OnListenEvent() {
 }
 void ToolHalloween::Refresh() { node->SetActive(GetSystem<IHalloweenSystem>()->CheckIsShow()); }
 
-// Also shows a tip about the points that a spin has brought.
+// Besides the usual animation, shows a tip about the points that a spin has brought.
 void ToolHalloween::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   if (auto* const tip = CreateToolTips<ThemeToolTips>("ToolHalloweenTip")) tip->Show();

@@ -75,7 +75,7 @@ class UIHalloweenPassBuy : public SystemView {
   }
   void OnListenEvent() override {
     Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
-    // A payment for a track may have been completed while this panel is open.
+    // Updates the tracks after a purchase, which may be completed while this panel is open.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   }

@@ -34,7 +34,7 @@ void ThreeDExtraBetSystem::OnInit() {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    // The server refused to change the stake: requests its current state.
+    // If the server has refused to change the extra stake, requests the current state.
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }

@@ -25,7 +25,7 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   bool ShowEnterThemeTip() override;
   std::int64_t Season() const;  // end of the season, in milliseconds; 0: none for this player
 
-  bool ShowInvitation(PopScene);  // once a day
+  bool ShowInvitation(PopScene);  // invites the player to the extra bet, once a day
 
  private:
   void OnInit() override;

@@ -15,7 +15,7 @@ namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
 
-// Opens the offer. False: it isn't due. In the hunt's own machine, it never is.
+// Opens the offer if it is due; false: it isn't due, or the player is in the hunt's own machine.
 bool Show(Hunt hunt);
 // True when the player enters a machine, and once after a spin if the hunt has started again.
 bool IsDue(Hunt hunt, PopScene at);

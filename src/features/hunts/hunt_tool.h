@@ -48,7 +48,7 @@ class HuntTool : public ThemeToolItem {
   const Hunt hunt_;
   const Look look_;
   std::vector<int> newPoints_;  // points of the running spin
-  int curSelect_ = 0;           // 1: the player takes part
+  int curSelect_ = 0;           // 1: the player takes part, and pays the extra stake
   TimerId tipCycle_;
   Ref<HuntBetTip> betTip_;
 };
@@ -60,7 +60,7 @@ class ToolWorldHunt : public HuntTool {
  private:
   void OnListenEvent() override;
   void UpdatePoint() override;
-  int openings_ = -1;  // number of openings that the points paid for at the last update; -1: unknown
+  int openings_ = -1;  // how often the player could open cards with the points at the last update; -1: unknown
 };
 
 class ToolThreeDExtraBet : public HuntTool {

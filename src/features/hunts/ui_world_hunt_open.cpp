@@ -23,7 +23,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 using WorldCards::kBooks, WorldCards::Won;
 
 struct UIWorldHuntLuckyTipData : UIPanelData {
-  int needCost = 0;  // diamonds
+  int needCost = 0;  // price of the extra card, in diamonds
 };
 
 // Exchanges points for cards, which fly into their books.
@@ -34,7 +34,7 @@ class UIWorldHuntOpen : public SystemView {
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
   std::vector<Vec3> places_;        // positions of the cards
   std::vector<std::size_t> shown_;  // number of cards that each book shows
-  bool isBusy_ = false;             // an opening is running
+  bool isBusy_ = false;             // true: cards are being opened
   // The first reply says whether an extra card is for sale. The second reply brings the cards.
   ButtonRequest luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 

@@ -34,7 +34,7 @@ void WorldHuntSystem::OnInit() {
     GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
-    // The last player may have logged out in the hunt's machine.
+    // Leaves the hunt's machine, in which the last player may have logged out.
     GetModel<IWorldHuntModel>()->CurBet = 0;
     GetModel<IWorldHuntModel>()->InWorldHunt(false);
   });

@@ -19,7 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Saved on the device: the number of openings that the points have paid for since the player last opened cards.
+// Saved on the device. `times`: how often the points have become enough to open cards, since the player last opened
+// some. `point`: the player's points when this was last counted.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -38,8 +39,8 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowEnterThemeTip() override;
   bool ShowMainWhenFull() override;
 
-  static int Openings();  // number of openings that the points pay for
-  void ResetOpenings();   // resets the number of openings since the player last opened cards
+  static int Openings();  // how often the player can open cards with the current points
+  void ResetOpenings();   // starts counting again, because the player has been led to the cards
 
  private:
   void OnInit() override;

@@ -17,8 +17,7 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Invites the player to the players' group. Closing it counts as a refusal for that day. A player who joins is invited
-// again at the next login.
+// Invites the player to the players' group. A player who closes this panel isn't invited again on the same day.
 class UIFBInvitePop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"}, btn_join{*this, "btn_join"};
 

@@ -37,13 +37,13 @@ void FBInviteSystem::OnInit() {
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
     timesShown_.reset();  // the login's data has the current number
-    coin_ = 0;            // UnseenRewards shows an award that wasn't seen
+    coin_ = 0;            // if the last award wasn't seen, UnseenRewards shows it
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }
 
 bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
-  constexpr int kMinDollars = 100;  // total of purchases
+  constexpr int kMinDollars = 100;  // lowest total of purchases, in dollars
   const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
   if (!stats || stats->totalPurchase < kMinDollars) return false;
   return !checkTrigger || !GetModel<IClientState>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);

@@ -35,7 +35,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool ShowFBInvite();
   bool ShowVVipInvite();
 
-  std::string linkId_;             // to be redeemed at the next login
+  std::string linkId_;  // the link through which the player came to the game; its award is requested at the next login
   std::int64_t coin_ = 0;          // award of the last link, until it has been shown
   std::optional<int> timesShown_;  // number of invitations shown, if changed since the login
 };

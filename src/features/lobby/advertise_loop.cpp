@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kTurnTime = 0.3F;
-constexpr float kTolerance = 0.01F;  // of positions, against rounding errors
+constexpr float kTolerance = 0.01F;  // allowed rounding error of the content's position, in units of the screen
 
 }  // namespace
 
@@ -15,13 +15,13 @@ void BannerLoop::OnWake() {
   scrollRect = node->GetOrAdd<ScrollView>();
   scrollRect->onBeginDrag.Add(*this, [this](const PointerEvent&) {
     isDragging = true;
-    if (moving_) moving_->Kill();  // the player drags the row now
+    if (moving_) moving_->Kill();  // stops the running move, as the player drags the row now
   });
   scrollRect->onEndDrag.Add(*this, [this](const PointerEvent& event) { EndDrag(event); });
 }
 
 void BannerLoop::Begin(float pageSize) {
-  scrollRect = node->GetOrAdd<ScrollView>();  // OnWake may not have run: it waits until the lobby is visible
+  scrollRect = node->GetOrAdd<ScrollView>();  // OnWake, which also sets this, runs only when the lobby becomes visible
   totalAds = scrollRect->content->ChildCount() - 2;
   pageSize_ = pageSize;
   if (totalAds > 1) JumpToAd(1, false);
@@ -41,7 +41,7 @@ void BannerLoop::MoveTo(int page, float seconds) {
     scrollRect->SetContentPosition(to);
 }
 
-// Moves on from the content's current position, as a swipe may have moved it already.
+// Moves by `step` pages from the content's current position, which a swipe may have changed already.
 void BannerLoop::Turn(int step) {
   if (pageSize_ <= 0) return;
   const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, tolerance = kTolerance / pageSize_;
@@ -71,7 +71,8 @@ void BannerLoop::OnFrame() {
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
-  if (IsCovered()) timer = 0;  // the first banner has today's offers, and stays until the player has seen it
+  // While a panel covers the lobby, the first banner stays, so that the player sees today's offers afterwards.
+  if (IsCovered()) timer = 0;
   if (timer >= autoChangeTime) {
     ShowNextAd();
     timer = 0;

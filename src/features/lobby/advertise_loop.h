@@ -9,7 +9,7 @@ class Tween;
 class BannerLoop : public Component {
  public:
   Ref<ScrollView> scrollRect;
-  float autoChangeTime = 10;  // seconds
+  float autoChangeTime = 10;  // seconds until the next banner is shown
   bool isDragging = false;
   float timer = 0;  // seconds since the last change of pages
   int totalAds = 0;
@@ -26,7 +26,7 @@ class BannerLoop : public Component {
  protected:
   BannerLoop(float Vec2::* axis, float jumpTime) : axis_(axis), jumpTime_(jumpTime) {}
   void Begin(float pageSize);  // counts the banners and shows the first
-  int page_ = 0;               // the current page, or the one being moved to
+  int page_ = 0;               // the current page, or the page to which the row is moving
 
  private:
   std::function<void()> mCallBack;
@@ -45,7 +45,7 @@ class AdvertiseLoop : public BannerLoop {
  public:
   AdvertiseLoop() : BannerLoop(&Vec2::x, 0.2F) {}
   void Init() { Begin(node->Size().x); }
-  int CurAdIndex() const { return page_; }  // the banners are 1 to `totalAds`
+  int CurAdIndex() const { return page_; }  // from 1 to `totalAds`
   void SetMoveLabelCallback(std::function<void(int)> call) { labelMoveCallback = std::move(call); }
   void OnFrame() override;
 

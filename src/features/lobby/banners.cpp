@@ -59,7 +59,7 @@ void OpenQuest() {
   System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_NormalIn);
   System<IQuestSystem>()->OpenQuestChapter();
 }
-// The first gift's variant, from 1 to 3, by the account's age.
+// The variant of the first pack that new players can buy: 1 to 3, by the account's age.
 int AgeTier() {
   const int days = System<ISignedSystem>()->CreateDays();
   return days < 8 ? 1 : days <= 30 ? 2 : 3;
@@ -106,8 +106,8 @@ std::string PiggyGain() {
 struct BannerRow {
   int id;
   void (*open)();
-  std::string (*amount)() = nullptr;  // appended to the layout's text
-  std::string (*words)() = nullptr;   // replaces the layout's text, unless empty
+  std::string (*amount)() = nullptr;  // returns an amount that is appended to the banner's text
+  std::string (*words)() = nullptr;   // returns a text that replaces the banner's own text, unless empty
 };
 constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {3001, Open<LayerID::UIInfiShop>},
@@ -132,7 +132,8 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {6001, Open<LayerID::UIBuildDreamPop>}};
 
 bool IsOver(int id) {
-  constexpr int kPiggySale = 3017, kRepeatWin = 3020;  // their pages open even after the event
+  // The pages of these banners open even after their event has ended.
+  constexpr int kPiggySale = 3017, kRepeatWin = 3020;
   return id >= kFirstActivity && id < kFirstActivity + 1000 && id != kPiggySale && id != kRepeatWin &&
          System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
 }

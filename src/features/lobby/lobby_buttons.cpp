@@ -20,11 +20,12 @@ using namespace Define;
 using enum C_UILobby::LobbyBtnIDEnum;
 using QHModelData::HallButtonModuleCfg;
 
-// --- A press ---
+// --- Presses on buttons ---
 
 void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
-  if (!button || !button->open) return;  // some features only have a button beside the reels
+  // Nothing to open: some features only have a button beside the reels, and none in the lobby.
+  if (!button || !button->open) return;
   const auto open = [button, pressed] {
     MarkNewsSeen(button->id);
     button->open(pressed);

@@ -79,7 +79,7 @@ void LobbySystem::FetchInBack(const Module& module) {
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   for (const BtnID needed : module.depTypeLst)
     if (downloads->CheckXZByType(KeyOf(needed))) downloads->StartXZModuleInBack(KeyOf(needed));
-  // Downloads only the variant in use.
+  // If the module has several variants, downloads only the variant in use.
   const Module* inUse = GetModuleXZData(module.type, module.subType);
   if (!inUse) return;
   const std::string key = GetTransModuleXZType(*inUse);

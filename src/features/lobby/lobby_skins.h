@@ -3,5 +3,5 @@
 class Node;
 
 // The lobby's backgrounds have two looks. Members of the lounge see a leather wall, and bars in black and gold.
-void AddLobbySkins();                // adds their pictures, "lobby_wall" to "member_low"
-void ChangeWithLounge(Node& place);  // lets the backgrounds below `place` change with the membership
+void AddLobbySkins();                // adds the pictures of both looks, such as "lobby_wall" and "member_wall"
+void ChangeWithLounge(Node& place);  // makes the backgrounds below `place` change when the membership begins or ends

@@ -1,5 +1,6 @@
 #pragma once
-// The lobby's rules. It also runs in machines: its timer announces each second to the whole game.
+// The lobby's rules, and the game's timer. The timer announces each second to all features, also while the player is in
+// a machine.
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -54,7 +55,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier(PopUpPriority when, double delay = 0.5);  // in seconds
+  Task<> ShowNewTier(PopUpPriority when, double delay = 0.5);  // `delay` in seconds
   void UpdateGolbalScheduler();
   void AddMoments();
 
@@ -66,6 +67,6 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
 
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
   bool hasReadEntries_ = false;
-  int totalTimes_ = 0;  // seconds since the login, without those on the login screen
+  int totalTimes_ = 0;  // seconds since the login; time on the login screen doesn't count
   int logins_ = 0;
 };

@@ -92,7 +92,7 @@ class MachinePass : public MachineBanner {
 };
 
 class ComingMachine : public MachineBanner {
-  Element<Node> lNext{*this, "lNext"};  // shown instead of an unknown machine
+  Element<Node> lNext{*this, "lNext"};  // shown if the server doesn't name the next machine
 
   void OnInit() override {
     int machine = -1;

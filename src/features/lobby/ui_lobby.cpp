@@ -53,7 +53,7 @@ namespace UserAction = Define::C_Report::UserAction;
 
 namespace {
 
-constexpr std::int64_t kMaxReconnectTime = 60;  // seconds until a page says that there is no connection
+constexpr std::int64_t kMaxReconnectTime = 60;  // seconds of reconnecting until a page says that there is no connection
 
 }  // namespace
 
@@ -165,7 +165,7 @@ class UILobby : public SystemView {
     const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
     if (!match || match->settleFlag != 0 || GetSystem<IServerClock>()->GetServerMillTime() < match->settleTime) return;
     GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::GroupRank), -1);
-    match->settleFlag = 1;  // requested only once
+    match->settleFlag = 1;  // prevents a second request for the same reward
     KeepTeamMatch(*match);
   }
   void TakeTeamMatch(const PlatEvent::Rsp_CollectActiveAward& award) {
@@ -179,7 +179,7 @@ class UILobby : public SystemView {
     activities->SetCLevelStanding(CLevel::GroupRank, match);
   }
 
-  // --- Reconnecting: one login after the other, for a minute ---
+  // --- Reconnecting: repeats the login for up to a minute ---
   void ListenToConnection() {
     ReconnectSeries::Watch(*this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
     Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
@@ -195,7 +195,7 @@ class UILobby : public SystemView {
   // Reconnects if the connection broke on the way to the lobby, when nothing was listening for that.
   Task<> MakeSureOfConnection() {
     constexpr int kTries = 3;
-    constexpr double kPause = 3;  // seconds
+    constexpr double kPause = 3;  // seconds between two attempts
     for (int i = 0; i < kTries; ++i) {
       if (GameSDK::Net().IsClosed() || (i > 0 && !BaseModule::Module<GFW_Login>().HasLogin())) DoReconnect();
       co_await RealSeconds(kPause);

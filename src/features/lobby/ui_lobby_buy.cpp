@@ -16,7 +16,8 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// The top bars squeeze the button. Its red dot, which means free coins in the shop, keeps its shape.
+// The top bars are scaled, which squeezes the button. The red dot, which means free coins in the shop, gets the inverse
+// scale to keep its shape.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);
@@ -24,7 +25,7 @@ void UILobbyBuy::OnInit() {
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
   constexpr float kDotScale = 0.8F;
   AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kDotScale);
-  SetBg(isLobby_);  // applies a call from before OnInit, which waits until the bar is visible
+  SetBg(isLobby_);  // SetBg may have been called before: OnInit runs only when the bar becomes visible
 }
 
 void UILobbyBuy::OnListenButton() {
@@ -60,7 +61,8 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(hasCoupon);
-  // Gift, text and wheel are side by side, and the sale is below the text. In machines, the button is narrower.
+  // Places and sizes of the coupon, the button's text, and the running sale or wheel, so that all fit side by side. The
+  // multiplier of a sale is below the text. In machines, the button is narrower.
   const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
   float word = hasBoth ? 0.9F : 1;
   if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;

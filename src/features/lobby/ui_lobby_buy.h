@@ -6,7 +6,7 @@
 // The shop's button, in the bars of the lobby and of machines. It shows the current sale.
 class UILobbyBuy : public AbstractMonoController {
  public:
-  void SetBg(bool isLobby);  // chooses the layout; default: that of machines
+  void SetBg(bool isLobby);  // chooses the layout for the lobby or for machines; default: machines
 
  private:
   Element<Button> BtnBuy{*this, "BtnBuy"};

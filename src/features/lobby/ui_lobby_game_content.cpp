@@ -40,11 +40,11 @@ namespace {
 // The list is smaller if there is a column of buttons beside it.
 constexpr float kListScale = 1.28F, kListScaleBesideColumn = 1.14F, kColumnWidth = 108;
 constexpr float kTopMargin = -155, kBottomMargin = 120;
-constexpr float kBuildPause = 0.16F;    // seconds between areas that don't fit on the first screen
+constexpr float kBuildPause = 0.16F;    // seconds between building two areas that are below the first screen
 constexpr std::size_t kFirstAreas = 4;  // areas that are built at once
 constexpr float kBigMachineCenter = 120, kBigMachineHeight = 220;
 constexpr int kFirstMachine = 1000;
-constexpr int kOnPhone = 2, kOnWide = 4;  // machines in a row
+constexpr int kOnPhone = 2, kOnWide = 4;  // number of small machines side by side, on phones and on wide screens
 constexpr float kMachineDistance = 264;
 
 }  // namespace
@@ -125,7 +125,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
-  int awaited = 0;  // machine that opens once it is downloaded
+  int awaited = 0;  // ID of the machine that the player has pressed, and that opens once it is downloaded; 0: none
   for (const UILobbyGameEntry* const tile : Content().GetAllBelow<UILobbyGameEntry>())
     if (tile->IsAwaited()) awaited = tile->PlayId();
   const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
@@ -166,7 +166,8 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Removes unknown banners. With several banners, the first and the last one are copies, which are made again.
+// Removes banners that this version doesn't have. A list of several banners begins and ends with copies for the endless
+// row (see BannerLoop), which are made again.
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
@@ -207,7 +208,8 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // So that InitGameEntry builds the list down to there at once.
+  // InitGameEntry builds the list at once down to this position. The list is up to twice as long on phones, which have
+  // two machines side by side in place of four.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;

@@ -35,7 +35,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   Element<Button> BtnEntry{*this, "BtnEntry"}, PassLockBtn{*this, "PassLockBtn"}, BtnClear{*this, "BtnClear"};
 
   QHModelData::HallThemeCfg data_;
-  std::string module_;  // its key in the downloads
+  std::string module_;  // the machine's key in the download system
   bool isNeedXZ_ = false, isXZ_ = false, isOnItsWay_ = false;
   Ref<Node> lockTip_;
 

@@ -9,7 +9,8 @@
 namespace {
 
 constexpr Vec2 kPage{543, 192};
-constexpr float kBuildPause = 0.16F;  // seconds between pages, so that no frame loads them all
+// Seconds between creating two pages, so that not all pages are created in the same frame.
+constexpr float kBuildPause = 0.16F;
 
 }  // namespace
 
@@ -38,7 +39,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   for (const Ref<Node>& page : list_) page->Destroy();
   for (const PointLabel& point : label_) point.obj->Destroy();
   list_.clear(), label_.clear();
-  Loop().totalAds = 0;  // no movement until all pages exist
+  Loop().totalAds = 0;  // stops the row until all pages exist
   Strip->horizontal = ids.size() != 1;
   Node& content = *Strip->content;
   content.anchorMin = content.anchorMax = content.pivot = {0, 1};

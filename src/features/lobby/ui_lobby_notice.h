@@ -21,7 +21,8 @@ class UILobbyNotice : public AbstractMonoController {
  public:
   // `list`: the lobby's list, which contains this strip.
   void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);
-  void InitLobbyNotice(const std::vector<int>& ids);  // with the copies at both ends that AdvertiseLoop needs
+  // `ids`: the banners, with copies of the first and the last one at the opposite ends, as AdvertiseLoop needs them.
+  void InitLobbyNotice(const std::vector<int>& ids);
   void RestartAutoChangeTimer() { Loop().RestartAutoChangeTimer(); }
   void SetLabel(int index);
 

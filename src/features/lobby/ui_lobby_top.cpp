@@ -152,7 +152,7 @@ void UILobbyTop::ShowVip() {
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {
-  constexpr float kMinFill = 0.14F;  // part that is always filled, so that the bar's ends are round
+  constexpr float kMinFill = 0.14F;  // part of the bar that is always filled, because its ends are round
   const float room = LvProgress->node->Parent()->Size().x;
   LvProgress->node->SetWidth(room * (kMinFill + (1 - kMinFill) * part));
 }

@@ -22,7 +22,7 @@ class UILobbyTop : public AbstractMonoController {
   void OnListenEvent() override;
   void ShowCountry();
   void ShowVip();
-  void UpdateLevelProgress(float part);  // 0 to 1
+  void UpdateLevelProgress(float part);  // `part`: progress to the next level, from 0 to 1
   void UpdateLevelProgressSprite();
   void ShowTip();  // opens the tip about the next level
   void UpdateTreasureState();

@@ -11,7 +11,8 @@ class UserHead : public AbstractMonoController, public IUserHead {
   void ChangeHeadFrame(int frameIdx, bool bNeedEffect);
   void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) override;
   void InitSelf() override;
-  void ShowCameraImg(bool bActive) { spCamera->SetActive(bActive); }  // the picture can be changed
+  // Shows a camera, which means that the player can change the picture.
+  void ShowCameraImg(bool bActive) { spCamera->SetActive(bActive); }
 
  private:
   Element<Image> spHead{*this, "spHead"}, spFrame{*this, "spFrame"};

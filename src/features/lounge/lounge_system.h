@@ -10,7 +10,7 @@ namespace PlatEvent {
 struct ExpireProp;
 }
 
-// The player's pass; null without a valid one.
+// The player's lounge pass; null: none, or expired.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
 void ConfirmWelcome();  // tells the server that the player has read the welcome
 

@@ -64,7 +64,8 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 
 void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
-    GetModel<IMailModel>()->Collecting.clear();  // they may belong to another player
+    // Forgets mails that were being collected, as they may be the last player's.
+    GetModel<IMailModel>()->Collecting.clear();
     ReqGetUserAllSocialWin();
   });
   Lifecycle::Every(60, *this, [this] { CheckAllMailRemove(); });
@@ -74,8 +75,8 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // The server has drawn the stamps from the mails' packages. Usually the inbox collects the mails then, and shows all
-  // rewards. If the player has closed the inbox meanwhile, this does.
+  // The server has drawn the stamps from the mails' packages. Usually the inbox then collects the mails, and shows all
+  // rewards. If the player has closed the inbox meanwhile, this system collects the mails.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
@@ -140,7 +141,8 @@ MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::I
 
 int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Number of wins that can be collected; if there are none, of table-wide games that the player hasn't seen yet.
+// Number of wins that can be collected. If there are none: number of running table-wide games that the player hasn't
+// seen in the inbox yet.
 int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

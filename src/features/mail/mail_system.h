@@ -21,7 +21,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
 
   // --- Red points of the inbox, by tab ---
   int UnreadMails() const;
-  int UnclaimedWins() const;   // of table-wide games
+  int UnclaimedWins() const;   // wins of table-wide games
   int UnclaimedPages() const;  // community pages whose first visit brings a reward
   int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
   void MarkWinsSeen();
@@ -38,7 +38,7 @@ class MailModel : public AbstractModel, public IMailModel {
   void OnInit() override {}
 };
 
-std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // in seconds
+std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // when the mail expires, in seconds since 1970
 
 std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // IDs of the mail's stamp packages
 

@@ -78,7 +78,8 @@ class UIEmail : public PopBackView {
       if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      stamps_ = event.msg->reward;  // also if a mail is open, because that may close before it has shown them
+      // Kept even if a mail is open, because that mail may close before it has shown its stamps.
+      stamps_ = event.msg->reward;
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
     Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { isMailOpen_ = true; });

@@ -13,7 +13,7 @@ constexpr Color kMetal = Rgb(0xffc04a), kMetalEdge = Rgb(0x8a4a10), kHole = Rgb(
 // Converts a position on the table, where y grows upwards, to one in a picture, where y grows downwards.
 Vec2 InPicture(Vec2 at) { return {at.x, MarbleTable::kSize.y - at.y}; }
 
-void Ball(Pen pen, const Tone& tone) {  // 100 x 100
+void Ball(Pen pen, const Tone& tone) {  // in an area of 100 x 100 units
   pen.Disc({50, 50}, 46).Body({tone.light, tone.dark}, Darker(tone.dark, 0.3F), 4);
   pen.Oval({36, 32}, {15, 10}, -35).Fill(Rgb(0xffffff, 0.85F));
   pen.Oval({62, 74}, {20, 9}, -25).Fill(Rgb(0xffffff, 0.22F));
@@ -68,7 +68,7 @@ void DrawTable(Bitmap& into, float) {
   }
 }
 
-void DrawSpring(Bitmap& into, float) {  // 48 x 104
+void DrawSpring(Bitmap& into, float) {  // in an area of 48 x 104 units
   Pen pen(into, {48, 104}, Pen::Fit::Fill);
   constexpr int kCoils = 7;
   for (int coil = 0; coil < kCoils; ++coil) {

@@ -14,7 +14,7 @@ class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;
 
-  void AddPaths(HalloweenBallGame game);  // adds recorded paths
+  void AddPaths(HalloweenBallGame game);  // adds recorded paths of balls
 
   void Open(int count, int times, const AssetRef<Sprite>& mark);  // opens random holes, and closes all others
   void AddHole();

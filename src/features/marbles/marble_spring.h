@@ -5,8 +5,8 @@
 // The spring below the ball. While the button is pressed, it moves down and up until the shot.
 class MarbleSpring : public Component {
  public:
-  float compressionSpeed = 5, releaseSpeed = 10;  // change of its scale in a second
-  float maxCompression = 0.3F;                    // the lowest scale of its height
+  float compressionSpeed = 5, releaseSpeed = 10;  // change of the spring's height in a second; 1: its full height
+  float maxCompression = 0.3F;                    // height when fully pressed; 1: its full height
 
   void StartCompression();
   void Shoot(std::function<void()> launched);  // calls `launched` at full height
@@ -16,7 +16,7 @@ class MarbleSpring : public Component {
 
  private:
   enum class Motion { None, Compressing, Releasing, Shooting };
-  // Moves the spring's height towards `height`. True: it is there, or closer than `near`.
+  // Moves the spring's height towards `height`. True: `height` is reached, or closer than `near`.
   bool MoveTo(float height, float speed, float near);
   void SetHeight(float height);
 

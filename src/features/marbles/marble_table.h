@@ -7,7 +7,7 @@
 namespace MarbleTable {
 
 constexpr Vec2 kSize{700, 800};
-constexpr float kBall = 13;       // radius
+constexpr float kBall = 13;       // the ball's radius
 constexpr Vec2 kStart{660, 118};  // the ball's position before the shot
 constexpr int kHoles = 8;
 constexpr float kLeft = 14, kRight = 624;  // x of the walls beside the pegs
@@ -20,8 +20,8 @@ struct Thing {
   float radius;
 };
 std::vector<Thing> Pegs();
-std::vector<Thing> Walls();           // with the walls between the holes
-std::vector<Thing> DoublingPoints();  // left, right
+std::vector<Thing> Walls();           // the table's outer walls, and the walls between the holes
+std::vector<Thing> DoublingPoints();  // the left and the right one
 Thing Flap();                         // lets the ball out of the spring's lane, but not back into it
 
 }  // namespace MarbleTable

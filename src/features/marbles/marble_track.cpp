@@ -26,7 +26,7 @@ float MarbleTrack::FillOf(int marbles, const std::vector<int>& levels) {
 }
 
 void MarbleTrack::OnListenButton() {
-  // The server counts rewards from 1.
+  // Requests `i + 1`, because the server counts rewards from 1.
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
       if (!reward_.Begin()) return;

@@ -14,8 +14,8 @@ class MarbleWheel : public AbstractMonoController {
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 
-  // The item that is lit after this part of the time, from 0 to 1. At the end, the light takes the shorter way to the
-  // target.
+  // Index of the lit item. `part`: elapsed part of the animation, from 0 to 1. `steps`: number of items that the light
+  // would pass in the whole time. At the end, the light takes the shorter way to the target.
   static int LightAt(float part, int target, float steps, int items = kItems);
 
   void OnFrame() override;

@@ -9,7 +9,7 @@ struct UserHolidayData;
 
 namespace Marbles {
 
-// Null while no holiday runs.
+// The holiday's configuration, and the player's progress. Both are null while no holiday runs.
 msg::Sub<PlatEvent::HolidayCfg> Holiday();
 msg::Sub<PlatEvent::UserHolidayData> PlayerData();
 

@@ -186,7 +186,8 @@ class UIHalloweenExchangePop : public SystemView {
     btn_add->Click([this] { Choose(num + 1); });
     Slider->Change([this](float value) { Choose(int(std::min<double>(value, maxNum))); });
     btn_ex->Click([this] { Exchange(); });
-    exchange_.lost = [this] { CloseSelf(); };  // the shop shows whether the exchange was made
+    // Without a reply, the player returns to the shop, which shows whether the exchange was made.
+    exchange_.lost = [this] { CloseSelf(); };
   }
   void Exchange() {
     constexpr float kReadTime = 2;

@@ -43,7 +43,7 @@ class UIHalloweenMarble : public SystemView {
     Spin,     // the button turns the wheel
     Drawing,  // the wheel's result was requested, or the wheel runs
     Start,    // the button charges the spring, and lets the ball go
-    Running   // until the gold marbles have arrived
+    Running   // the ball rolls; ends when the won gold marbles have arrived
   };
 
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, btn_rank{*this, "btn_rank"},
@@ -222,7 +222,8 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // The shot may be from before the player closed and reopened the page. It is paid, so it is played.
+    // The reply may be for a shot from before the player closed and reopened the page. This shot is played, too,
+    // because the player has paid for it.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;

@@ -49,7 +49,8 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Opens the stars' panel if a reward is unclaimed. `alsoAgain`: also at the day's first login.
+// Opens the panel of an activity with stars if a reward is unclaimed. `alsoAgain`: opens it also at the day's first
+// login, even without an unclaimed reward.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
   return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);

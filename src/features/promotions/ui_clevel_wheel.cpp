@@ -17,7 +17,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr CLevel kWheel = CLevel::Clevel_wheel;
-// Prizes of the sectors, clockwise from the top.
+// IDs of the sectors' prizes, clockwise from the top.
 constexpr int kSectors[] = {10, 11, 12, 3007, 3013, 4001, 3008, 21, 22, 13};
 
 int Spins() {
@@ -113,7 +113,8 @@ class UIClevel_wheel : public PopBackView {
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
     constexpr float kTurnAngle = 14 * 360, kTurnTime = 6;
-    constexpr double kLastPause = 1.5;  // seconds before the last spin's prize, as the page closes with it
+    // Seconds between the last spin's end and its prize, because the page closes when the prize is shown.
+    constexpr double kLastPause = 1.5;
     UnseenRewards::Keep(kRewardTitle, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);

@@ -121,7 +121,7 @@ class UIInfiShop : public PopBackView {
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
-    if (paid && !IsPaid()) paid = nullptr;  // the paid offer has been collected
+    if (paid && !IsPaid()) paid = nullptr;  // forgets the payment, as the paid offer has been collected
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShownOffers; ++i) {
       items[i]->SetColor(i + color);
@@ -154,7 +154,7 @@ class UIInfiShop : public PopBackView {
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<IPayments>()->BuyShopItem(product, kName, kScene);
     take_.Begin();
-    items[0]->Btn->SetInteractable(false);  // until the next offers are shown
+    items[0]->Btn->SetInteractable(false);  // can't be pressed until the next offers are shown
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {

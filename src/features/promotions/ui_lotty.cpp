@@ -60,7 +60,7 @@ class UILotty : public PopBackView {
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   Numbers numSelects_;
-  ButtonRequest sent_{*this, ACTIVE_OF_C_SEND};  // until the reply has been shown
+  ButtonRequest sent_{*this, ACTIVE_OF_C_SEND};  // a request to play tickets; ends when its reply has been shown
 
  public:
   UILotty() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
@@ -110,7 +110,7 @@ class UILotty : public PopBackView {
     sent_.lost = [this] {
       if (label[1]->ActiveSelf()) ShowNumbers();
     };
-    constexpr double kNoticeDelay = 1;  // seconds from the reply to the notice with the new tickets
+    constexpr double kNoticeDelay = 1;  // seconds from a reply until the page shows the new tickets
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kNoticeDelay, [this] {
         // True if the reply was for another activity while the player is picking numbers.

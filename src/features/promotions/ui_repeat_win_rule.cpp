@@ -63,7 +63,7 @@ class UIRepeatWinRule : public TiersView {
 };
 template const PanelClass& PanelOf<UIRepeatWinRule>();
 
-// The same panel after the day's first purchase, with the jackpot that the player has won.
+// Shows the day's jackpots after the first purchase, with the jackpot that the player has won.
 class UIRepeatWinBought : public TiersView {
   Element<Text> coin_up{*this, "coin_up"}, payCoin{*this, "payCoin"}, payM{*this, "payM"};
 

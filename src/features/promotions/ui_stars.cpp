@@ -42,7 +42,7 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  // IsBusy_: a reward is being collected. isLeaving_: the page closes afterwards.
+  // isBusy_: a reward is being collected. isLeaving_: the page closes afterwards.
   bool isBusy_ = false, isLeaving_ = false;
 
  public:
@@ -71,7 +71,7 @@ class StarRoad : public PopBackView {
     Refresh();
   }
 
-  // A reward's position on the bar: the middle of its third.
+  // A reward's position on the bar, from 0 to 1. The bar has a third for each reward, with the reward in the middle.
   static float MarkOf(int reward) { return reward < 1 ? 0 : (float(reward) - 0.5F) / kRewards; }
   float PlaceOf(int stars) {
     const auto road = Road();

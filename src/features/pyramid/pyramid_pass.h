@@ -39,7 +39,7 @@ struct PyramidPass {
     int level = 0;
     Goods goods;
   };
-  std::vector<Gift> Unclaimed() const;  // gifts of reached levels that are unclaimed
+  std::vector<Gift> Unclaimed() const;  // unclaimed gifts of the levels that the player has reached
 
   static double Multiplier();  // the current bet's multiplier for points; 1 outside machines
 };

@@ -52,7 +52,7 @@ class UIThemePyramid : public AbstractMonoController {
   ButtonRequest request_{*this, COLLECT_PASS_AWARD};
   std::vector<PyramidPass::Gift> rewards_;  // collected gifts that the player hasn't seen yet
   std::int64_t coins_ = 0;                  // coins in these gifts, which join the balance at the end
-  int levelPoints_ = 0;                     // points from one level to the next, while the bar fills
+  int levelPoints_ = 0;                     // points that the shown level needs, for the text beside the filling bar
   bool isShowing_ = false, isOver_ = false;
   bool hasNewPoints_ = false;        // points have arrived while gifts were requested or shown
   std::optional<QueuedPopUp> turn_;  // makes other pop-ups and the balance wait until all gifts have been shown

@@ -45,7 +45,8 @@ void RankSystem::OnInit() {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
   });
-  // Loads the league's group. A player who has just unlocked the league may score before that.
+  // Loads the league's group if it is missing: a player who has just unlocked the league may get points before the
+  // group is loaded.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
       RequestList(RankType::Rank);

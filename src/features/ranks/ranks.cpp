@@ -30,7 +30,7 @@ static constexpr PanelRow kPanels[] = {
 
 // --- The button, with an arrow if the player's rank has changed ---
 
-// The level that unlocks the league. The server sends it with the new player's road, under the league's number.
+// The level that unlocks the league. The server sends it among the steps of the new player's road.
 static int Level() {
   constexpr int kStep = 15;
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();

@@ -198,7 +198,7 @@ class UIRank : public PopBackView {
       co_await NextFrame();
     }
   }
-  // Scrolls to the player's row.
+  // Seconds for scrolling to the player's row.
   static constexpr float kScrollTime = 0.5F;
   static void ScrollToOwn(const Ref<Node>& row, float seconds) {
     if (!row) return;
@@ -272,7 +272,7 @@ class UIRank : public PopBackView {
     co_await WaitUntilVisible(kPause);
     LayerManager::OpenPanel(LayerID::UIRankGuide);
   }
-  // Waits some seconds, and then until no other panel covers this one: the next step starts without a press.
+  // Waits some seconds, and then until no other panel covers this one. The next step then starts without a press.
   Task<> WaitUntilVisible(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until([this] { return !IsCovered(node); });

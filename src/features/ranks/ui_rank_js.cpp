@@ -71,7 +71,7 @@ class UIRankJS : public SystemView {
     btn_X->Click([this] { Finish(); });
   }
 
-  // Closes this step. UIRank opens the next one after that.
+  // CloseAndSend closes this step, and sends an event, with which UIRank opens the next step.
   static constexpr float kFrameFadeTime = 1, kEndFadeTime = 0.85F;
   template <class Event>
   void CloseAndSend(float seconds) {

@@ -7,7 +7,7 @@
 // A seat at the table: its player, and for some seconds what the player says or wins.
 class TableSeat : public AbstractMonoController {
  public:
-  static constexpr double kShowTime = 4;  // of wins and chat messages
+  static constexpr double kShowTime = 4;  // seconds for which a win or a chat message is shown
 
   void Show(const PlayerDataRef& player);  // null: the seat is free
   static std::string CountryOf(const PlayerData& player);

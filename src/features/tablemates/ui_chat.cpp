@@ -11,7 +11,7 @@ class UIChat : public SystemView {
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
   static constexpr float kHiddenX = 700, kSlideTime = 0.5F;
   inline static double allowedFrom_ =
-      0;  // when the next message may be sent. Static: the panel may have been closed meanwhile
+      0;  // when the next message may be sent; static, so that closing the panel doesn't reset it
 
   void OnListenButton() override {
     mask->Click([this] {

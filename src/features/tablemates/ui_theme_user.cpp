@@ -41,7 +41,7 @@ void UIThemeUser::OnListenButton() {
 
 void UIThemeUser::OnListenEvent() {
   Listen<OnPlayerEnterEvent>([this](const OnPlayerEnterEvent&) { ShowAll(); });
-  // One frame later: during the event, the model still has the player.
+  // Updates the seats one frame later, because the model still has the player during the event.
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent&) { After(*this, 0, [this] { ShowAll(); }); });
   Listen<RspNotifyTUserPropUsesEvent>([this](const RspNotifyTUserPropUsesEvent&) { ShowAll(); });
   Listen<Rsp_ChangeUserIpInfoEvent>([this](const Rsp_ChangeUserIpInfoEvent&) { ShowAll(); });
@@ -74,7 +74,7 @@ void UIThemeUser::Press(int view) {
 
 // --- Chat, wins and likes ---
 
-// Shows a chat message at its player's seat. One without text or emoji only removes the last message.
+// Shows a chat message at its player's seat. A message without text or emoji only removes the last one.
 void UIThemeUser::ShowChat(const ChatMsgData& line) {
   if (line.viewSeatID < 0 || line.viewSeatID >= seatCount_) return;
   TableSeat& seat = *seats_[line.viewSeatID];
@@ -106,7 +106,7 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   if (Destroyed()) co_return;
   if (isWin)
     seats_[view]->ShowWin("🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]);
-  else  // there are two kinds of features
+  else  // a different picture for each of the two kinds of features
     seats_[view]->ShowWin(win->subType == 2 ? "🎁" : "🎰", "FEATURE");
   if (isTop) FadeOthers(view, true);
   co_await Seconds(TableSeat::kShowTime);

@@ -6,7 +6,8 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/table_seat.h"
 
-// The row of seats at the table, the own seat first. Each shows for some seconds what its player says or wins.
+// The row of seats at the table, beginning with the player's own. Each seat shows for some seconds what its player says
+// or wins.
 class UIThemeUser : public AbstractMonoController {
   static constexpr int kMaxSeats = 6;
   void OnInit() override;
@@ -20,7 +21,7 @@ class UIThemeUser : public AbstractMonoController {
   void FadeOthers(int view, bool isFaded);
   void FlyHeart(int from, int to);
 
-  // By position on the screen; 0: the own seat.
+  // The seats in the row's order; 0: the player's own.
   Elements<TableSeat> seats_{*this, "Seat{}", kMaxSeats};
   int seatCount_ = 0;  // seats at this table
   Element<Node> Rows{*this, "Rows"}, nUserDetail{*this, "nUserDetail"};

@@ -52,7 +52,8 @@ class UIThemeGroupRank : public AbstractMonoController {
   std::int64_t newScore_ = -1;     // the player's points after the running spin; -1: none
   std::int64_t paidDeadLine_ = 0;  // deadline of the match whose share was requested
   static constexpr std::int64_t kFirstRetryPause = 2'000, kLongestRetryPause = 60'000;
-  std::int64_t nextRequestAt_ = 0, retryPause_ = kFirstRetryPause;  // requests for the next match, in milliseconds
+  // Time of the next request for a new match, and pause until the request after that, in milliseconds.
+  std::int64_t nextRequestAt_ = 0, retryPause_ = kFirstRetryPause;
   bool isListOpen_ = false;
 
   void OnInit() override {
@@ -62,7 +63,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
     ShowPhase();
-    // The match goes on during a table-wide game, which stops the game's time.
+    // Uses real time, because the match goes on during a table-wide game, which stops the game's time.
     Every(
         *this, 1,
         [this] {

@@ -70,7 +70,7 @@ void Add(FeatureRegistry& registry) {
                          const auto show = [&button](const auto&) { ShowTier(button); };
                          ShowTier(button);
                          button.Listen<RspVipLevelUpEvent>(show);
-                         button.Listen<RspGetPlatInfoEvent>(show);  // after a reconnect
+                         button.Listen<RspGetPlatInfoEvent>(show);  // updates the tier after a reconnect
                        }});
   Templates::Add<UserVip>("UserVip");
 }

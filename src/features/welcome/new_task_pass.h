@@ -41,7 +41,7 @@ class NewTaskPass : public AbstractMonoController {
       nFinishAward{*this, "nFinishAward"};  // the grand prize, before and after the player has won it
   Elements<GoodsCell> prize_{*this, "Gold{}", 2};
   Prototype<Button> pbLevel{*this, "pbLevel"};
-  std::vector<Ref<Button>> gifts_;  // of level 1 and above
+  std::vector<Ref<Button>> gifts_;  // the gifts' buttons, beginning with level 1
   ButtonRequest request_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

@@ -30,7 +30,7 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   using Task = msg::Sub<PlatEvent::MissionInfo>;
   static NewTaskSystem& Instance();
 
-  bool CheckIsShowNewTask();  // the player takes part, and the week is running
+  bool CheckIsShowNewTask();  // true if the player takes part, and the week isn't over
   void SetShowNewTask() override;
   int GetAllCollectNum() override;
   void UpdateMission() override;
@@ -40,7 +40,7 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   std::vector<Task> Tasks(int day) const;            // `day` from 1
   int UnclaimedOn(int day) const;                    // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
-  Task GetUnFinishTask(int day) const;  // the first one; null: all are complete
+  Task GetUnFinishTask(int day) const;  // the day's first open task; null: all are complete
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 

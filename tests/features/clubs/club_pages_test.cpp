@@ -51,7 +51,7 @@ struct ClubPages : GameFixture {
     return isBest ? role.empty() ? "MVP" : "MVP/" + role : role;
   }
   static bool IsSelf(std::int64_t id) { return id == GameApp::Interface().GetModel<IAccountModel>()->UserID(); }
-  // The texts of each row: "1 Lucky Lions 12,198".
+  // Returns the texts of each row, such as "1 Lucky Lions 12,198".
   static Strings Read(const Node& list, std::initializer_list<const char*> parts) {
     Strings rows;
     for (const Node* const row : Shown::Rows(list)) {
@@ -182,7 +182,7 @@ TEST_F(ClubPages, ShowTheClubAndItsMembers) {
 }
 
 TEST_F(ClubPages, ShowTheLeaguesRanking) {
-  Open("club 2 0\nclub points 450\n");  // in the second tier
+  Open("club 2 0\nclub points 450\n");  // the player's club is in the second tier
   Tap("btn_clubrank", 1.5);
   const Node& page = game.Find("UIClubRankMain");
   EXPECT_EQ(Shown::Picture(page, "lvImg"), "com_club_2");
@@ -310,7 +310,7 @@ TEST_F(ClubPages, ShowASeasonsResults) {
   EXPECT_EQ(Shown::Words(*members.back(), "rankTv"), std::to_string(members.size()));
 }
 
-// A club with four members is the last one of its tier.
+// The player's club has only four members, and is therefore the last one of its tier.
 TEST_F(ClubPages, ShowADemotion) {
   Open("club 11 0\nclub season\n");
   game.Until("UIClubRankEnd");
@@ -452,7 +452,8 @@ TEST_F(ClubPages, JoinTheClubWhoseButtonIsPressed) {
   const Rect list = game.Find("ScrollRecommend").WorldRect();
   std::string club, members;
   Vec2 button;
-  for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {  // the last visible one
+  // Finds the last visible club that accepts the player.
+  for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {
     const Node& join = *row->FindDeep("joinButton");
     const bool acceptsPlayer = Shown::Words(*row, "levelNum") == "Req  : LV 14  VIP 0";
     if (!acceptsPlayer || !join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
@@ -585,12 +586,12 @@ TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
     Tap("BtnSort");
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
-    EXPECT_EQ(kinds(), sort.kinds);  // a member has replied
+    EXPECT_EQ(kinds(), sort.kinds);  // a member has replied to the player's message
     Strings writers;
     for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))
       if ((chat->type == ClubChatType::Request) == (sort.name == std::string("REQUEST")))
         writers.push_back(*chat->nickName);
-    const auto rows = Shown::Rows(game.Find("ScrollChat/Content"));  // the latest messages only
+    const auto rows = Shown::Rows(game.Find("ScrollChat/Content"));  // the list only has rows for the latest messages
     for (std::size_t i = 1; i <= rows.size(); ++i)
       EXPECT_EQ(rows[rows.size() - i]->Find("lName")->Get<::Text>()->GetText(), writers[writers.size() - i]);
   }

@@ -40,10 +40,10 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   Open("UIClubInit");
   game.Tap("BtnCreate");
   game.Until("UIClubCreate");
-  game.Tap("UIClubCreate/BtnCreate");  // without a name
+  game.Tap("UIClubCreate/BtnCreate");  // refused, as the club has no name
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
-  game.Type("InputName", "Lucky Lions");  // the name of another club
+  game.Type("InputName", "Lucky Lions");  // refused, as another club has this name
   game.Tap("UIClubCreate/BtnCreate");
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
@@ -84,7 +84,8 @@ TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   }
 }
 
-// Also when the page is opened again. A player who is invited twice joins once.
+// New members have no points yet, neither at once nor when the page is opened again. A player who is invited twice
+// joins once.
 TEST_F(InClubs, NewMembersStartWithoutPoints) {
   LogIn("club 1 0\n");
   Open("UIClubMain");
@@ -182,7 +183,7 @@ TEST_F(InClubs, AStampFromAMemberCanCompleteABook) {
   Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
                               PlatEvent::StampInfo{.season = season, .stampID = 8, .num = 1});
   game.Until("Foot/BtnCollect", 60);
-  game.Tap("UIClubChatItemType3/BtnCollect");  // in the request itself
+  game.Tap("UIClubChatItemType3/BtnCollect");  // the button in the request itself, not the one below the chat
   game.Until("UIClubReward/StampItem");
   game.Until("CompleteAward", 30);
   game.Wait(0.5);
@@ -210,7 +211,8 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   game.Tap("Tab1");
   game.Wait(1);
   const auto rows = Shown::Rows(game.Find("UIClubInit/ScrollRecommend/Content"));
-  const Node& row = **std::ranges::find_if(rows, [](const Node* each) {  // some are full, or require a VIP tier
+  // Finds a club that the player can join: some are full, or require a VIP tier.
+  const Node& row = **std::ranges::find_if(rows, [](const Node* each) {
     const std::string needs = Shown::Words(*each, "levelNum");
     return each->FindDeep("joinButton")->Get<Button>()->Usable() && needs.ends_with("VIP 0");
   });

@@ -71,12 +71,12 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   CollectAward();  // the chest's award
   game.Until("UISigned_Normal/CloseBtn", 20);
   EXPECT_EQ(calendar.ReadNew(),
-            "Effect: gone\n"  // the third day's
+            "Effect: gone\n"  // the effect on the third day
             "CloseBtn: there\n"
             "Day3/BgFinish: there\n"
             "Day3/FinshImg: there\n"
             "FillValue: 27% -> 33%\n"
-            "Finshed: there\n"  // the first chest
+            "Finshed: there\n"  // the first chest's mark
             "ProcTxt: 4/30 -> 5/30\n"
             "Tips: there, Each day you sign in fills the bar\n");
   CloseWhenItCan("UISigned_Normal");
@@ -205,7 +205,7 @@ TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   EXPECT_TRUE(game.Sees("Day1"));
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
-  game.Until("UISigned_Normal");  // the second day's
+  game.Until("UISigned_Normal");  // the second day's calendar
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kCoinsBefore + 300'000);

@@ -46,7 +46,7 @@ struct Gems : GameFixture {
     ::SpinOnce(game, 4);
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
-  void TakeGems(int count) {  // gems won by the next spins
+  void TakeGems(int count) {  // wins and accepts `count` gems, one with each spin
     for (int i = 0; i < count; ++i) {
       game.Tap("ButtonSpin");
       game.Until("UIWishGemGet");
@@ -239,7 +239,8 @@ TEST_F(Gems, EachKindShowsItsValueAndOpeningTime) {
   EXPECT_EQ(Held().size(), 2U);
 }
 
-// A common gem, which opens for an hour, and a rare one, which can't start before the first one is open.
+// The player has two gems: a common one, which takes an hour to open, and a rare one, which can't start to open before
+// that.
 struct TwoGems : Gems {
   TwoGems() {
     Enter("gem 1\ngem 2\n");

@@ -132,7 +132,7 @@ TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
   EXPECT_TRUE(game.Sees("UIGuideSecondSpin"));
 }
 
-// A player who has left during the guide continues there.
+// A player who has left during the guide continues with the next step.
 struct Resumed : Visit, testing::WithParamInterface<int> {};
 TEST_P(Resumed, ContinuesAfterTheLastStep) {
   constexpr const char* kPanels[] = {"UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideChangeBet"};
@@ -188,7 +188,7 @@ TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   game.Until("UIGuideAward");
   EXPECT_EQ(Gold(), 5000) << "the coins haven't flown yet";
   const std::string given = game.Text("UIGuideAward/lAward");
-  game.Gone("UIGuideAward", 15);  // it collects by itself
+  game.Gone("UIGuideAward", 15);  // closes by itself, and gives the coins
   EXPECT_GT(Gold(), 5000);
   EXPECT_EQ(given, Coins::TransGoldValue(Gold() - 5000, 9));
   game.Tap("ButtonSpin");

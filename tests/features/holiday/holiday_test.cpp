@@ -29,8 +29,9 @@ using namespace PlatEvent;
 namespace {
 
 struct Holiday : GameFixture {
-  static constexpr std::int64_t kFree = 90'000;       // free track: coins for each level of the pass
-  static constexpr std::int64_t kGold = 3 * 200'000;  // gold track: coins, times the level of the pass
+  static constexpr std::int64_t kFree = 90'000;  // coins on the free track, for each level
+  // Coins on the gold track for level 1; level 5 pays five times as much.
+  static constexpr std::int64_t kGold = 3 * 200'000;
 
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
@@ -89,7 +90,7 @@ TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
   }
 }
 
-// With equal points, the player is placed after the others.
+// A player with the same points as others is placed after them.
 TEST(HolidayRanking, SortsThePlayerByPoints) {
   constexpr std::int64_t kDay = 86'400'000;
   const Holidays::Dates dates{100 * kDay, 114 * kDay};
@@ -341,7 +342,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   const ExpectSounds all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
-  OpenPass("holiday points 110\n");  // each level needs 40 points
+  OpenPass("holiday points 110\n");  // two levels, as each level needs 40 points
   Changes page(game, "UIHalloweenPassInfo");
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");
@@ -425,7 +426,7 @@ TEST_F(Holiday, AnAwardStaysOpenWhenTheEventEnds) {
   CollectAward();
 }
 
-// The event's pages stay open for two seconds after its end.
+// The event's pages stay open for two seconds after the event's end, so the player can still press a price.
 TEST_F(Holiday, APriceSaysThatTheEventHasJustEnded) {
   OpenPass("holiday ends 20\n");
   game.Tap("BuyBtn_gold");

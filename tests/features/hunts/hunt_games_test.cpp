@@ -80,7 +80,7 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
   game.Wait(1);
   const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
-  std::map<long, std::vector<float>> rows;  // the x of the dialog's figures, by row
+  std::map<long, std::vector<float>> rows;  // x positions of the dialog's figures, by the y of their row
   for (int role = 0; role < 4; ++role) {
     const std::string name = "UIFreeStartPop_10070/Role" + std::to_string(role);
     EXPECT_EQ(game.Sees(name), role <= book) << role;

@@ -114,7 +114,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
   msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> won;
   GameApp::Interface().RegisterEvent<RspOpenHuntTreasureEvent>(
       game.Find("UIWorldHuntOpen"), [&won](const RspOpenHuntTreasureEvent& event) { won = event.msg; });
-  std::optional<Vec3> place;  // of the first card
+  std::optional<Vec3> place;  // position of the first card
   for (int turn = 1; turn <= 4; ++turn) {
     constexpr int kOffer = 3;  // the turn in which an extra card is offered
     const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
@@ -212,7 +212,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   game.Tap("ButtonSpin");
   game.Until("UIThemeThreeDExBetFly");
   game.Wait(0.3);
-  std::map<std::string, int> flying;  // "+3"
+  std::map<std::string, int> flying;  // sums of the flying labels such as "+3", by the hunt's label
   const Rect reels = GameApp::Interface().GetSystem<IThemeToolSystem>()->GetRankFlyArea()->WorldRect();
   for (const Node* const label : Shown::Rows(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
     if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+')) {

@@ -49,7 +49,7 @@ TEST_F(Hunts, TakingPartCostsMoreAndEarnsPoints) {
       "WorldHuntTimes"))
       << "saved for the next start";
   OpenTools(game);
-  // The points need some time to fly there.
+  // The points need some time to fly to the button.
   game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));
 }
 

@@ -47,7 +47,7 @@ struct Lobby : GameFixture {
     return GameApp::Interface().GetSystem<T>();
   }
   void SpinOnce() {
-    // A small win, which covers nothing.
+    // After a small win, no celebration covers the machine's buttons.
     ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));
     ::SpinOnce(game, 0);
     game.Until("ButtonSpin");
@@ -72,7 +72,8 @@ TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
   }
 }
 
-// The tests' date is late in December.
+// The tests begin late in December. Six weeks later, the lobby is decorated for the next festival. After another six
+// weeks, there is no festival.
 struct DressedLobby : GameFixture {};
 TEST_F(DressedLobby, ShowsTheSeason) {
   constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;
@@ -101,7 +102,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
-  EXPECT_LE(engine.NodeCount(), nodes + 30);  // nodes of the last spin are kept for reuse
+  EXPECT_LE(engine.NodeCount(), nodes + 30);  // the last spin's nodes are kept for reuse
   EXPECT_LE(TimerCount(), timers);
   EXPECT_LE(Tweens::Count(), tweens);
 }
@@ -109,7 +110,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
 TEST_F(Lobby, ALateReplyDoesNotOpenTheMachine) {
   game.Wait(1);
   game.Tap("GameEntry_1000");
-  GameSDK::Net().Pause();  // nothing arrives any more
+  GameSDK::Net().Pause();  // from now on, nothing arrives from the server
   game.Until("UILoadingTable");
   game.Wait(9);
   EXPECT_TRUE(game.Sees("UILoadingTable"));
@@ -127,7 +128,7 @@ TEST_F(Lobby, ALateReplyDoesNotOpenTheMachine) {
 }
 
 struct BusyLobby : GameFixture {
-  // Sets the lobby's banners, and its machines by `switches`, and rebuilds the lobby.
+  // Shows these banners in the lobby. `switches`: the server's configuration text, which also lists the machines.
   void Show(std::vector<std::vector<int>> banners, const char* switches) {
     struct Offers : ActiveSystem {
       std::vector<std::vector<int>> banners;
@@ -262,7 +263,7 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   }
 }
 
-// The pack depends on the account's age, in days. At level 20, it pays five times a beginner's coins.
+// The pack on the banner depends on the account's age, in days. At level 20, it pays five times a beginner's coins.
 struct FirstPackOnABanner : BusyLobby, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackOnABanner, testing::Values(7, 8, 30, 31));
 
@@ -364,16 +365,16 @@ TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
   Changes lobby(game, "UILobby");
   const std::pair<const char*, const char*> events[] = {
       {"mail 500000\n", "BtnMail/RedTips/RedNum/Text: 4 -> 5\n"},
-      {"vip 4 8000\n",  // there is a weekly gift, and one gift for each tier
+      {"vip 4 8000\n",  // five unclaimed gifts: one for each of the four tiers, and a weekly one
        "Vip/BtnItem/spIcon: 0 -> 4\n"
        "Vip/BtnItem/Corner/RedTips/RedNum/Text: 1 -> 5\n"
        "VipIcon: 0 -> 4\n"
        "VipValue: VIP 0 -> VIP 4\n"},
       {"coupon 10\n", "nCoupon: there\n"},
-      {"points 200\n",  // a lounge card needs 1,000
+      {"points 200\n",  // 20 % of the 1,000 points for a lounge card
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"},
-      {"activity 15\n",  // the column has room for eight buttons
+      {"activity 15\n",  // the column has room for only eight buttons, so a new one takes another's place
        "WishGem: gone\n"
        "Pyramid: there,   Pyramid\n"}};
   for (const auto& [event, changes] : events) {
@@ -502,7 +503,7 @@ TEST_F(Lobby, FeaturesBeyondTheColumnAreInTheSideBar) {
   game.Wait(1);
   EXPECT_EQ(bar.ReadNew(), "") << "each button is there once";
   UIKit::ClosePanel("UILobbySliderBar");
-  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer opens instead of the bar
+  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer begins while the bar is closing
   game.Gone("UILobbySliderBar");
 }
 

@@ -179,8 +179,8 @@ TEST_F(Rules, AFeatureWaitsForItsModules) {
   EXPECT_EQ(downloads.started, std::vector<std::string>{"27"}) << "one at a time, and only for the player's level";
 }
 
-// The number of unclaimed rewards stays until they are collected. News disappear once they have been looked at, until
-// there are newer ones.
+// The number of unclaimed rewards stays until they are collected. The dot for news disappears once the player has
+// looked at the feature, until there are newer ones.
 TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   static std::int64_t news = 0;
   static int waiting = 0, level = 1;
@@ -197,7 +197,7 @@ TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   EXPECT_EQ(WaitingAt(Mission), 2);
   news = 8;
   EXPECT_TRUE(HasNews(Mission));
-  level = 50;  // above the player's level
+  level = 50;  // locks the feature, as it is above the player's level
   EXPECT_FALSE(HasNews(Mission));
   EXPECT_EQ(WaitingAt(Mission), 0);
 }

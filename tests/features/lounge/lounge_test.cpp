@@ -214,7 +214,8 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(Coins(), before + total);
-  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // after the coins have flown to the balance
+  // The balance shows the coins once they have flown there.
+  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {

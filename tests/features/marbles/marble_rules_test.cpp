@@ -52,7 +52,7 @@ TEST(MarbleHoles, OneStaysClosed) {
   EXPECT_EQ(MarbleHoles::GetRandomNumberExcluding({0, 1, 2, 3, 4, 5, 6, 7}), MarbleHoles::kNone);
 }
 
-// For each result that the server can send, there is a recorded path of the ball.
+// There is a recorded path of the ball for each result that the server can send.
 TEST(MarblePaths, LeadToEachHoleWithEachNumberOfFullDoublingPoints) {
   using enum HalloweenBallEffectType;
   const auto text = Resources::Load<TextAsset>("HalloweenBallPath_compress");

@@ -111,7 +111,7 @@ struct Marbles : GameFixture {
     const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Config()->goldMarbleReward.size());
     EXPECT_TRUE(part >= reached && part < reached + 1) << part;
   }
-  // `taken`: number of exchanges made, by offer.
+  // Checks all offers of the shop. `taken`: number of exchanges that the player has made, by offer.
   void ExpectOffersAsTold(std::map<int, int> taken = {}) {
     const auto& rows = game.Find("EXContent").Children();
     ASSERT_EQ(rows.size(), Config()->exchangeCfg.size());
@@ -207,7 +207,8 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     game.Wait(0.6);  // until the doubling points are empty again
     const int won = gold + round.gold;
     const std::string after =
-        std::regex_replace(all.ReadNew(), std::regex("[^\n]*Effect_[^\n]*\n"), "");  // sparks have no picture
+        // Leaves out the sparks' nodes, which show no picture.
+        std::regex_replace(all.ReadNew(), std::regex("[^\n]*Effect_[^\n]*\n"), "");
     EXPECT_EQ(after, FormatText("winNode/play: gone\n"
                                 "select: gone\n"
                                 "loseNode/play: gone\n"

@@ -61,7 +61,8 @@ TEST_F(Promotions, AreNotShownToNewPlayers) {
   for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell", "1.5X"})
     EXPECT_FALSE(game.Sees(each)) << each;
   for (int banner = 2000; banner < 7000; ++banner) {
-    const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);  // games and machines
+    // Banners of games and machines, which all players see.
+    const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);
     EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), isForAll) << banner;
   }
 }
@@ -89,7 +90,7 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   for (const auto& page : pages) events += FormatText("activity {0} {1}\n", int(page.kind), ++days);
   LogIn(events);
   game.Wait(10);
-  days = 3;  // the pages count whole days, and a part of the first day is over
+  days = 3;  // each page shows a day less than the event sets, because a part of the first day is over
   for (const auto& page : pages) {
     LayerManager::OpenPanel(page.panel);
     game.Until(page.name);
@@ -141,7 +142,8 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Offers keep their colour when they move up.
+// Each offer has a colour, and keeps it when it moves up. After three offers, the first offer has the same colour
+// again.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
@@ -232,7 +234,8 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
   ExpectOpened("UILobbyShop");
 }
 
-// Without a spin, the wheel's button leads to the store. After the purchase, the wheel opens again above the store.
+// If the player has no spins, the wheel's button leads to the store. After the purchase, the wheel opens again above
+// the store.
 TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   AllowOffers({6});
   LogIn("vip 12 9000000\nactivity 4\n");
@@ -540,7 +543,7 @@ TEST_F(Promotions, TheDailyJackpotFollowsItsTable) {
   };
   LogIn("vip 4 8000\nactivity 3\n");
   for (const double won : {1, 5}) {
-    Buy(341);  // $9.99
+    Buy(341);  // a pack for $9.99
     Collect();
     EXPECT_NEAR(dollars(), won, 0.01);
   }

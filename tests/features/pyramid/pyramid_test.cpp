@@ -28,7 +28,7 @@ struct Pyramid : GameFixture {
 
 TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   constexpr std::int64_t kBet = 30'000, kFreeCoins = 9 * kBet;
-  Enter("pyramid 399\n");  // level 4 needs 400
+  Enter("pyramid 399\n");  // one more point reaches level 4
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
@@ -180,7 +180,7 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   Enter("pyramid 99999 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
-  game.Gone("UIThemePyramidAward", 60);  // eight groups of five rewards
+  game.Gone("UIThemePyramidAward", 60);  // takes some time: eight rows of five rewards are shown in turn
   const PyramidPass pass = PyramidPass::Now();
   EXPECT_TRUE(pass.IsAtEnd());
   EXPECT_TRUE(pass.Unclaimed().empty());

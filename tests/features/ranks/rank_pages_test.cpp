@@ -25,7 +25,7 @@ struct RankPages : GameFixture {
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
-    Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
+    Player::newcomer.pbStatus |= 1 << 15;    // marks the league's guide as seen
     GameFixture::LogIn(events);
     game.Until("GameEntry_1000");
     game.Wait(2);
@@ -134,12 +134,12 @@ TEST_F(RankPages, TheToolBesideTheReelsShowsThePlayersNeighbours) {
   ExpectOpened("UIRank");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
   game.Until("UIRankThemeGuide/Button");
-  game.Wait(10);  // the guide waits for the player
+  game.Wait(10);  // the guide's step doesn't end without a press
   Tap("UIRankThemeGuide/Button");
   game.Until("UIRank");
 }
 
-// Shows whether the player has risen or fallen since the page was last open.
+// An arrow on the league's button shows whether the player has risen or fallen since the page was last open.
 TEST_F(RankPages, ItsButtonShowsARiseOrAFall) {
   LogIn("league 7 4\n");
   const auto look = [this] {

@@ -22,7 +22,7 @@ struct League : GameFixture {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
-    Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
+    Player::newcomer.pbStatus |= 1 << 15;    // marks the league's guide as seen
     GameFixture::LogIn(events);
   }
   static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }
@@ -154,7 +154,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   CollectAward();
   game.Until("lDan");
   EXPECT_EQ(game.Text("lDan"), "Silver III");
-  game.Until("btn_use", 20);  // opens without a press
+  game.Until("btn_use", 20);  // the step for the new frame opens without a press
   game.Wait(0.5);
   game.Tap("btn_use");
   game.Gone("UIRankJS");
@@ -212,7 +212,7 @@ TEST_F(League, ADemotionTakesTheDivisionsFrame) {
   LogIn("league 1 4\nseason over 17\n");
   game.Until("UIRankJS", 60);
   game.Wait(1);
-  game.Tap("UIRankJS/BtnCollect");  // there is no prize
+  game.Tap("UIRankJS/BtnCollect");  // closes this step, as there is no prize to collect
   game.Until("lDan");
   game.Expect("lDan", "Bronze I");
   game.Tap("btn_next");

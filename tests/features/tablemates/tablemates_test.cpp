@@ -25,10 +25,10 @@ struct AtATable : GameFixture {
 TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
   EnterAMachine("");
   Table().ResetData();
-  Table().OnPlayerEnter(Someone(9, 1), false);  // arrives before the player, so it has no place yet
+  Table().OnPlayerEnter(Someone(9, 1), false);  // gets no place, as the player's own seat isn't known yet
   Table().OnPlayerEnter(Someone(1, 2), true);
   for (const int seat : {0, 1, 3, 4}) Table().OnPlayerEnter(Someone(10 + seat, seat), false);
-  Table().OnPlayerEnter(Someone(13, 3), false);  // announced twice
+  Table().OnPlayerEnter(Someone(13, 3), false);  // the same player again, who must appear only once
   std::vector<std::int64_t> places;
   for (int view = 0; view < 5; ++view) places.push_back(Table().GetPlayerInfoByViewID(view)->userID);
   EXPECT_EQ(places, (std::vector<std::int64_t>{1, 11, 10, 14, 13}));

@@ -36,8 +36,8 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
 
 TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
   Enter("");
-  game.Wait(3);       // the label shows the first bet for a moment
-  Time::SetScale(0);  // as a table-wide game does
+  game.Wait(3);       // the machine's first bet turns the panel to another label for a moment
+  Time::SetScale(0);  // stops the game's time, as a table-wide game does
   const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
   game.Wait(2);
   EXPECT_NE(game.Text("UIThemeGroupRank/lLeftTime"), before);
@@ -95,7 +95,7 @@ TEST_F(TeamMatch, ItsListShowsTheSharesOfThePool) {
   EXPECT_EQ(game.Text("lScore"), "1B");
   game.Tap("btn_info");
   ExpectOpened("UIThemeGroupRankInfo");
-  game.TapAt({20, 20});  // beside the list
+  game.TapAt({20, 20});  // a press beside the list closes the list
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
   SpinOnce(game);
@@ -117,7 +117,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
-  game.Wait(3);              // the label shows the first bet for a moment
+  game.Wait(3);              // the machine's first bet turns the panel to another label for a moment
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));

@@ -197,7 +197,7 @@ TEST_F(Vip, ANewTierUnseenAtLogoutIsShownAtTheNextLogin) {
   for (const bool isNews : {true, false}) {
     game.Tap("BtnLater");
     game.Until("btn_vip");
-    game.Wait(7);  // the tier is shown after what has raised it
+    game.Wait(7);  // a new tier is shown some seconds after the login
     ASSERT_EQ(game.Sees("UIVipLvUp"), isNews);
     if (isNews) game.Tap("UIVipLvUp/Button");
     game.Gone("UIVipLvUp");

@@ -43,7 +43,7 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(waiting(), 14);
   game.Tap("BtnCollect");
   game.Wait(0.6);
-  game.Tap("BtnClose");  // while the reward still flies
+  game.Tap("BtnClose");  // closes the page while the reward still flies
   game.Gone("UINewTask");
   EXPECT_EQ(waiting(), 13);
   game.Expect("NewTask/RedNum", "13");
@@ -55,7 +55,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
   game.Until("UINewTask");
   game.Wait(1);
   Changes page(game, "UINewTask");
-  game.Tap("level1");  // too early: not enough points
+  game.Tap("level1");  // nothing happens, as the player doesn't have enough points yet
   game.Wait(2);
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
@@ -225,7 +225,7 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     EXPECT_EQ(Shown::Words(gift, "Cell"), coins);
   }
   EXPECT_EQ(game.Text("lPoint"), "0");
-  game.Tap("UINewTask/BtnGo");  // leads into a machine
+  game.Tap("UINewTask/BtnGo");  // opens a machine, where the task can be done
   game.Until("ButtonSpin");
   EXPECT_FALSE(game.Sees("UINewTask"));
 }

@@ -16,5 +16,5 @@ struct UILobbyBonusEggData : UIPanelData {
 };
 struct UILobbyBonusRewardData : UIPanelData {
   BonusAward Rsp;
-  UICloseBack back;  // called after collecting
+  UICloseBack back;  // called after the player has collected the reward
 };

@@ -1,3 +1,4 @@
 #pragma once
 
-void AddEggShells();  // the pictures of a struck egg: "shelltop_gold", "shelllow_gold", "crack_gold", and in grey
+// Adds the pictures of broken eggs and piggy banks: upper part, lower part and crack, such as "shelltop_gold".
+void AddEggShells();

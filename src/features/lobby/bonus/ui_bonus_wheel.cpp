@@ -53,7 +53,7 @@ void Turn(Node& wheel, double degrees, float seconds) {
   const double from = wheel.rotation.z;
   RotateTo(wheel, {0, 0, float(from + RoundEven(degrees))}, seconds)->SetEase(Ease::OutCubic);
 }
-double AngleOf(const Node& wheel) {  // 0 to 360
+double AngleOf(const Node& wheel) {  // in degrees, from 0 to 360
   const double angle = std::fmod(double(wheel.rotation.z), 360);
   return angle < 0 ? angle + 360 : angle;
 }
@@ -95,7 +95,7 @@ class UIBonusWheel : public SystemView {
       if (event.award->type != kWheelBonus || award) return;
       award = event.award;
       spin_.End();
-      btn_spin->SetInteractable(false);  // the wheel is turning
+      btn_spin->SetInteractable(false);  // can't be pressed while the wheel turns
       if (CanBeShown())
         StartRoutine(PlaySpins());
       else
@@ -150,7 +150,7 @@ class UIBonusWheel : public SystemView {
     UIBonusWheelLight->Show(true);
     UpDateWheel(award->winInfo->wheelList[0]->wheel);  // the reply's wheel may differ from the announced one
     for (int i = 0; i < last; ++i) {
-      const int again = 2 * i;  // even sectors of the small wheel: another spin; odd ones: none
+      const int again = 2 * i;  // an even sector of the small wheel, which means another spin; odd sectors mean none
       co_await Spin(i, again);
       co_await DelayManager::WaitTimeAsync(2.6f);
       UpLst[again]->SetSprite(UpImg->sprite);

@@ -39,7 +39,7 @@ class UILobbyBonus : public SystemView {
   Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
 
   ButtonRequest egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
-  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when the eggs are ready, in seconds
+  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when the eggs are ready, in seconds since 1970
 
   enum class Check { No, Yes };
   static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;
@@ -109,7 +109,7 @@ class UILobbyBonus : public SystemView {
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
   }
 
-  // Lets the amount climb to the mini slot's highest prize.
+  // Counts the shown jackpot up to the mini slot's highest prize.
   void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
     constexpr int kStartPercent = 80;
     if (group.cfg && !group.cfg->coinList.empty())

@@ -32,7 +32,7 @@ class UILobbyBonusReward : public SystemView {
   Element<Text> textNum{*this, "textNum"};
   Element<Button> collect{*this, "collect"};
 
-  static constexpr float RewardLen = 17;  // gap between the coin and the total
+  static constexpr float RewardLen = 17;  // gap between the coin's picture and the total, in units of the screen
   ButtonRequest asked_{*this, PlatEvent::FIXED_TIME_COLLECT_AWARD, {&collect}};
   bool isCollected_ = false;
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯", "🐰", "🐻", "🐨", "🐮", "🐵", "🐺", "🐱",
                                   "🐶", "🐷", "🐔", "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
-// Faces of pictures that players win. The last face is the prize of the Marble Fest.
+// Faces of the profile pictures that players can win. The last face is the prize of the Marble Fest.
 constexpr const char* kFacesToWin[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
                                        "🤡", "👻", "👹", "🐙", "🦖", "🦚", "🦩", "🎪"};
 
@@ -31,7 +31,7 @@ void DrawHead(Bitmap& into, float scale, int number) {
   into.Put(face, (into.width - side) / 2, (into.height - side) / 2);
 }
 
-// A part of the lobby's wall.
+// A piece of the lobby's wall, as the picture of a lobby theme.
 void DrawWall(Bitmap& into, float scale, int number) {
   const AssetRef<Sprite> wall = StandInSprite(number == GoodsID::HalloweenTheme ? "lobby_wall_fest" : "lobby_wall");
   const int height = int(float(into.width) * wall->size.y / wall->size.x);

@@ -11,7 +11,7 @@ class ChooseItem : public AbstractMonoController {
  public:
   enum class Type { UnChoose, Choose, New, Lock };
 
-  // `callback` gets the item when the player chooses it, before the event is sent.
+  // `callback` gets the item when the player chooses it, before the event `Chosen` is sent.
   void Show(const LocalItemsCfg& data, bool locked, std::function<void(const LocalItemsCfg&)> callback) {
     node->name = std::to_string(data.goodsID);
     _index = data.goodsID;
@@ -30,7 +30,7 @@ class ChooseItem : public AbstractMonoController {
   virtual void SetType(Type type) {
     for (const auto& part : {&ChooseLight, &arrow}) (*part)->SetActive(type == Type::Choose);
     New->SetActive(type == Type::New);
-    if (type == Type::Lock) Lock->SetActive(true);  // the other types don't unlock the item
+    if (type == Type::Lock) Lock->SetActive(true);  // a locked item keeps its lock, even if it is chosen
   }
 
   void OnInit() override {

@@ -4,7 +4,7 @@ bool IsForbiddenName(std::string_view name, const std::vector<std::string>& word
   const auto contains = [name](const std::string& part) { return name.find(part) != name.npos; };
   return std::ranges::any_of(words, [&](const std::string& word) {
     if (word.empty() || name.empty()) return false;
-    // The checks for a word at the start or the end of the name compare only one character of the word.
+    // If the word is at the start or the end of the name, compares only the first or last letters of the two.
     return name == word || (contains(" " + word) && name.back() == word.back()) ||
            (contains(word + " ") && name.front() == word.front()) || contains(" " + word + " ");
   });

@@ -1,5 +1,6 @@
 #pragma once
-// New pictures, frames and lobby themes that the player hasn't looked at yet. The device saves a mark for each kind.
+// New pictures, frames and lobby themes that the player hasn't looked at yet. For each of the three kinds, the device
+// saves whether there are new ones.
 
 #include "api/service_locator.h"
 #include "api/storage.h"

@@ -69,7 +69,8 @@ class UIRateUS : public SystemView {
   Element<Node> character{*this, "character"};  // animated if it has a skeleton
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
 
-  static constexpr int IntState = 1, kClosing = 20;  // states of the animator
+  // The animator's state when the panel opens, and the number added to close it.
+  static constexpr int IntState = 1, kClosing = 20;
 
  public:
   UIRateUS() { needShowSound = true; }

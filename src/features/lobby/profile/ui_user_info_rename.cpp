@@ -68,7 +68,7 @@ class UIUserInfoRename : public SystemView {
         });
   }
 
-  // Also informs the game's server, which would keep the old name otherwise.
+  // Sets the new name in the game, and sends it to the game's server, which would keep the old name otherwise.
   static void TellNewName(const std::string& name) {
     GameApp::Interface().SendCommand<ChangeNameCommand>(name);
     BaseModule::Module<GFW_User>().UpdateGameUserInfo({{"NickName", name}});

@@ -79,7 +79,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   game.Gone("UILobbyBonus");
   EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
 
-  // Machines show the new balance, and so does the lobby afterwards.
+  // The new balance is shown in a machine, and in the lobby afterwards.
   game.Tap("GameEntry_1000");
   game.Until("ButtonSpin");
   game.Wait(1);
@@ -157,7 +157,7 @@ struct Wheel : Bonus {
     award.winInfo = std::move(win);
     GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
   }
-  // The text at the pointer, and its angle in degrees; 0: upright.
+  // The text at the wheel's pointer, and its angle in degrees; 0: upright.
   std::pair<std::string, float> Top() {
     const Node* top = nullptr;
     for (int i = 0; i < 7; ++i) {
@@ -171,7 +171,8 @@ struct Wheel : Bonus {
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   const ExpectSounds all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
-  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as a press on the button does
+  // A press on the wheel's button plays this sound, too.
+  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");
   Answer(spins);
   game.Wait(0.1);
   EXPECT_FALSE(IsHeard("wheel_spin"));
@@ -253,7 +254,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Until("btn_silver");
   EXPECT_EQ(LitLamps("progress_slot"), 3);
   EXPECT_EQ(LitLamps("progress_wheel"), 2);
-  game.Wait(4);  // the jackpot climbs
+  game.Wait(4);  // until the jackpot has counted up to its amount
   const std::int64_t mostSilver = Number("silverCoin"), mostGold = Number("goldCoin"), jackpot = Number("slotCoin"),
                      mostOfWheel = Number("jpText");
   for (const char* const locked : {"btn_solt", "btn_wheel"}) game.Tap(locked);
@@ -382,7 +383,7 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
   EXPECT_EQ(game.Text("Image_9/Text"), "1B");
-  for (int row = 0; row < 10; ++row) {  // the unit isn't too large for any prize
+  for (int row = 0; row < 10; ++row) {  // no prize is shown as a fraction, such as "0.5B"
     const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
     EXPECT_FALSE(prize.starts_with("0.")) << prize;
   }

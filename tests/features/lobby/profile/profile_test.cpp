@@ -113,7 +113,7 @@ TEST_F(Profile, ANewNameAndCountryAreKeptForTheNextLogin) {
 
 TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
   const struct {
-    const char *name, *answer, *tip;  // no tip: the panel closes
+    const char *name, *answer, *tip;  // `answer`: the server's reply; `tip`: the shown message, null: the panel closes
   } cases[] = {
       {"Admin", "", "inappropriate name"},
       {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "inappropriate name"},

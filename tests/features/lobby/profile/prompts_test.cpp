@@ -8,10 +8,11 @@ namespace {
 
 struct Prompts : InLobby {
   static constexpr int kReview = 123, kStore = 1115;
-  std::string told;  // what the caller was told, and which pages of the phone opened
+  std::string told;  // the result that the caller got, and the phone's pages that opened
 
   Prompts() {
-    NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });  // the store's page would cover the game
+    // Opens no store page, as it would cover the game.
+    NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });
   }
   void Open(int panel, int type = 1) {
     told.clear();
@@ -71,7 +72,7 @@ TEST_F(Prompts, ARatingIsGivenInTheStoreAfterAWin) {
 TEST_F(Prompts, ANewVersionIsFetchedFromTheStore) {
   Open(LayerID::UIVersionTip);
   Press("UIVersionTip/BtnSure");
-  Press("UIVersionTip/BtnSure");  // the panel stays open
+  Press("UIVersionTip/BtnSure");  // can be pressed again, as the panel stays open
   EXPECT_EQ(Told(), "store store ");
   game.Tap("UIVersionTip/BtnClose");
   game.Gone("UIVersionTip");

@@ -23,7 +23,7 @@ struct Settings : InLobby {
 TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   Open();
   Close();
-  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // opening the page changes nothing
+  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // opening and closing the page saves nothing
   Open();
   Changes settings(game, "UISet");
   EXPECT_FALSE(HeardNow().empty());
