@@ -205,7 +205,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
     EXPECT_EQ(game.Sees("BuyBtn_diamond"), hasOther);
-    for (int news = 0; news < 5; ++news) {  // the award, a key, thanks, and a new VIP tier
+    for (int news = 0; news < 8; ++news) {  // the award, a key and its show, thanks, and a new VIP tier
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);
     }
