@@ -49,7 +49,7 @@ void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t
         [this, &client, msgID, known](Player& player) { ShowHelpers(client, player, msgID, known); });
 }
 
-// The player may ask for missing stamps of this season, except for shiny ones.
+// True if the player may ask for this stamp: a missing one of this season, and no shiny one.
 bool ClubHouse::CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const {
   if (!stamp || stamp->season != albums_.Season(player)) return false;
   const int place = stamp->stampID - 1;

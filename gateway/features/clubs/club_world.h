@@ -10,7 +10,7 @@
 
 namespace ClubWorld {
 
-constexpr std::int64_t kSeason = 7 * 86'400;  // seconds
+constexpr std::int64_t kSeason = 7 * 86'400;  // length of a season, in seconds
 constexpr std::int64_t kFirstClub = 1'001, kFirstMember = 70'000'000;
 constexpr int kClubs = 12, kTiers = 5, kLevels = 10, kLeagueClubs = 15, kMaxMembers = 15;
 

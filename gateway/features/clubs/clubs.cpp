@@ -124,7 +124,7 @@ ClubMemberInfo ClubHouse::Person(std::int64_t id, std::int32_t role) const {
   person.picUrl = Neighbours::Picture(who);
   return person;
 }
-// Members who joined during the season have points only from then on.
+// The points that a member has at `time`. Members who joined during the season only have the points since then.
 std::int64_t ClubHouse::PointsAt(const Player& player, std::int64_t id, std::int64_t time) const {
   const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
   return PointsAfter(id, time - std::max(joined, EndOf(SeasonAt(time) - 1)));
@@ -205,7 +205,8 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
   }
 }
 
-// Adds the members who have helped with a request since the last update: one for each `pause`.
+// Adds the members who have helped with a request since the last update. Another member helps every 5 seconds, or every
+// 30 minutes if the request isn't the player's.
 void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);

@@ -31,7 +31,7 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-// Coins for beginners. A sign-in is worth 5 to 60 spins.
+// Coins for each day of the week, for beginners. A sign-in is worth 5 to 60 spins.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 // The type of stamp pack in each day's reward.
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};

@@ -14,7 +14,8 @@ namespace {
 class DayEvents : public ActivityPart {
  public:
   explicit DayEvents(const FeatureHost& host) : ActivityPart(host) {
-    // The game sends the second command when a new day begins while the player is online.
+    // Begins the day's events at the login (first command), or when a new day begins while the player is online (second
+    // command).
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, [this](Player& player) {
         const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());

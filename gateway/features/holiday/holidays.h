@@ -56,7 +56,7 @@ class Holidays {
   };
   static const std::vector<Exchange> kExchanges;
   struct Milestone {
-    std::int32_t goldMarbles;  // number of gold marbles won so far
+    std::int32_t goldMarbles;  // number of gold marbles that the player must have won
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Milestone> kMilestones;

@@ -22,7 +22,7 @@ constexpr int kShownOffers = 3;
 constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
 
 struct Offer {
-  double price;  // 0: free
+  double price;  // in dollars; 0: free
   std::int64_t coins, diamonds;
   std::chrono::minutes doubleExp;
   int keys;

@@ -99,7 +99,7 @@ class League : public FeaturePart {
       SetPlace(standing, wish.Number());
       Save(player, standing);
     });
-    // number: the player's place.
+    // "season over 3" in next_events.txt: the season ends with the player in third place.
     OnWish("season over", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Standing standing = Load(player);
       standing.season -= 1;
@@ -193,7 +193,7 @@ class League : public FeaturePart {
   // has another order.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
-                                        79,  74,  68,  62,  56,  50, 43, 36, 28};  // percent
+                                        79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`
     static_assert(std::size(kShares) == std::size(kNames));
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }

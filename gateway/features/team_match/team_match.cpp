@@ -17,7 +17,7 @@ constexpr CLevel kKind = CLevel::GroupRank;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlayTime = 20 * 60'000, kSettleTime = 10'000, kPause = 3 * 60'000;  // milliseconds
 constexpr std::int64_t kPool = 1'000'000,
-                       kSpins = 25;  // the pool for a beginner in coins, and the least that any pool is worth in spins
+                       kSpins = 25;  // kPool: coins for a beginner; kSpins: the pool is worth at least this many spins
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstRivalID = 920'000, kRivals = 9;
 constexpr std::int32_t kFirstPicture = 12;

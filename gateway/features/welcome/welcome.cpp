@@ -160,7 +160,7 @@ class WelcomeWeek : public FeaturePart {
     told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
     told.info->userNewbieTaskInfo = week_.Known(player);
-    // The week begins with the first login, although the player plays a machine before seeing any of it.
+    // Starts the week at the first login, although the player plays at a machine before seeing anything of the week.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = StartWeek(player, 0, false);
     if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;

@@ -50,7 +50,8 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   TextIn(row, "name").SetText(*club.name);
   TextIn(row, "tv_point").SetText(Score(club.score));
   TextIn(row, "humanCount").SetText(FormatText(":{0}/{1}", *club.online, *club.total));
-  // A tier's rewards are listed by ranges of places. Each row has the last place of its range.
+  // Finds the rewards for the club's place. A tier's rewards are listed by ranges of places, with the last place of
+  // each range.
   const auto cfg = Clubs::Cfg();
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (own && cfg && cfg->leagueCfg)

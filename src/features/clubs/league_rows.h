@@ -16,7 +16,7 @@ void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);
 void ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf = false);
 std::string ShortName(const std::string& name);
-std::string Ordinal(int place);         // "3RD"
-std::string Score(std::int64_t score);  // "12K"
+std::string Ordinal(int place);         // such as "3RD"
+std::string Score(std::int64_t score);  // such as "12K"
 
 }  // namespace LeagueRows

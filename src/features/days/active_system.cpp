@@ -81,7 +81,7 @@ static constexpr OwnBanner kNews[] = {{5008,
 static constexpr OwnBanner kOffers[] = {
     {6001,
      [](const ActiveSystem& game) {
-       constexpr std::int64_t kWeek = 7 * 86'400;  // a season of the dream town is new in its first week
+       constexpr std::int64_t kWeek = 7 * 86'400;  // a season of the dream town counts as news for a week
        const auto dreamTownCfg = game.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
        return dreamTownCfg &&
               game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeek &&

@@ -33,7 +33,7 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   // A sign-in that the server has granted, but the player hasn't seen yet. It stays valid after midnight.
   struct Granted : SignIn {
     std::int64_t userID = 0;
-    bool isNew = false;  // from the calendar of new accounts
+    bool isNew = false;  // true if the sign-in is from the calendar of new accounts
   };
   std::optional<Granted> granted_;
   // The player's progress when the reward was requested.

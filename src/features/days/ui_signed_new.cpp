@@ -99,7 +99,8 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // at the same time as the key of the treasure week
+    // Starts together with the animation of the key for the treasure week.
+    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));
   }
   Task<> MarkAsSigned(NewAccountDay& day, double after) {
     co_await Seconds(after);

@@ -146,7 +146,8 @@ class UISigned_Normal : public SignInPanel {
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // the new day's reward is shown later
+    // This calendar still shows another sign-in, so the new day's reward is only requested.
+    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
   }

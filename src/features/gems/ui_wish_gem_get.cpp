@@ -105,7 +105,7 @@ class UIWishGemGet : public PopBackView {
     });
     // Hides this panel, but keeps it open until the gem's reward has been shown, because other pop-ups wait for it.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
-      Tweens::Kill(node);  // the panel may still be opening
+      Tweens::Kill(node);  // ends the opening animation, if it still runs
       canvasGroup->Set(false);
     });
     Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { CloseSelf(); });

@@ -47,7 +47,8 @@ class GuidePointer : public SystemView {
  private:
   Ref<Node> control_;
 
-  // After a re-entry, the machine has new controls. Without a hole in the mask, none of them could be pressed.
+  // After a re-entry, the machine has new controls: points at the new one. Otherwise the mask would have no hole, and
+  // no control could be pressed.
   void OnFrame() override {
     if (!control_) Point();
   }

@@ -74,7 +74,8 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
     UIKit::ClosePanel("UIHalloweenPassBuy");
   };
   const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
-    // The holiday ended during the payment. The rewards of all levels reached are in the player's inbox.
+    // If the holiday has ended during the payment, there is no page with thanks. The rewards of all reached levels are
+    // in the player's inbox.
     if (!CheckIsShow()) {
       if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
       return;

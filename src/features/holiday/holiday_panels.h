@@ -6,5 +6,5 @@
 
 struct UIHalloweenPassBuyCollectData : UIPanelData {
   std::function<void()> callback;  // called when the player closes the panel
-  bool isGold = false;             // which track was bought
+  bool isGold = false;             // true: the gold track was bought; false: the diamond track
 };

@@ -26,7 +26,7 @@ struct HolidayPass {
   bool IsReached(int level) const { return level <= userPass->lv; }
   bool IsReceived(int level, int track) const;
   bool IsDue(int level, int track) const;
-  float Progress() const;  // over all levels, from 0 to 1
+  float Progress() const;  // progress over all levels, from 0 to 1
 
   // The product that unlocks the track; null: not for sale.
   static msg::Sub<PlatEvent::ProductInfo> ProductOf(int track);

@@ -241,7 +241,8 @@ class UIHalloweenPassInfo : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (!_isShowAnim) UpdateUI();
     });
-    // After a free box, OpenBox shows the new points as soon as they have landed.
+    // Updates the page when the player's points change. After a free box, OpenBox does this once the new points have
+    // landed.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();
     });

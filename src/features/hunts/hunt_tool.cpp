@@ -102,7 +102,7 @@ void HuntTool::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
     if (!event.IsInit) ShowBetTip();
   });
-  // Points fly once the reels have stopped.
+  // Keeps the points of a spin until the reels have stopped. Then the points fly to the tool.
   Listen<RspHuntPointAddEvent>([this](const RspHuntPointAddEvent& event) {
     if (event.msg->huntID == int(hunt_)) newPoints_ = PartsOf(event.msg->addPt);
   });

@@ -193,7 +193,7 @@ class UIThreeDExtraBetSlot : public SystemView {
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
     co_await Seconds(Fortune()->result ? kPauseBeforeResult : kPause);
-    if (result_) co_return;  // the player has pressed SPIN
+    if (result_) co_return;  // the player has pressed SPIN meanwhile, so the slot has already spun
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
     co_await FillTo(*progress, 1, kChargeTime)->Finished();
@@ -254,7 +254,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
     if (level > 0) After(kPauseBeforeRemoval, [this, level] { ShowLines(level); });
     co_await Seconds(kGlowTime);
-    if (level == 0) {  // the removed symbols return to the reels
+    if (level == 0) {  // back at the first level, the removed symbols return to the reels
       co_await Seconds(kReturnTime);
       ShowLines(level);
       co_await Seconds(kReturnTime);

@@ -191,7 +191,7 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    Play("worldhunt_compass_pop");  // the sound for the compass, which is ready again
+    Play("worldhunt_compass_pop");  // the compass appears again, and can be turned for more cards
     co_await Seconds(kPause);
     isBusy_ = false;
     ShowPoints();

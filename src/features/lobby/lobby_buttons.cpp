@@ -1,4 +1,4 @@
-// Which buttons the player sees, which of them are locked, and what a press on one does.
+// Which buttons the player sees, which of them are locked, and what pressing a button does.
 
 #include "api/active.h"
 #include "api/downloads.h"

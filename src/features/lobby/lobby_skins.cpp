@@ -38,7 +38,8 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// The height of the members' padded wall at a point: 0 at the seams, 1 in the middle between them.
+// The members' wall consists of pads of this size. Padding() returns the wall's height at a point: 0 at the seams
+// between pads, 1 in the middle of a pad.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;

@@ -87,7 +87,7 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
-  // A machine may be in several areas, but is entered only once.
+  // Enters through the machine's first tile, as a machine may have tiles in several areas.
   Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
     if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
   });

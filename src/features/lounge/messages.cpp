@@ -24,7 +24,8 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
                                     [](const auto& msg) {
-                                      // Null until the login's data has arrived, which includes the lounge's data.
+                                      // `user` is null until the login's data has arrived, which includes the lounge's
+                                      // data.
                                       const auto user = Model<IPlatModel>()->UserInfo();
                                       if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
                                     }>},

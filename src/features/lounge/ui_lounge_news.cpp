@@ -48,7 +48,7 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      // Not in CloseButton: if the player closes the panel without this button, it opens again.
+      // Closes the lounge. CloseButton doesn't: a player who closes the panel without this button sees the news again.
       GetModel<ILoungeModel>()->IsShowLounge(false);
       CloseSelf();
     });

@@ -57,7 +57,8 @@ class UIEmailCollect : public SystemView {
   // True if an event is about this mail. Other mails may be collected or expire while this one is open.
   bool IsForThisMail(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
-    // If the player has just read another mail, its reply may come first. The last reply is for this mail.
+    // Shows the package of each reply. The first reply may be for the mail that the player has read before. The last
+    // reply is for this mail.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       if (!std::exchange(hasRequestedStamps_, false)) return;
@@ -89,7 +90,7 @@ class UIEmailCollect : public SystemView {
   void OnOpen() override { SendCommand<OpenEmailCollectCommand>(); }
   void OnClose() override { SendCommand<CloseEmailCollectCommand>(); }
 
-  // Shows a package's goods. Its coins and diamonds are added to the mail's own.
+  // Shows a package's goods. The coins and diamonds that the mail itself contains are added to them.
   void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
     for (Node* const shown : std::vector(nContent->Children().begin(), nContent->Children().end())) shown->Destroy();
     for (const auto& goods : package) {

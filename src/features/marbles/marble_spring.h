@@ -2,14 +2,14 @@
 
 #include "engine/element.h"
 
-// The spring below the ball. While the button is pressed, it moves down and up until the shot.
+// The spring below the ball. While the player holds the button, the spring moves down and up.
 class MarbleSpring : public Component {
  public:
   float compressionSpeed = 5, releaseSpeed = 10;  // change of the spring's height in a second; 1: its full height
   float maxCompression = 0.3F;                    // height when fully pressed; 1: its full height
 
   void StartCompression();
-  void Shoot(std::function<void()> launched);  // calls `launched` at full height
+  void Shoot(std::function<void()> launched);  // calls `launched` when the spring has its full height again
   void Reset();
 
   void OnFrame() override;

@@ -30,7 +30,7 @@ void MarbleTrack::OnListenButton() {
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
       if (!reward_.Begin()) return;
-      getAward_[i]->SetInteractable(false);  // until InitMarbelReward runs again
+      getAward_[i]->SetInteractable(false);  // can't be pressed until InitMarbelReward runs again
       ReqCollectGoldMarbleReward(i + 1);
     });
   reward_.lost = [this] { InitMarbelReward(); };

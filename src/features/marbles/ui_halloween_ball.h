@@ -6,7 +6,7 @@
 #include "engine/element.h"
 #include "features/marbles/marble_path.h"
 
-// The ball has reached a point of its path that has an effect.
+// Sent when the ball reaches a point of its path that has an effect.
 struct ShowHalloweenEffectEvent {
   HalloweenBallEffectType type = HalloweenBallEffectType::None;
 };

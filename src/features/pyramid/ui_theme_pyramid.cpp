@@ -61,7 +61,7 @@ class UIThemePyramid : public AbstractMonoController {
     AbstractMonoController::OnInit();
     award->SetActive(false);
     nStart->SetActive(false);
-    // Added to this node and not to its text, because the countdown stops while its node is hidden.
+    // The countdown belongs to this node and not to its text, because a countdown stops while its node is hidden.
     node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in: " + text); },
@@ -82,7 +82,7 @@ class UIThemePyramid : public AbstractMonoController {
   void OnListenEvent() override {
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateMul(); });
     Listen<RspPyramidAddPointEvent>([this](const RspPyramidAddPointEvent&) { bRecvPointNotify_ = true; });
-    // Waits for the pop-ups after the spin.
+    // Shows a spin's points once the pop-ups after the spin have closed.
     Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
       if (event.popScene == PopScene::SpinFinish && std::exchange(bRecvPointNotify_, false)) ShowPoints();
     });

@@ -41,7 +41,7 @@ void UIThemeRank::OnListenButton() {
 void UIThemeRank::OnListenEvent() {
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) { ChangeNumber(); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-    // Only fills the rows for the first time. Later changes are shown when the player gets points.
+    // Fills the rows when the first list arrives. Later changes are shown when the player gets points.
     if (event.type == RankModel::kLeague && !rows_[0]->ActiveSelf()) UpdatePlayerEnter();
   });
 }

@@ -164,7 +164,7 @@ class UIThemeGroupRank : public AbstractMonoController {
       GetNet<IPlatNet>()->ReqCLevelAward(kKind, -1);
     if (match_ && now < match_->coolDown) return show("The next match begins soon", match_->coolDown - now, kGreen);
     if (now < nextRequestAt_) return;
-    // The server's clock may be behind, and then it has no new match yet.
+    // Waits longer after each request: if the server's clock is behind, the server has no new match yet.
     nextRequestAt_ = now + retryPause_;
     retryPause_ = std::min(2 * retryPause_, kLongestRetryPause);
     GetNet<IPlatNet>()->ReqActiveSend(kKind, msg::Serialize(TeamMatchSend{.acType = 1}));

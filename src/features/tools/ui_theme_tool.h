@@ -69,7 +69,7 @@ class UIThemeTool : public AbstractView {
   bool isoping = false;
   bool isShown_ = false;
   bool isRoadOnly_ = false;  // a new player hasn't unlocked any feature yet, and only sees which one comes next
-  bool isHidden_ = false;    // while the machine plays a bonus
+  bool isHidden_ = false;    // true while the machine plays a bonus
   float lowestY_ = 0;        // position of the tab in the layout; it can only be dragged upwards from there
   float openY_ = 0, closedY_ = 0;
   bool isBeside_ = false;

@@ -64,7 +64,7 @@ TEST_F(ClubModelTest, MembersChange) {
   EXPECT_TRUE(model.SelfClubInfo().has());
   Change(ClubOperMemType::SelfKickOut, kOwnID);
   EXPECT_FALSE(model.SelfClubInfo().has());
-  Change(ClubOperMemType::KickOut, 3);  // without a club, nothing changes
+  Change(ClubOperMemType::KickOut, 3);  // nothing happens, as the player has no club any more
 }
 
 TEST(ClubRules, ThePassShowsTheProgress) {

@@ -152,7 +152,7 @@ TEST_F(ClubPages, ShowTheClubAndItsMembers) {
   Tap("UIClubLevel/BtnClose");
 
   Tap("BtnMenu");
-  game.TapAt({20, 20});  // beside the menu
+  game.TapAt({20, 20});  // a press beside the menu closes the menu
   game.Gone("UIClubMenu");
   Tap("BtnMenu");
   Tap("UIClubMenu/Rule");
@@ -265,7 +265,7 @@ TEST_F(ClubPages, ShowASeasonsResults) {
   EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "4") << "stamps";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
   game.Tap("UIClubRankEnd/btn_collect");
-  game.Until("UIStampChallenge", 20);  // the stamps are shown first
+  game.Until("UIStampChallenge", 20);  // the won stamps are shown before the next reward
   game.Wait(3);
   game.Tap("UIStampChallenge/CloseBtn");
   game.Until("UIClubRankMemberEnd");

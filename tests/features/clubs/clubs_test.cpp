@@ -54,13 +54,13 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_FALSE(game.Sees("UIClubInit"));
   EXPECT_EQ(Diamonds(), before - 50);
   EXPECT_EQ(Clubs::Model().SelfRoleID(), int(ClubRoleIDType::Leader));
-  game.Wait(30);  // members come, and say hello
+  game.Wait(30);  // until five members have joined, and said hello
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
   EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name of another club";
 }
 
-// Requests of an ordinary member that the game's own checks would prevent.
+// Sends requests that an ordinary member isn't allowed to make, and for which the game shows no usable buttons.
 TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   LogIn("club 1\nclub invitation 9\n");
   const std::int64_t before = Diamonds(), ownClub = Clubs::Model().SelfClubInfo()->clubID;

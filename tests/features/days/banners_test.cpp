@@ -42,7 +42,7 @@ enum Banner {
 
 struct Banners : GameFixture, testing::WithParamInterface<Visit> {};
 
-// The tests' date is a Thursday, when the trail is on offer.
+// The tests' date is a Thursday, when the trail of offers is open.
 INSTANTIATE_TEST_SUITE_P(
     , Banners,
     testing::Values(
@@ -52,7 +52,7 @@ INSTANTIATE_TEST_SUITE_P(
               "age 10\nactivity 1\nactivity 4\nactivity 17\nactivity 20\n",
               {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},
               {kTrail, kSpecialPack, kRepeatWin, kPiggyParty, kOtherCoinSale, kWheel, kChallenge}},
-        Visit{"Events",  // no banner for the pyramid, which is played in the machines
+        Visit{"Events",  // the pyramid has no banner, as it is played in the machines
               60,
               "age 13\nactivity 0\nactivity 5\nactivity 15\nactivity 16\n",
               {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},

@@ -118,7 +118,7 @@ TEST_F(Gems, TheGuideLeadsToTheFirstGemsCoinsByItself) {
   }
   CollectAward();
   EXPECT_TRUE(Held().empty());
-  // the first gem was free, and contained 10
+  // The first gem was free, and contained 10 diamonds.
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);
   game.Wait(1);
   game.Tap("UIWishGem/btn_info");

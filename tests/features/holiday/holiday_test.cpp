@@ -190,7 +190,7 @@ TEST_F(Holiday, ASaleStartsWhileThePageIsOpen) {
   EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenMain/Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
 }
 
-// A level needs 40 points, so 130 points are three levels.
+// The player has 130 points. Each level needs 40 points, so three levels are reached.
 TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   OpenPass("holiday points 130\n");
   const auto expectLevels = [this](int taken) {

@@ -235,7 +235,6 @@ TEST_F(Hunts, AnUnclaimedPrizeIsShownInTheNextMachine) {
   EXPECT_EQ(Coins(), before + 5 * Bet());
 }
 
-// Several tools may show a tip for the same spin.
 TEST_F(Hunts, ATipOfAToolStaysForFourSecondsWhateverTheReelsDo) {
   Enter(10);
   const Ref<Node> tip = Node::Create("A", GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip());

@@ -296,7 +296,7 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
-// The bubble has the buttons with which a win is collected or joined.
+// The bubble beside a win says that the table is still playing, or has buttons to view and collect a finished win.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");

@@ -281,7 +281,7 @@ TEST_F(Marbles, ReentryContinuesTheRound) {
   LogIn("marbles 50\n");
   Wish("marble 5 1 3 0\n");
   game.Tap("btn_spin");
-  game.Wait(2);  // the wheel has just stopped
+  game.Wait(2);  // until the wheel has just stopped
   const auto comeBack = [this] {
     game.Tap("UIHalloweenMarble/btn_close");
     game.Gone("UIHalloweenMarble");

@@ -13,7 +13,7 @@ struct RestlessMarbles : MonkeyPlayer {};
 TEST_F(RestlessMarbles, AlwaysFindsBack) {
   const auto open = [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMarble); };
   AlwaysFindsBackFrom({.events = "holiday 1\nmarbles 500 300\n", .lobby = "Mission", .open = open, .after = [&] {
-                         // The event may have ended meanwhile.
+                         // If the event has ended meanwhile, there is no marble table to check.
                          if (!GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow()) return;
                          open();
                          game.Until([this] { return game.Find("btn_spin").Get<Button>()->Usable(); }, 20);

@@ -36,7 +36,7 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // on some days, a page explains the key that a purchase brings
+    game.Wait(4);  // waits for a page that opens on some days, and explains the key that a purchase brings
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
@@ -174,7 +174,8 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     for (int i = 0; i < 3; ++i) {
       const std::string place = "Offer" + std::to_string(i);
       std::string words = WordsIn(game, place);
-      if (words.ends_with(", +1")) words.resize(words.size() - 4);  // purchases also bring the daily key
+      // Leaves out the daily key, which purchases bring, too.
+      if (words.ends_with(", +1")) words.resize(words.size() - 4);
       const auto& [coins, rest] = kOffers[(offer + i) % kOfferCount];
       EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);

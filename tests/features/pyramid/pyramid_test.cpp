@@ -20,7 +20,7 @@ struct Pyramid : GameFixture {
   Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
-    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
     EnterAMachine("activity 15\n" + events);
   }
   static void WinNothing() { ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"); }

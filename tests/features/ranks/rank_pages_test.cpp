@@ -24,7 +24,7 @@ struct RankPages : GameFixture {
   RankPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
-    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
     Player::newcomer.pbStatus |= 1 << 15;    // marks the league's guide as seen
     GameFixture::LogIn(events);
     game.Until("GameEntry_1000");

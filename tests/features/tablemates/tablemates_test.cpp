@@ -144,9 +144,9 @@ TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
   game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
-  game.TapAt({20, 20});  // beside the panel
+  game.TapAt({20, 20});  // a press beside the panel closes the panel
   game.Gone("UIChat");
-  game.Wait(6);  // the server sends it to all players, and one of them replies
+  game.Wait(6);  // the server sends the message to all players, and one of them replies
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
   for (const std::size_t face : {std::size_t(0), std::size(kChatEmotes) - 1}) {
@@ -156,7 +156,7 @@ TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
     game.Tap("Emoji" + std::to_string(face));
     game.Until("Seat0/Chat");
     EXPECT_EQ(Shown::Picture(game.Find("Seat0/Chat"), "Picture"), kChatEmotes[face]);
-    game.Wait(5);  // the chat takes a message every few seconds
+    game.Wait(5);  // the chat takes a new message only every few seconds
   }
 }
 

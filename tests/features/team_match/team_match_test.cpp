@@ -18,7 +18,7 @@ struct TeamMatch : GameFixture {
   TeamMatch() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, int level = 12) {
     Player::newcomer.level = level;
-    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
     EnterAMachine("activity 14\n" + events);
   }
   static void Wish(const std::string& wish) { TriggerEvents(wish); }

@@ -251,7 +251,7 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
 
 // A win of 20 bets is a big win, and more than 200,000 coins. So only the tasks for bets and free games are left.
 TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
-  Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+  Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
   Player::newcomer.level = 12;
   EnterAMachine("welcome day 0\n");
   std::string spins = "win 20\n";

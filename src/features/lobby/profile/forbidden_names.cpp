@@ -4,7 +4,8 @@ bool IsForbiddenName(std::string_view name, const std::vector<std::string>& word
   const auto contains = [name](const std::string& part) { return name.find(part) != name.npos; };
   return std::ranges::any_of(words, [&](const std::string& word) {
     if (word.empty() || name.empty()) return false;
-    // If the word is at the start or the end of the name, compares only the first or last letters of the two.
+    // A word after a space counts as the name's last word if both end with the same letter. A word before a space
+    // counts as the first word if both begin with the same letter.
     return name == word || (contains(" " + word) && name.back() == word.back()) ||
            (contains(word + " ") && name.front() == word.front()) || contains(" " + word + " ");
   });

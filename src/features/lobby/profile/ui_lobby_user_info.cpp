@@ -113,7 +113,7 @@ class UILobbyUserInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& answer) {
-      // Ignores statistics of other players. The player's own may also arrive while another profile is open.
+      // Ignores statistics of anybody else: the player's own may arrive while another player's profile is open.
       if (!answer.UserStatsInfo || (!IsSelf() && IdOf(*answer.UserStatsInfo) != _userId)) return;
       InitInformation(*answer.UserStatsInfo);
     });

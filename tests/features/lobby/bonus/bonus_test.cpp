@@ -171,7 +171,7 @@ struct Wheel : Bonus {
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   const ExpectSounds all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
-  // A press on the wheel's button plays this sound, too.
+  // Starts the sound of the wheel's button, which must end when the wheel begins to turn.
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");
   Answer(spins);
   game.Wait(0.1);

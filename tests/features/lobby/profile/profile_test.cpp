@@ -148,7 +148,7 @@ TEST_F(Profile, AnotherPlayersProfileIsReadOnly) {
     data.extraMsg->userMultiInfos.push_back(UserMultiInfo{.playID = machine});
   LayerManager::OpenPanel(LayerID::UILobbyUserInfo, std::move(data));
   game.Until("UILobbyUserInfo");
-  // The player's own statistics arrive meanwhile, and must not replace Walter's.
+  // The player's own statistics arrive meanwhile. They must not replace those of Walter, whose profile is open.
   UserStatsInfo own;
   own.userBaseInfo = UserBaseInfo{.nickName = "Guest", .userID = 123456};
   GameApp::Interface().SendEvent(RspGetUserStatsInfoEvent{std::move(own)});
