@@ -361,8 +361,8 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // The player's last large win, which the game shows as a notice. The time `show` is a little after the collection,
-  // because the game shows notices up to 20 seconds earlier.
+  // The player's last large win, which the game shows as a notice. `show` is 25 seconds after the win was collected,
+  // because the game may show a notice up to 20 seconds before this time.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;

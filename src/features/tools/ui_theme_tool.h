@@ -1,7 +1,7 @@
 #pragma once
-// The column of tools beside a machine. Closed, it is a tab with the first tool, and an arrow that opens the column
-// above the tab. It opens by itself once a day, and stays as the player leaves it. The player can drag it up and down,
-// but not while the reels spin.
+// The column of tools beside a machine. Closed, the column is a tab with the first tool, and an arrow that opens the
+// other tools above the tab. The column opens by itself once a day, and otherwise stays open or closed as the player
+// has left it. The player can drag it up and down, but not while the reels spin.
 
 #include <deque>
 
