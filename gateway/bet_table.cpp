@@ -4,7 +4,8 @@
 
 namespace BetTable {
 
-// All bets but the lowest are multiples of 30,000, the beginner's bet. So a gift of some spins is a round sum.
+// All bets but the lowest are multiples of 30,000, the beginner's bet. This makes gifts, which are worth a number of
+// bets, round sums.
 std::int64_t Bet(std::size_t place) {
   constexpr std::int64_t kLowest[] = {10'000, 30'000, 60'000, 90'000, 150'000, 210'000, 300'000, 450'000, 600'000},
                          kTimes = 10;
@@ -13,10 +14,10 @@ std::int64_t Bet(std::size_t place) {
 }
 
 // Each row: the level that opens a new highest bet, and how many steps this bet is above the usual one, until the next
-// row. Daily gifts would pay for more and more spins if bets didn't grow. So a new bet opens about every other day of a
-// player's first month. Later bets are rare and further above the usual one, so that gifts stop growing. tools/month
-// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open no bet, since they announce
-// something else. `above` grows by at most one from row to row, so that no gift becomes smaller.
+// row. A new bet opens about every other day of a player's first month; without new bets, daily gifts would pay for
+// more and more spins. Later bets are rare and further above the usual one, so that gifts stop growing. tools/month
+// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open no bet, since these levels
+// announce something else. `above` grows by at most one from row to row, so that no gift becomes smaller.
 struct Step {
   std::int64_t level;
   std::size_t above;

@@ -1,5 +1,5 @@
 #pragma once
-// The bets that each level opens, from which rewards are computed.
+// The bets that players can choose from, by level. Rewards are computed from the same bets.
 
 #include <cstddef>
 #include <cstdint>
@@ -7,13 +7,13 @@
 
 namespace BetTable {
 
-constexpr std::int64_t kFirst = 30'000;  // a beginner's bet; all amounts of coins in the code are written for it
+constexpr std::int64_t kFirst = 30'000;  // the bet of beginners, for which all amounts of coins in the code are written
 
 std::vector<std::int64_t> Lowest(std::size_t count);  // returns the `count` lowest bets
 std::vector<std::int64_t> All();                      // returns the bets of all levels
 std::size_t OpenAt(std::int64_t level);               // returns how many bets a player of that level can choose from
-// Returns the usual bet of that level. Gifts and experience grow with a player's bets only up to this one; otherwise
-// players with higher bets would soon have endless coins. Above it, only luck decides how high a player can bet.
+// Returns the usual bet of that level. Gifts and experience grow with a player's bets, but only up to the usual bet.
+// Otherwise players with higher bets would soon have endless coins.
 std::int64_t UsualAt(std::int64_t level);
 
 }  // namespace BetTable

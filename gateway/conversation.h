@@ -1,5 +1,5 @@
 #pragma once
-// Plays a conversation from a text file; README.md shows how it is written.
+// Answers messages as a text file says. gateway/README.md describes the file's format.
 
 #include <string>
 #include <vector>
@@ -48,6 +48,6 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
-  std::vector<Addition> additions_;  // fields that "add" lines in this file add to messages
+  std::vector<Addition> additions_;  // from the file's "add" lines: fields that are added to messages of any file
   std::vector<Rule> rules_;
 };

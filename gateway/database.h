@@ -1,5 +1,5 @@
 #pragma once
-// A SQLite file.
+// Access to an SQLite file.
 
 #include <cstdint>
 #include <functional>

@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in for the download server: modules with their file lists and archives. It is a library of its own.
+// The stand-in for the download server. It serves downloadable modules: a list of their files, and an archive of each.
 
 #include <functional>
 #include <string>

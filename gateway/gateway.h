@@ -1,7 +1,7 @@
 #pragma once
 // The stand-in for the game's server. It has no sockets of its own: the connection hands received bytes to a
-// GatewayClient, and sends what this writes to its GatewayTransport. Messages are answered by the gateway's parts,
-// which are written in C++ or play text files. Everything runs on one thread.
+// GatewayClient, and sends the bytes that the GatewayClient writes to its GatewayTransport. Messages are answered by
+// the gateway's parts, which are written in C++ or play text files. Everything runs on one thread.
 
 #include <functional>
 #include <list>
@@ -92,7 +92,7 @@ class MessageTable : public GatewayPart {
   std::map<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> handlers_;
 };
 
-// Records the messages that reach it, and leaves the replies to the parts that were added before it.
+// Records all messages that no later part has answered. Parts that were added before the log still reply to them.
 class RequestLog : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
@@ -106,11 +106,12 @@ class Gateway {
   std::size_t zipFrom = 4096;
   // The gateway's time, in Unix milliseconds.
   std::function<std::int64_t()> nowMillis;
-  // Values for `$name` in conversations, computed for each client.
+  // Values that replace `$name` in conversations (conversation.h), computed for each client.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
-  // Values for `$name` that are the same for all clients, and may be several fields.
+  // Texts that replace `$name` in conversations for all clients. A text may contain several fields.
   std::map<std::string, std::string, std::less<>> texts;
-  // Encoded fields that parts add to the messages of conversations. A sub-message that occurs twice is merged.
+  // Encoded fields that parts add to the messages of conversations. If the message already has a sub-message that is
+  // added, the two are merged.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.
@@ -129,8 +130,8 @@ class Gateway {
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayTransport> road);
   std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // all connected clients
-  // Runs `handle` as one transaction, for changes that no message has caused. Returns false if they could not be saved;
-  // the client, which may be null, is disconnected then.
+  // Runs `handle` as one transaction, for changes that no message has caused. Returns false if the changes could not be
+  // saved; `client`, which may be null, is disconnected then.
   bool RunInTransaction(GatewayClient* client, const std::function<void()>& handle);
   void Answer(GatewayClient& client, const GatewayMessage& message);
 

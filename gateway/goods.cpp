@@ -114,8 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Adds a timed prop. Each coupon and each magic stamp is an entry of its own. Of other props the player has only one,
-// which then lasts longer.
+// Adds a timed prop. Each coupon and each magic stamp is an entry of its own. A player has only one entry of any other
+// prop; another one of the same kind makes it last longer.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);
@@ -150,7 +150,8 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 void Goods::Give(Player& player, RewardInfo& reward, Players::BalanceReason coins) {
   GatewayClient* const client = ClientOf(player);
-  // Diamonds come before coins: their message has the whole balance, which the game would show at once.
+  // Diamonds are given before coins. Their message also contains the balance of coins, and with the new coins in it,
+  // the game would show them before the reward.
   if (reward.gold != 0) {
     player.diamonds += reward.gold;
     players_.Keep(player);

@@ -26,7 +26,8 @@ int main(int count, char** words) {
   app.add_option("conversations", files, "what it says; the last file is asked first")->check(CLI::ExistingFile);
   CLI11_PARSE(app, count, words);
 
-  // Blocks the signals before other threads begin, so that none of them takes one.
+  // Blocks these signals before other threads start. Threads inherit this, so that only sigwait below receives the
+  // signals.
   sigset_t ends;
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);

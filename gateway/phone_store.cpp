@@ -13,7 +13,7 @@ PhoneStore::PhoneStore(Store& store, const std::string& wishes) : store_(store) 
 PhoneStore::~PhoneStore() { NativeLayer::SetPay(nullptr); }
 
 void PhoneStore::Take(const NativeCall& order) {
-  constexpr double kPaying = 0.5;  // seconds
+  constexpr double kPaying = 0.5;  // seconds that a payment takes
   if (isPaying_) return NativeLayer::Answer(order.receiver, "pay", 0, order.text);
   const auto wish = wishes_.Next();
   const std::string end = wish ? wish->what : "paid";

@@ -19,12 +19,14 @@ struct Player {
   std::int64_t totalWins = 0, biggestWin = 0;
   std::int64_t jpHit = 0, biggestJp = 0;
   std::int64_t guideDot = 0;  // last step of the guide that the player has seen
-  std::int64_t clientSt = 0;  // bits of notices that are shown only once, and have been shown
-  std::int64_t pbStatus = 1;  // bit 0: features open one by one, with the level
+  std::int64_t clientSt = 0;  // one bit for each notice that is shown only once; 1: it was shown
+  std::int64_t pbStatus = 1;  // bit 0 is set while features open one by one, with the player's level
   std::string country = "US";
-  std::int64_t frame = 0, theme = 0;               // IDs of the picture's frame and the lobby's theme
-  std::int64_t hasOwnName = 0, hasOwnPicture = 0;  // 1: chosen in the game, so the account's is ignored
-  // The lobby's timed bonuses: when each can be collected (Unix milliseconds), and the steps towards their bonus games.
+  std::int64_t frame = 0, theme = 0;  // ID of the frame around the player's picture, and of the lobby's theme
+  // 1: the player has chosen it in the game, so the account's name or picture is ignored
+  std::int64_t hasOwnName = 0, hasOwnPicture = 0;
+  // The lobby's timed bonuses: when the next silver and gold egg can be collected (Unix milliseconds), and how many
+  // eggs were collected towards each bonus game.
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
@@ -36,16 +38,17 @@ struct Player {
   // is the bet that machines propose to a player who hasn't played there. Daily tasks depend on it, too.
   std::int64_t proposedBet = 30'000;
   std::int64_t worth = 1;      // factor for rewards and tasks, whose amounts are written for beginners
-  std::int64_t packWorth = 1;  // factor for products that cost money
-  // The proposed bet, but at most the usual one of the player's level. Gifts are worth a number of these bets.
+  std::int64_t packWorth = 1;  // factor for the coins of products that cost money
+  // The proposed bet, but at most the usual bet of the player's level. Gifts are worth a number of these bets.
   std::int64_t giftBet = 30'000;
-  // Converts an amount for beginners into one that pays for the same number of this player's spins.
+  // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Converts prizes that are presented with a show. These follow the player's bet much further than ScaleCoins.
+  // Converts prizes that are presented with a show, from an amount for beginners. They grow with the proposed bet, up
+  // to 40 times `giftBet`, where ScaleCoins stops growing.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
-  // Returns the smallest worth of a gift: one proposed bet, but at most five usual ones.
+  // Returns the smallest worth of a gift: one proposed bet, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;
-  // Returns the smallest worth of an earned reward: three proposed bets, but at most nine usual ones.
+  // Returns the smallest worth of an earned reward: three proposed bets, but at most nine times `giftBet`.
   std::int64_t MinimumEarned() const;
   // Returns the highest of `bets` up to `usual` for which the coins pay 30 spins. If there is none: the lowest bet.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;

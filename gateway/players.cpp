@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
 constexpr std::int64_t kLevelReward = 150'000;
-constexpr int kFavourites = 3;  // machines in a profile
+constexpr int kFavourites = 3;  // number of most played machines in a profile
 // A bet is only proposed if the coins pay for this number of spins.
 constexpr std::int64_t kSpinsToLast = 30;
 
@@ -128,7 +128,8 @@ std::string Who(const Player& player, std::int64_t now) {
 }  // namespace
 
 void Player::SkipGuides() {
-  constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // first island, VIP club, league
+  // notices about the first island, the VIP club and the league
+  constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;
   totalSpin = std::max<std::int64_t>(totalSpin, 100);
   clientSt |= kNews;
   pbStatus = 0;
@@ -151,7 +152,8 @@ std::int64_t Player::MinimumEarned() const {
 }
 
 std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const {
-  constexpr std::int64_t kMargin = 10;  // a tenth more, since the average of recent bets lags behind the last one
+  // adds a tenth to the usual bet: it is an average, which lags behind the last bet
+  constexpr std::int64_t kMargin = 10;
   const std::int64_t most = std::min(usual + usual / kMargin, coins / kSpinsToLast);
   const auto above = std::ranges::upper_bound(bets, most);
   return above == bets.begin() ? bets.front() : *std::prev(above);
@@ -204,7 +206,8 @@ Players::Players(Gateway& gateway, const std::string& file)
 // The gateway's time never goes back, even if the device's clock does, since features compare saved dates with it.
 // Otherwise a paid pass would end, a daily gift could be collected twice, and an hour's wait could last a year.
 void Players::StartClock() {
-  constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;  // before 31-bit seconds end, in 2038
+  // `kLatest`: shortly before 31-bit seconds end, in 2038
+  constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;
   std::int64_t shown = 0, ahead = 0;
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
@@ -342,7 +345,7 @@ void Players::CheckLevel(GatewayClient& client) {
   }
   notice.nextLevelInfo = LevelInfo(*player, player->level + 1);
   if (addToNotice) addToNotice(client, *player, notice);
-  Pay(client, coins, BalanceReason::LevelUp);  // before the notice, which shows the coins arriving
+  Pay(client, coins, BalanceReason::LevelUp);  // paid before the notice is sent: the game then shows the coins arriving
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
   hasLeveledUp_.insert(&client);
   for (const auto& hear : onLevel) hear(client, *player, before);

@@ -1,5 +1,6 @@
 #pragma once
-// The gateway's players: what they own, and their progress. Conversations can use the values: $coins, $level.
+// The gateway's players: what they own, and their progress. In conversations (conversation.h), $coins and $level stand
+// for the player's values.
 
 #include "gateway/database.h"
 #include "gateway/gateway.h"
@@ -44,15 +45,16 @@ class Players : public GatewayPart {
   // Called when the player has received the reward of a day's greatest mission, perhaps later than on that day. `day`:
   // days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
-  // Closes the missions of a day that is over. Call it before something else ends with that day: the reward of the
-  // greatest mission may come now, and with it onMissionOfTheDay.
+  // Ends the missions of a day that is over. Call it before another feature ends its own day: this may pay the reward
+  // of that day's greatest mission, and onMissionOfTheDay still counts for the other feature then.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // Called when the player has won stars on the quest's islands.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
   // Additions to the lobby's timed bonuses, as fractions: 0.1 adds 10 %.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
-  // A level, as the game shows it. Features add their rewards to it (addToLevel), or raise experience (expTimes).
+  // Returns a level as the game shows it. Features add their rewards to it (addToLevel), or raise the experience that a
+  // spin brings (expTimes).
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
@@ -61,21 +63,23 @@ class Players : public GatewayPart {
   // levels at once.
   std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
   void Win(GatewayClient& client, std::int64_t coins, BalanceReason why = BalanceReason::Spin);
-  void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for the player's profile
+  // counts won jackpots for the player's profile
+  void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);
   // Counts a spin: the profile shows the most played machines, and rewards follow recent bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  // Called when the player has left a machine. If the level or the bets have risen there, rewards are raised, too, and
-  // the game is told to request all its data again.
+  // Raises rewards after the player has left a machine, if the level or the bets have risen there. The game is then
+  // told to request all its data again.
   void FollowBets(GatewayClient& client);
-  // A copy of the player with rewards for the current bets, as after FollowBets. For rewards that are shown and paid at
-  // once.
+  // Returns a copy of the player whose rewards fit the current bets, as after FollowBets. It is for rewards that are
+  // shown and paid at once.
   Player Grown(const Player& player) const;
-  // sends the profile and the balance; the only message with the number of diamonds
+  // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);
 
   // Other saved data of a player, by name; empty if there is none.
   std::string LoadValue(std::int64_t userID, const std::string& name);
-  // A saved number; `otherwise` if there is none, or if it can't be read. Then only that feature starts again.
+  // Returns a saved number. If there is none, or if it is damaged, returns `otherwise`: then that feature starts again,
+  // and all others go on.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
   void SaveValue(std::int64_t userID, const std::string& name, const std::string& bytes);
 

@@ -35,7 +35,7 @@ namespace {
 
 std::string Sources() { return Folders::Content() + "/../gateway"; }
 
-// Conversations of the gateway inside the game: first the one for all players, then those of the features.
+// Conversation files of the gateway inside the game: first the file for all players, then those of the features.
 std::vector<std::string> Conversations() {
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Sources() + "/features"))
@@ -80,9 +80,9 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
-// Repeats replies that were lost with the connection. After a reconnect the game sends its unanswered requests again,
-// and gets the same replies, so that nothing is paid or drawn twice. The end of a season is sent again without a
-// request.
+// Repeats replies that were lost with the connection. After a reconnect, the game sends its unanswered requests again,
+// and gets the same replies, so that nothing is paid or drawn twice. Notices about the end of a season are sent again
+// without a request.
 class Repeater : public GatewayPart {
  public:
   Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
@@ -98,7 +98,8 @@ class Repeater : public GatewayPart {
   }
 
  private:
-  // Requests that the game repeats after a reconnect, except for queries, which get the current state.
+  // Requests that the game repeats after a reconnect. Queries aren't in this list: they are answered again, with the
+  // current state.
   static constexpr std::int32_t kResend[] = {PlatEvent::COLLECT_PASS_AWARD,
                                              PlatEvent::COLLECT_NEW_ISLAND_REWARD,
                                              PlatEvent::ACTIVE_OF_C_SEND,
@@ -124,16 +125,17 @@ class Repeater : public GatewayPart {
   };
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    constexpr std::int64_t kOnItsWay = 1000;  // milliseconds
+    constexpr std::int64_t kOnItsWay = 1000;  // milliseconds in which a reply may still be on its way to the game
     const Player* const player = players_.Of(client);
     if (!player) return;
     auto& replies = last_[player->userID];
-    // A later message of the client shows that the connection works, so that the reply has arrived.
+    // A message that the client sends after this time shows that the connection works: the reply has arrived, and is
+    // removed.
     std::erase_if(replies, [&](const auto& each) {
       return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
     });
-    // After a login the game first repeats unanswered requests, and then sends its version. Later requests are new
-    // ones.
+    // After a login, the game first repeats unanswered requests, and then sends its version. Requests after that are
+    // new, so all older replies are removed then.
     if (message.id != Lobby(PlatEvent::VERSION_UPDATE_NOTICE)) return;
     std::vector<std::pair<MessageId, std::string>> ends;
     std::erase_if(replies, [&](const auto& each) {
@@ -151,7 +153,8 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // The notice of a completed book comes before the stamps that have completed it: their page shows both.
+    // The notice of a completed book is sent before the reply with the stamps that have completed it, since the game
+    // shows both on one page.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);
@@ -194,7 +197,8 @@ class Refuser : public GatewayPart {
   std::multiset<std::int32_t> refused_;
 };
 
-// All settings. Those in switches.json beside players.db come first, unless the file can't be read.
+// Returns all settings. Those in the file switches.json beside players.db replace the built-in ones, unless the file
+// can't be read.
 ordered_json AllSwitches(const ordered_json& switches) {
   const auto with = [&switches](const ordered_json& own) {
     ordered_json all = switches;
@@ -215,7 +219,8 @@ ordered_json AllSwitches(const ordered_json& switches) {
 
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  // Made for each request, since another machine is new after some weeks, also for a game that was never closed.
+  // The settings are made for each request: every few weeks, another machine is marked as new, even if the game was
+  // never closed.
   (*web)->SetAnswer("/switches",
                     [switches = Switches(Sources())] { return WebAnswer{.body = AllSwitches(switches).dump()}; });
   (*web)->ServeTheGame();
@@ -243,7 +248,7 @@ StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64
 }
 
 void OfferModules(const std::string& folder) {
-  // The file list in the folder of downloaded bundles. The game reads it instead of the shipped one.
+  // The file list in the folder of downloaded bundles. If it exists, the game reads it instead of the shipped list.
   const std::string list = Folders::Persistent() + "/AssetBundles/Android/localServerCacheFiles.txt";
   if (!FileUtil::DirectoryIsExit(folder)) return FileUtil::DeleteFile(list);
   DownloadSite site(Folders::Data() + "/offered");

@@ -1,6 +1,6 @@
 #pragma once
-// The gateway for somebody who plays: inside the game or at an address. Call one of the two functions when the engine
-// runs and before the SDK starts.
+// Gives the game a stand-in for its server: a gateway inside the game, or one at an address. Call UseEmbeddedGateway or
+// UseGatewayAt after the engine has started and before the SDK starts.
 
 #include <string>
 

@@ -49,7 +49,7 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
     }
   if (goods.type == kStamps)
     if (const auto pack = msg::Parse<StampPackage>(*goods.param)) {
-      // Several packages are merged into one.
+      // A reward has one package of stamps, so that further packages are merged into it.
       const bool isFirst = !reward.stamp;
       pack->num = pack->num * times + (isFirst ? 0 : *reward.stamp->num);
       pack->type = std::max(*pack->type, isFirst ? 0 : *reward.stamp->type);
@@ -74,7 +74,7 @@ RewardInfo RewardOf(const ProductInfo& product) {
     else
       reward.rewardGoods.push_back(msg::Clone(*goods));
   }
-  // `props` may contain the main goods again.
+  // Some products list their coins or diamonds in `props`, too. These are counted only once.
   for (const auto& goods : product.props)
     if (!(goods->type == kCoins && reward.coin > 0) && !(goods->type == kDiamonds && reward.gold > 0))
       AddTo(reward, *goods);
@@ -172,7 +172,8 @@ void Store::Deliver(Player& player, const Order& order) {
   auto unseen = Unseen(player);
   unseen.push_back(msg::Clone(result));
   KeepUnseen(player, unseen);
-  if (client && !loggedIn_.contains(client)) Tell(*client, result);  // otherwise it is sent with all unseen results
+  // during a login, all unseen results are sent a little later
+  if (client && !loggedIn_.contains(client)) Tell(*client, result);
 }
 
 void Store::GiveCoins(Purchase& purchase) const {
@@ -229,10 +230,10 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes a result once the player has seen it: then the game requests the player's statistics without a user ID. It
-// does so in the order in which it got the results.
+// Removes a result once the player has seen it. The game shows this by requesting the player's statistics without a
+// user ID, in the order in which it got the results.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
-  constexpr double kSendAfter = 4;  // seconds after the login
+  constexpr double kSendAfter = 4;  // seconds after the game has requested the lobby's data
   if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) {
     loggedIn_.insert(&client);
     if (const auto login = msg::Parse<vexosdk::Req_Login>(message.body)) customer_ = login->userID;
@@ -252,7 +253,7 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id == kPlatInfo && loggedIn_.erase(&client)) {
     const auto left = Unseen(*player);
     for (const Result& each : left)
-      if (each->info->empty()) each->info = NextReceipt(*player);  // saved by an older version, without a receipt
+      if (each->info->empty()) each->info = NextReceipt(*player);  // results of an older version have no receipt
     KeepUnseen(*player, left);
     client.After(kSendAfter, [this, &client, left] {
       const Player* const present = players_.Of(client);

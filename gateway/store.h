@@ -1,17 +1,19 @@
 #pragma once
-// What players buy for money. A feature offers its products, and says what they bring besides their goods:
+// What players buy for money. A feature offers its products, and says what a purchase brings besides the product's
+// goods:
 //
 //   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
 //     purchase.reward.coin *= 2;
 //   });
 //
-// Coins are written for beginners, and grow with the player's level, so that they pay for as many spins.
+// Coins are written for beginners. They grow with the player's level, so that they pay for the same number of spins.
 //
 // A paid product is delivered at once and as a whole, also while the player is offline. The result is sent again after
 // each login until the game confirms that the player has seen it.
 //
-// A product that can be bought only once, or for some time, says when it is gone: no order for it begins then. If it is
-// gone between order and payment, the first function gives coins instead (GiveCoins, here called by the pass):
+// Some products can be bought only once, or only for some time. Their last function returns true once the product is
+// gone: then no new order can begin. If the product is gone between order and payment, the first function gives coins
+// instead (GiveCoins, here called by the pass):
 //
 //   host.store.Sell(std::move(pass), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
 //                   [this](Player& player) { return pass_.Has(player, Pass::kGold); });
@@ -28,16 +30,19 @@ struct StoreFreeCoinInfo;
 struct StoreInfo;
 }  // namespace PlatEvent
 
-// What a purchase brings is decided when it begins: the player gets what was shown, whatever happens until the payment.
+// What a purchase will bring, decided when the order begins: the player gets what was shown, whatever changes until the
+// payment.
 struct Order {
   std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
   // the product with the amounts for this player; null: no such product or player
   msg::Sub<PlatEvent::ProductInfo> product;
-  double factor = 1, sale = 0;  // factors for coins and diamonds; `sale`: that of a running sale, 0 without a sale
-  double pig = 0;               // addition to the piggy bank's coins, as a fraction
-  // coins of a win that the purchase pays again; coins of all the player's jackpots
+  // `factor`: for the product's coins; `sale`: for its diamonds, during a sale; 0: no sale
+  double factor = 1, sale = 0;
+  double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
+  // `again`: coins of an earlier win that this purchase pays once more; `jackpot`: coins of the day's jackpots, with
+  // this purchase
   std::int64_t again = 0, jackpot = 0;
-  std::int64_t before = 0;  // coins of the previous purchase, which capsules multiply
+  std::int64_t before = 0;  // coins of the player's previous purchase; the capsules pay a multiple of them
   std::int32_t card = 0;    // ID of the bingo card that continues with this purchase
 };
 
@@ -59,7 +64,7 @@ class Store : public MessageTable {
   void Sell(PlatEvent::ProductInfo product, Bought bought = {}, Asked isGone = {});
   // Gives coins instead of a product that is gone: as many as the store sells for that price.
   void GiveCoins(Purchase& purchase) const;
-  std::vector<Bought> onPaid;  // called for all products, after delivery
+  std::vector<Bought> onPaid;  // called for each paid product, after its own function
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   Order Begin(std::int64_t userID, int itemID);
@@ -69,15 +74,16 @@ class Store : public MessageTable {
   bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
   std::int64_t Customer() const { return customer_; }  // ID of the player who logged in last; 0: nobody
 
-  // The factor for purchased coins: rank and VIP level, then sales and the active coupon.
+  // The factor for the coins of a purchase. League rank and VIP level are added up. The sum is multiplied by the factor
+  // of the running sale, to which the active coupon adds.
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
   Rate vip, rankAdd;      // factor and addition for purchased coins; if empty: 1 and 0
   Rate vipPoints;         // factor for the VIP points of products; if empty: 1
-  SaleRate sale, coupon;  // if empty: 0
+  SaleRate sale, coupon;  // factor of the running sale, and what the active coupon adds to it; if empty: 0
   Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
-  // what else is added to the coins of the piggy bank, as a fraction
+  // what a feature adds to the coins of that piggy bank, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
   std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // complete an order when it begins
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
@@ -106,8 +112,8 @@ class Store : public MessageTable {
   };
   std::map<int, Sold> sold_;
   std::int64_t customer_ = 0;
-  std::set<const GatewayClient*> loggedIn_;  // logged in, but without the lobby's data yet
-  // receipts that were sent to the game, but that the player hasn't seen yet
+  std::set<const GatewayClient*> loggedIn_;  // clients that have logged in, but haven't requested the lobby's data yet
+  // receipts of results that were sent to the game, but that the player hasn't seen yet
   std::map<const GatewayClient*, std::vector<std::string>> sent_;
 };
 

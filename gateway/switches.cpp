@@ -14,8 +14,8 @@ using nlohmann::ordered_json;
 
 namespace {
 
-// Arranges the machines' tiles in two blocks, since features' rows come after the first one, and some machines should
-// be visible at once. The first block may begin with a large tile.
+// Arranges the machines' tiles in two blocks. The features' rows come between the two, so that some machines are
+// visible at once. The first block may begin with a large tile.
 ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   constexpr std::ptrdiff_t kFirst = 4;
   const auto block = [](std::vector<std::string> large, std::span<const std::string> small) {
@@ -48,16 +48,17 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-// key of the pop-ups' places; removed later, as the game only needs their order
+// Key of a list with each pop-up's place. TakeTurns removes it, since the game needs only the order of the pop-ups.
 constexpr const char* kPlaces = "places";
 
 // What the features show, sorted by place.
 struct Shown {
-  std::map<std::string, std::multimap<int, int>> buttons;  // by list of the lobby
-  std::map<int, std::multimap<int, int>> popUps;           // by moment
-  std::map<int, std::vector<int>> gifts;                   // pop-ups of which only one comes at a time, by moment
-  std::map<int, int> times;                                // how often a day a gift comes
-  std::set<int> rows;                                      // above the lobby's machines
+  std::map<std::string, std::multimap<int, int>> buttons;  // for each list of the lobby: IDs of its buttons, by place
+  std::map<int, std::multimap<int, int>> popUps;           // for each moment: keys of its pop-ups, by place
+  // for each moment: keys of the pop-ups that are gifts; only one of them is shown
+  std::map<int, std::vector<int>> gifts;
+  std::map<int, int> times;  // for each gift: how often a day it is shown
+  std::set<int> rows;        // types of the features' rows above the lobby's machines
   ordered_json settings = ordered_json::object();
 };
 
@@ -99,7 +100,8 @@ Shown ReadFeatures(const std::string& folder) {
 }  // namespace
 
 void ShowNewMachines(ordered_json& switches, std::int64_t now) {
-  constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller values are days from today
+  // start days below `kDays` are relative to today: -5 means five days ago
+  constexpr std::int64_t kDay = 86'400, kDays = 10'000;
   const std::int64_t today = now / 1'000 / kDay;
   ordered_json& lock = switches.at("NewSlotsLock");
   std::set<std::string> isNew;
@@ -121,7 +123,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
         for (const std::string tile : area.at(list))
           (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
-    // The new machines have the large tiles now.
+    // `false`: no large tile for the other machines, since the new machines get the large ones
     const ordered_json without = Blocks(others, false);
     for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
@@ -131,7 +133,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  if (!series.contains(kPlaces)) return;  // switches.json has its own lists
+  if (!series.contains(kPlaces)) return;  // lists from the player's own switches.json have no places
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);
     std::vector<int> popUps = series.at("scenePopUILst").at(moment);
@@ -158,12 +160,12 @@ ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json switches = {{"ret", 0}};
   AddTiles(switches, gatewayFolder + "/machines");
 
-  // Features are added to the game's own lists.
+  // The features' buttons and pop-ups are appended to the lists that the game comes with.
   const auto own = ordered_json::parse(*ReadFile(Folders::Content() + "/resources/configs_json_abjson/QHConfig.json"));
   const Shown shown = ReadFeatures(gatewayFolder + "/features");
   for (const std::string name : {"HallButtonModuleCfg", "HallButtonModuleCfg_TS"}) {
     ordered_json& lobby = switches[name] = own.at(name);
-    lobby["bShowNotice"] = true;  // banners, when there is something to announce
+    lobby["bShowNotice"] = true;  // shows a banner when there is something to announce
     for (const auto& [list, buttons] : shown.buttons)
       for (const auto& [place, id] : buttons) lobby.at(list).push_back(id);
   }

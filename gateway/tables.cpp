@@ -27,7 +27,7 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
-// Adds what each bet brings: league points for a spin, and the factor for the pyramid's points.
+// Adds what a spin with each bet brings: league points, and the factor for the pyramid's points.
 template <class Message>
 void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
   for (std::size_t i = 0; i < bets.size(); ++i) {
@@ -62,7 +62,7 @@ void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) {
     auto machine = SlotMachine::Load(file);
-    machine->bets = BetTable::All();  // some machines save progress for each bet
+    machine->bets = BetTable::All();  // all levels' bets, since some machines save progress for each bet
     Add(std::move(machine));
   }
 }
@@ -117,7 +117,8 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   std::erase(bets, proposed);
   std::ranges::reverse(bets);
   bets.push_back(proposed);
-  const Rng othersChance{Rng(*turns_.rng)()};  // a copy, so that the player's own random numbers don't change
+  // seeded from a copy, so that the random numbers of the player's own spins don't change
+  const Rng othersChance{Rng(*turns_.rng)()};
   seat.others = Others{.bets = std::move(bets), .rng = othersChance};
   return seat;
 }
@@ -171,11 +172,11 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
   if (auto& others = seat.others) {
-    constexpr int kInFrame = 400;  // all spins at once would freeze the picture
+    constexpr int kInFrame = 400;  // number of simulated spins in one frame; all spins at once would freeze the picture
     if (others->waits-- > 0 || !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->rng)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
-        if (comingTo_[userID] == &seat) Enter(client, message);  // the player hasn't left in the meantime
+        if (comingTo_[userID] == &seat) Enter(client, message);  // true unless the player has left in the meantime
       });
       return true;
     }
@@ -189,8 +190,8 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   seat.level = player->level;
   seat.lucks = Lucks::From(players_.LoadValue(player->userID, "luck"), player->proposedBet);
   const std::vector<std::int64_t> bets = seat.Bets();
-  seat.leftAt = Now();  // in case the program is killed
-  // A dead connection may still be at this machine, and the replies to its last requests may be lost.
+  seat.leftAt = Now();  // set already now, in case the program is killed before the player leaves
+  // If a dead connection of this player is still at the machine, the replies to its last requests may be lost.
   if (std::erase_if(sitting_, [&seat](const auto& each) { return each.second == &seat; }) > 0) seat.mayAskAgain = true;
   sitting_[&client] = &seat;
   Keep(player->userID, seat);
@@ -260,7 +261,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id.command != CMD_ID_GAME_MESSAGE) return false;
 
   const std::int32_t command = message.id.inner;
-  if (command == CMD_ENTER_EXTRA) {  // needs no answer
+  if (command == CMD_ENTER_EXTRA) {  // the game expects no reply to this command
     if (seat) seat->mayAskAgain = false;
     return true;
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Players enter and leave machines, and find each one as they left it.
+// Players enter and leave machines. Each machine is saved for each player, who finds it unchanged later.
 
 #include "gateway/turns.h"
 
@@ -8,7 +8,8 @@ class Tables : public GatewayPart {
   Tables(Gateway& gateway, Players& players, std::uint64_t seed);
   ~Tables() override;
 
-  // The factor for the pyramid's points, in tenths, by the bet's place in the machine's list.
+  // Returns the factor, in tenths, for the points that a spin brings in the pyramid game. `place`: of the bet in the
+  // machine's list.
   static std::int32_t PyramidTimes(std::int64_t place) { return std::int32_t(10 + 5 * place); }
 
   void Add(std::unique_ptr<const SlotMachine> machine);
@@ -21,8 +22,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Machines that are prizes. `Prize` returns the player's state there; null if there is no such machine. `Give` gives
-  // the player free games at that machine.
+  // Machines that are prizes: they have only free games, which features give. `Prize` returns the player's state there;
+  // null if there is no such machine. `Give` gives the player free games at that machine.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 

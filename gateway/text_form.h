@@ -1,6 +1,7 @@
 #pragma once
-// Messages in the text format of Protocol Buffers. A field of bytes may hold another message: msgBytes: <TPiggyMapInfo
-// { stage: 1 }>
+// Messages in the text format of Protocol Buffers. A field of bytes may contain another message:
+//
+//   msgBytes: <TPiggyMapInfo { stage: 1 }>
 
 #include <stdexcept>
 #include <string>

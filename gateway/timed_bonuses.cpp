@@ -16,14 +16,14 @@ constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
 
 struct Egg {
   int type;
-  const char* prizesName;  // its placeholder in conversations
+  const char* prizesName;  // name of the placeholder in conversations that stands for the egg's prizes
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
   std::int64_t Player::* dueAt;
-  std::int64_t Player::* steps;  // collected eggs, which lead to a bonus game
+  std::int64_t Player::* steps;  // the player's number of collected eggs, which lead to a bonus game
 };
-// Prizes are written for beginners, and worth as many spins to all players: five or more. Gold eggs are worth more than
-// any silver one, also if the player's bet has doubled since.
+// Prizes are written for beginners, and pay for the same number of spins at each level: five or more. Gold eggs are
+// worth more than any silver one, even if the player's bet has doubled since the silver one.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
                       {150'000, 150'000, 150'000, 150'000, 150'000, 150'000, 180'000},
@@ -43,11 +43,11 @@ struct Game {
 };
 constexpr int kMiniSlot = 1001, kWheel = 1002;
 constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
-// Prizes for three equal symbols, in the order of the symbols.
+// Prizes of the mini slot for three equal symbols, in the order of the symbols.
 const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 200'000, 240'000,
                                                    300'000, 360'000, 450'000, 600'000, 1'500'000};
 constexpr std::int64_t kWheelPrize = 450'000;
-// Multipliers on the wheels. After one wheel the next one may follow; then their results are multiplied.
+// Multipliers on each wheel. One wheel may lead to the next; then their results are multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 2, 1, 1, 3}, {1, 2, 1, 2, 1}, {1, 2, 2}, {2, 3}};
 
 template <class Bonus, std::size_t count>
@@ -137,7 +137,7 @@ const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClien
   return told == miniSlotPrizes_.end() ? TellMiniSlotPrizes(client) : told->second;
 }
 
-// Better symbols come up less often.
+// Takes the lower one of two random symbols, so that better symbols are rarer.
 WinInfo TimedBonuses::SpinMiniSlot() {
   const std::size_t symbols = kMiniSlotPrizes.size();
   const auto symbol = std::int32_t(std::min(rng_() % symbols, rng_() % symbols)) + 1;
@@ -156,14 +156,15 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// Sends a bonus. Its result is drawn once, and stays the same until it is collected. It pays by the current pay table,
-// and with the current additions.
+// Sends a bonus. Its result is drawn once, and stays the same until the player collects it. The result's worth follows
+// the current pay table and additions.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
   const auto drawn = Drawn(type);
   auto answer = drawn.Known(*player);
-  const PlayerRecord<Rsp_ReceiveFixedTimeAward> older{players_, "bonus"};  // older versions kept a single one
+  // older versions saved a single drawn prize for all types
+  const PlayerRecord<Rsp_ReceiveFixedTimeAward> older{players_, "bonus"};
   if (const auto last = older.Known(*player); !answer && last && last->type == type) {
     answer = last;
     older.Forget(*player);
@@ -196,7 +197,8 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
     } else {
       player->*Find(kGames, type)->steps = 0;
     }
-    // Before the reply, after which the coins fly to the new balance.
+    // Pays before the reply is sent: on this reply, the game lets coins fly to the balance, which must be the new one
+    // by then.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::BalanceReason::ShownLater);
     for (const auto& hear : players_.onBonus) hear(*player, type);
   }

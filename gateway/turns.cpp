@@ -58,8 +58,8 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
   auto spin = msg::Clone(*seat.last);
   const std::int32_t pending = seat.Pending();
   spin->coin = pending == FEATURE_MAIN_GAME ? player.coins : BeforeTurn(player, *spin);
-  // The game continues with the open feature, even if it hasn't begun. But within free games it stays there, whatever
-  // they bring.
+  // The game continues with the open feature, even if that feature hasn't begun. During free games, it continues with
+  // the free games, even if a free spin has brought another feature.
   if (pending != FEATURE_MAIN_GAME)
     spin->curFeature = seat.IsAmidFreeGame() ? std::int32_t(FEATURE_FREE_GAME) : pending;
   seat.machine->Returned(*spin);
@@ -126,7 +126,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
 // ---- Within features, and at their end ----
 
 void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
-  // After a disconnect, the choice may have been made already, and only its reply is missing.
+  // After a disconnect, the player's choice may have been applied already, and only the reply to it is missing.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
   if (!seat.Pick(request, gateway_.nowMillis(), *rng)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
   players_.CountJackpots(client, seat.jackpotsWon);
@@ -166,7 +166,7 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
                          .userCoins = BoundedAdd(players_.Of(client)->coins, win),
                          .winCoins = win,
                          .curFeature = last.curFeature};
-  if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // otherwise it hasn't changed
+  if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // only sent if collecting has changed it
   if (own(last.mapInfo) != map) answer.mapInfo = last.mapInfo;
   answer.featureList = last.featureList;
   answer.finishedFeatures = last.finishedFeatures;
@@ -175,7 +175,7 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
   players_.Win(client, win);
 }
 
-// Pays for a tap on something beside the reels. This belongs to no turn.
+// Pays for a tap on something beside the reels. These coins belong to no spin.
 void Turns::Tap(GatewayClient& client, Seat& seat) {
   const std::int64_t coins = seat.machine->Tapped(*seat.last);
   client.Send(AtTable(CMD_CLICK_FEEDBACK), Rsp_ClickFeedback{.coin = coins});

@@ -19,12 +19,12 @@ std::vector<std::int64_t> BetsAt(std::int64_t level);
 // the bets for members of the lounge, which include some additional ones
 std::vector<std::int64_t> LoungeBets(std::int64_t level);
 
-// Simulated players, who use the machine before the player's first visit.
+// Simulated players. They play at a machine before the player's first visit, so that its meters aren't empty.
 struct Others {
   std::vector<std::int64_t> bets;  // bets of the simulated spins; the last one is the player's
   Rng rng;
   int spins = 0;  // number of simulated spins so far
-  int waits = 2;  // frames before the first simulated spin, in which the game shows the loading screen
+  int waits = 2;  // number of frames in which the game can show the loading screen, before the first simulated spin
 };
 
 // A player's state at a machine. It is saved when the player leaves.
@@ -38,12 +38,13 @@ struct Seat : MachineSession {
   std::int64_t leftAt = 0;  // Unix seconds; while the player is at the machine: the time of the last action
   // True after a disconnect: the last reply may be lost, and the game may repeat its request after the re-entry.
   bool mayAskAgain = false;
-  std::int64_t recentBet = 0;                  // bet of a spin in the last minutes, at any machine; 0: none
-  bool isOfLounge = false;                     // the player is in the members' lounge
-  std::int64_t level = 0;                      // the player's level
-  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // replies since the last spin, which may have to be sent again
+  std::int64_t recentBet = 0;  // bet of a spin in the last minutes, at any machine; 0: none
+  bool isOfLounge = false;     // true in the members' lounge, where the machine has additional bets
+  std::int64_t level = 0;      // the player's level
+  // last replies to collecting and to choosing since the last spin, in case the game repeats its request
+  msg::Sub<Slot2::Rsp_CollectCoin> collected;
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  std::optional<Others> others;  // none once their spins are finished
+  std::optional<Others> others;  // simulated players before the first visit; none once their spins are finished
 };
 
 class Turns {
@@ -68,7 +69,7 @@ class Turns {
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {
     for (const Hearer& hearer : hearers) hearer(client, machine, answer, isNew);
   }
-  // Called when the player has collected a bonus or chosen a feature, with a result that has only this in it.
+  // Called when the player has collected a bonus or chosen a feature. The result contains only this bonus or feature.
   std::vector<std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)>> featureHearers;
 
   // Lets a feature add to the stake of a spin (`adds`), or act when a stake was paid, before the reply is sent

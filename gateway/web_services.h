@@ -26,7 +26,8 @@ class WebServices {
   void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // called for each request, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  std::vector<WebCall> Calls(const std::string& path) const;  // the last calls, at least 1,000 for all paths together
+  // returns the latest calls of that path, from at least the last 1,000 calls of all paths
+  std::vector<WebCall> Calls(const std::string& path) const;
 
  private:
   std::mutex lock_;

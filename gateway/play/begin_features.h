@@ -1,5 +1,6 @@
 #pragma once
-// Begins free games and bonus games. The feature that begins last is played first. A machine can add its own message.
+// Begins free games and bonus games. If several features begin in a spin, the last one is played first. A machine can
+// add its own message to each.
 
 #include <cstdint>
 

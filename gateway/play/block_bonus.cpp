@@ -20,7 +20,8 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& 
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
       bonus.win += bet * step.prize.tenths / 10;
     }
-    // The game only needs the block's state at the end of a board.
+    // If the block has collected several gems on this board, all of them get its final state: the game needs the state
+    // only at the end of a board.
     bonus.blocks.resize(std::size_t(block.gems) + 1, block);
     bonus.boards.push_back(std::move(board));
   }

@@ -11,9 +11,9 @@ struct TBonusGame;
 }  // namespace Slot2
 
 struct DrawnBlocks {
-  std::vector<Grid> boards;            // the first board, and one for each spin
-  std::vector<Block> blocks;           // the block after each number of gems
-  std::vector<std::int32_t> jackpots;  // in the order in which the block collects them
+  std::vector<Grid> boards;            // the board at the beginning, and the board after each spin
+  std::vector<Block> blocks;           // the block's state after 0, 1, 2 ... collected gems
+  std::vector<std::int32_t> jackpots;  // jackpots that the block collects, in that order
   std::int64_t win = 0;                // coins without the jackpots
 
   int Gems() const { return int(blocks.size()) - 1; }

@@ -30,7 +30,8 @@ Cascade Cascade::Play(Grid first, const std::function<CascadeStep(const Grid&)>&
   return cascade;
 }
 
-// Finds the wins on a board. A wild in several of them breaks with the first one.
+// Finds the wins on a board. A wild that is part of several wins is listed only with the first one, since it breaks
+// once.
 CascadeStep CascadeMachine::WaysOn(const Grid& board, const Plan& plan) const {
   Result result{.window = WheelOf(board)};
   SlotMachine::EvaluateWins(result, plan);

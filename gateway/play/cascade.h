@@ -25,7 +25,7 @@ struct Cascade {
   std::int64_t Win() const;
 };
 
-// A machine on whose boards the winning ways break.
+// Base class of machines on which the symbols of a winning way break.
 class CascadeMachine : public SlotMachine {
  protected:
   CascadeStep WaysOn(const Grid& board, const Plan& plan) const;

@@ -1,5 +1,6 @@
 #pragma once
-// The boards of a hold-and-spin, from the first one to its end. The game shows them one after the other.
+// The boards of a hold-and-spin, from the first one to its end: coins stay, and further ones land. The game shows the
+// boards one after the other.
 
 #include <optional>
 
@@ -11,7 +12,7 @@ struct HoldBoards {
   HoldRules rules;
   std::function<int(Rng&)> coin;  // draws a coin that lands
   std::uint64_t oneIn = 20;       // a coin lands in one of this many open cells
-  // Number of coins that land in each respin, if it was wished for. After those respins, none land.
+  // for tests: number of coins that land in each respin; in later respins, none land
   std::optional<std::vector<std::int64_t>> wished;
 
   std::vector<Grid> Draw(Grid first, Rng& rng) const;

@@ -20,7 +20,7 @@ using namespace LockLink;
 
 namespace {
 
-constexpr int kCoin = 3001;  // the strips' coin; its value is drawn when it lands
+constexpr int kCoin = 3001;  // symbol of any coin on the strips; when it lands, a coin with a value replaces it
 
 Grid BoardOf(const msg::Sub<TWheelInfo>& wheel) {
   Grid board;
@@ -44,8 +44,8 @@ void LockLinkMachine::Begin(Rsp_Spin& first) const { first.freeGame.ensure(), fi
 
 // ---- The reels ----
 
-// The coins that stay from earlier spins: in the base game those of this bet, in a free game those since its first
-// spin.
+// Returns the coins that stay from earlier spins: in the base game from spins with the same bet, in free games from all
+// earlier free spins.
 Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   Grid held(kColumns, std::vector<int>(kRows));
   if (!plan.last) return held;
@@ -132,7 +132,7 @@ void LockLinkMachine::EvaluateWins(Result& result, const Plan& plan) const {
     for (const auto& at : way.winPos) at->y = at->y + kRows - kHeights[std::size_t(*at->x)];
 }
 
-// Allows one feature in a spin. With a wish for one column, no other may fill up.
+// Rejects reels that would begin two features at once. With a wish for one column, no other column may fill up.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid board = BoardOf(result.window);
   int filled = 0;
@@ -221,7 +221,7 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
   game.msgBytes = msg::Serialize(own);
   if (burning >= 0) BeginRespins(answer, board, burning, plan, rng);
   if (game.freeSpins > 0) return;
-  // The jackpots among the coins are paid with the coins, after the last free spin.
+  // Jackpots among the coins are paid here, after the last free spin, together with the coins.
   for (int x = 0; x < kColumns; ++x)
     for (const int symbol : board[std::size_t(x)])
       if (own.bonusEnd[std::size_t(x)] != kFire && Stays(symbol) && coins_.Of(symbol).jackpot >= 0)

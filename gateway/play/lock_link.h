@@ -21,9 +21,9 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
 
  protected:
-  // "link 2 3005 3021": these coins land in column 2. "full 2": the column fills up. "fire 2 20": it fills up with a
-  // fire link, and the bonus ends with 20 coins. "wheel 2 3005": it fills up in a free game, and its coins grow by that
-  // one.
+  // Results that can be wished for, here for column 2. "link 2 3005 3021": these coins land there. "full 2": the column
+  // fills up. "fire 2 20": it fills up with a fire link, and the bonus ends with 20 coins. "wheel 2 3005": it fills up
+  // in a free game, and the wheel raises its coins by the value of coin 3005.
   std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -40,5 +40,5 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  bool hasSecretRaises_;  // some raises are only shown when the wheel has stopped
+  bool hasSecretRaises_;  // true: the game shows some raises only when the wheel has stopped
 };

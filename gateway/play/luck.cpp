@@ -4,13 +4,14 @@
 #include <cmath>
 #include <sstream>
 
-// Players who are more than kUsual bets ahead win less, and from kFar on they win least. In the long run, most players
-// are between the two.
+// Limits for how far a player is ahead, in bets. Above kUsual, the player wins less, and above kFar least. In the long
+// run, most players are between the two.
 constexpr double kUsual = 400, kFar = 700;
-constexpr int kOwn = 200;  // number of spins after which a bet has a luck of its own
+// number of spins after which a bet has its own luck; before, it follows the luck of the previous bet
+constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {
-  constexpr double kMostAhead = 1000, kMostLost = 100;  // limits of what is counted
+  constexpr double kMostAhead = 1000, kMostLost = 100;  // limits of `lost`, in bets
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
   Win(0);
@@ -74,7 +75,7 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    Luck luck{.spins = kOwn};  // older versions didn't count them
+    Luck luck{.spins = kOwn};  // older versions didn't save the number of spins
     std::int64_t bet = 0;
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;

@@ -1,6 +1,7 @@
 #pragma once
 // A player's luck: how much was lost, and how long the player has waited for wins and features. It is the same at all
-// machines. machine_session.cpp draws spins again that don't fit it; a machine's own rules only say what spins pay.
+// machines. If a spin doesn't fit the player's luck, machine_session.cpp draws another one. A machine's own rules only
+// say what spins pay.
 
 #include <array>
 #include <cstdint>
@@ -33,7 +34,8 @@ struct Luck {
   void Stake(int keeps);  // `keeps`: the machine's share, in percent
   void Win(double bets);
   double Ahead() const;  // how far the player is ahead; 0: like most players, or behind them; 1: the maximum
-  bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance`: a random number
+  // true if the next spin should end this wait; `chance`: a random number
+  bool IsDue(std::size_t wait, std::uint64_t chance) const;
 };
 
 // The luck with each bet. With one luck for all bets, players would wait with low bets and win with high ones. But a

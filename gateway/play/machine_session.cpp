@@ -51,14 +51,14 @@ void DrawJackpot(SlotMachine::Plan& plan, const SlotMachine& machine, Rng& rng) 
   }
 }
 
-// Whether the reels announce before they stop that they bring something.
+// Decides whether the reels announce a feature before they stop.
 bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Rng& rng) {
   constexpr std::uint64_t kOneIn = 4;
   return brings && (plan.wish ? plan.wish->isAnnounced : rng() % kOneIn == 0);
 }
 
 constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // in bets: features with less would disappoint
-constexpr int kTries = 2000, kFewTries = 200;                      // number of draws; then the result stays
+constexpr int kTries = 2000, kFewTries = 200;  // how often a spin is drawn again at most; then the last result stays
 
 }  // namespace
 
@@ -79,13 +79,14 @@ void MachineSession::Warm(const std::vector<std::int64_t>& bets, std::int64_t no
 
 bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
                             Rng& rng) {
-  // The last bet, which is the player's, gets more spins: a row of lamps may take a thousand, and remembers their bets.
-  // The numbers of spins aren't round, so that a meter for ten spins is left partly filled.
+  // The last bet, which is the player's, gets more spins, since some meters are slow: a row of lamps may take a
+  // thousand spins, and is saved for each bet. The numbers of spins aren't round, so that a meter for ten spins is left
+  // partly filled.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
-    lucks = {};  // only the player's own luck counts
+    lucks = {};  // cleared before each simulated spin, since only the player's own spins count for the luck
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, rng, [] {});
   }
   // Ends with a spin that has won nothing, since the player sees these reels first.
@@ -136,7 +137,8 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, rng);
   answer.themeInfo->ngWin = machine.Won(answer);
-  if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();  // only sent while a feature is open
+  // the game needs this bet only while a feature is open
+  if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();
   return answer;
 }
 
@@ -152,10 +154,11 @@ static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
 struct MachineSession::Outcome {
   Rsp_Spin answer;
   std::vector<std::int64_t> jackpotResets, jackpotsWon;
-  bool isFair = false;  // pays no jackpot that isn't open, and has no bonus that brings almost nothing
+  // false if the spin pays a jackpot that the bet doesn't open, or begins a bonus that brings almost nothing
+  bool isFair = false;
 
-  // Ignores a feature whose bet is at most half of the spin's. So players who raise the bet before a map's last step
-  // still wait for a feature at their new bet.
+  // True if the spin brings a feature. One whose bet is at most half of the spin's bet doesn't count: a player who
+  // raises the bet before a map's last step still waits for a feature at the new bet.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -187,17 +190,19 @@ void MachineSession::Spin(std::int64_t bet, const std::optional<Wish>& wish, std
   jackpotsWon = std::move(outcome.jackpotsWon);
   isByChance = !wish;
   if (!isByChance) return;
-  // Table-wide games pay in addition.
+  // Percentages of the bet that a machine keeps. A machine with a table-wide game keeps more, since that game pays in
+  // addition.
   constexpr int kKept = 5, kPaidAtTable = 5;
   luck.Stake(kKept + (machine->CommonGame() ? kPaidAtTable : 0));
   luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
-// Draws a spin again if it doesn't fit the player's luck. So an evening has its ups and downs, nobody waits for long,
-// and all machines pay back the same over weeks, whatever their rules would give. Spins are drawn again if they
-//   1. pay a jackpot that isn't open, or announce a bonus that brings almost nothing;
-//   2. win less than the stake, though the player has lost much more than usual: up to two times;
-//   3. win more, though the player hasn't: mostly; features more often the further the player is ahead;
+// Draws a spin again if it doesn't fit the player's luck. This gives an evening its ups and downs, nobody waits for
+// long, and all machines pay back the same over weeks, whatever their rules would give. Spins are drawn again if they
+//   1. pay a jackpot that the bet doesn't open, or begin a bonus that brings almost nothing;
+//   2. win less than the stake in a lucky stretch, which follows large losses: up to two times;
+//   3. come outside of a lucky stretch: mostly, until one wins less than the stake. Large wins stay, and features are
+//      replaced more often the further the player is ahead;
 //   4. don't bring what the player has waited for (Luck::kWaits).
 // Spins that bring more than coins are only drawn again for the first reason.
 void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng) {
@@ -219,7 +224,8 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
     for (int again = 0; again < 2 && outcome.IsBelow(1); ++again) drawUntil(kTries, isAny);
   } else {
     const double ahead = luck.Ahead();
-    double less = std::lerp(0.9, 0.97, ahead);  // how often it is replaced by a spin that wins less than the stake
+    // probability that the spin is replaced by one that wins less than the stake
+    double less = std::lerp(0.9, 0.97, ahead);
     if (outcome.HasFeature())
       less = std::lerp(0, 0.9, ahead);
     else if (!outcome.IsBelow(std::lerp(15, 60, ahead)))
@@ -231,7 +237,8 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    const double more = happens(0.15) ? 20 : 3;  // sometimes a spin without features wins much
+    // limit of the new win above the awaited one, in bets; sometimes high, so that spins without features can win much
+    const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))
       drawUntil(kFewTries, [&](const Outcome& next) {
@@ -257,9 +264,9 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
   game.fgWin = game.fgWin + machine.Won(answer);
 }
 
-// Plays a free spin. Free games should be worth it: their last spins are drawn again until they are, sometimes only the
-// very last one. Most free spins win little, so that free games can come often. The first draw decides whether there is
-// a retrigger; beyond 40 free spins there is none.
+// Plays a free spin. The last free spins are drawn again until the free games as a whole have won enough, in half of
+// all cases only the very last one. Most free spins win little, so that free games can come often. The first draw
+// decides whether there is a retrigger; beyond 40 free spins there is none.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {
   constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
@@ -270,7 +277,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
-  msg::Sub<Rsp_Spin> much;  // the spin that is taken if no other one wins little
+  msg::Sub<Rsp_Spin> much;  // the first result that wins much; it is used if all others do, too
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);
@@ -340,7 +347,7 @@ std::int64_t MachineSession::Collect() {
   last->featureList.pop_back();
   last->finishedFeatures = {feature};
   last->curFeature = FEATURE_MAIN_GAME;
-  last->themeInfo->ngWin = last->themeInfo->ngWin + win;  // all wins of this turn
+  last->themeInfo->ngWin = last->themeInfo->ngWin + win;  // the sum of all wins since the spin that began the turn
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);

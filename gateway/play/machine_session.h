@@ -1,5 +1,6 @@
 #pragma once
-// A spin and all that follows from it, by a machine's rules. It doesn't change the player's balance: turns.h does.
+// A spin and all that follows from it, by a machine's rules. The player's balance doesn't change here, but in
+// turns.cpp.
 
 #include <cstdint>
 #include <functional>
@@ -29,8 +30,8 @@ struct MachineSession {
 
   void Begin(Rng& rng);  // prepares the machine for a player's first visit
   // Simulates players who have used the machine before, with each of these bets; the last one is the player's. At many
-  // machines, a good part of the wins comes from maps and meters. Players who never stay for long would get little of
-  // that.
+  // machines, a good part of the wins comes from maps and meters, which take long to fill. Without the simulated spins,
+  // players who never stay for long would get little of these wins.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
   // Does the same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);

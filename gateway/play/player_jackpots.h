@@ -15,15 +15,16 @@ struct TJpWin;
 
 class PlayerJackpots {
  public:
-  // `resets`: when each jackpot was won last, in Unix seconds. A jackpot that isn't open at a bet stays at its lowest
-  // value there. The `bet` of the functions is that of the feature, which may differ from that of the last spin; the
-  // game shows the same values.
+  // `resets`: when each jackpot was won last, in Unix seconds. A jackpot that the bet doesn't open stays at its lowest
+  // value. The `bet` of the functions is that of the feature, which may differ from that of the last spin; the game
+  // shows the same values.
   PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 
   std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
-  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all values, which are frozen during a feature
-  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // pays the jackpot, and resets it
+  // values of all jackpots, to be shown unchanged during a feature
+  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;
+  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);  // pays the jackpot, and resets it
   // also adds the jackpot to the bonus game
   void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);
   std::vector<std::int64_t> won;  // coins of the jackpots that were won

@@ -1,5 +1,6 @@
 #pragma once
-// The gateway's random numbers. Each part has a generator of its own, which starts with the seed of the run.
+// The gateway's random numbers. Each part of the gateway has a generator of its own. All of them start with the same
+// seed, so that a run can be repeated.
 
 #include <initializer_list>
 #include <random>

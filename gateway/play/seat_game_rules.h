@@ -1,6 +1,7 @@
 #pragma once
 // A table-wide game whose places are filled by tickets, a symbol that doesn't pay. Enough tickets in one spin fill a
-// place, and further ones raise its value. A board full of tickets fills all places that are left.
+// place, and further tickets in that spin raise the place's value. A board full of tickets fills all places that are
+// left.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -20,7 +21,7 @@ class SeatGameRules : public TableGame {
     std::int32_t socialId = 0, places = 0;
     std::int32_t ticket = 0;  // symbol number of the ticket
     int fewest = 1;
-    std::int64_t share = 1;  // in the game, a place is worth the bet divided by this
+    std::int64_t share = 1;  // a place's value is the player's bet divided by this
   };
   explicit SeatGameRules(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}
 
@@ -38,7 +39,7 @@ class SeatGameRules : public TableGame {
   }
   std::int64_t CreditFor(std::int64_t bet) const override { return bet / rules_.share; }
 
-  // Wishes of its machine. "tickets 3": this number of tickets. "table game": a board full of them.
+  // Results that can be wished for. "tickets 3": three tickets land. "table game": a board full of tickets.
   static constexpr const char *kTickets = "tickets", *kAll = "table game";
   static bool Wishes(const SlotMachine::Plan& plan) { return plan.Wishes(kTickets) || plan.Wishes(kAll); }
 
@@ -59,8 +60,8 @@ class SeatGameRules : public TableGame {
   }
 
  protected:
-  // Pays each player the credits of all places that the player has filled, multiplied by `times`. Returns each player's
-  // factors, added up.
+  // Pays each player for all places that the player has filled: the place's credit, multiplied by its entry in `times`.
+  // Returns the sum of these factors for each player.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

@@ -81,8 +81,8 @@ void SlotMachine::Read(const std::string& file) try {
 
 void SlotMachine::ReadReels(const json& rules, const json& config) {
   for (const json& reel : config.at("FixReel")) strips[reel.at("wheelID")].push_back(reel.at("symbolList"));
-  // If each cell of the game is a reel of its own, the gateway draws whole reels, from strips that the game doesn't
-  // have.
+  // On some machines, each cell is a reel of its own in the game. The gateway draws whole reels there, from strips that
+  // the game's configuration doesn't have.
   for (auto& [id, own] : ByNumber<std::vector<Strip>>(rules.value("strips", json::object()))) strips[id] = own;
   for (const json& row : config.value("LineWinConfig", json::array())) {
     const std::vector<int> cells = row.at("lineInfo"), reels = row.value("linePos", std::vector<int>());
@@ -95,7 +95,8 @@ void SlotMachine::ReadReels(const json& rules, const json& config) {
 }
 
 void SlotMachine::ReadJackpots(const json& rules, const json& config) {
-  const std::vector<std::int64_t> unlockBets = rules.value("jackpotBets", levels);  // the others are always open
+  // the lowest bets that open the jackpots; jackpots without an entry are always open
+  const std::vector<std::int64_t> unlockBets = rules.value("jackpotBets", levels);
   const std::vector<std::int32_t> fixed = rules.value("fixedJackpots", std::vector<std::int32_t>());
   for (const json& jackpot : config.value("JpMultipleConfig", json::array())) {
     const std::int32_t id = jackpot.at("serveId");
@@ -126,7 +127,8 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // The result must not raise hopes either: the last reels turn longer if one more scatter would bring free games.
+  // A spin without a win must not raise hopes either: the last reels turn longer if one more scatter would bring free
+  // games.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }
@@ -137,7 +139,8 @@ bool SlotMachine::Knows(const Wish& wish) const {
 }
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Rng& rng) const {
-  constexpr std::size_t kRowsBelow = 3;  // the game adds further ones itself
+  // number of symbols below the window that are sent; the game adds more by itself
+  constexpr std::size_t kRowsBelow = 3;
   const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;
   for (const Strip& strip : strips.at(plan.wheel)) {
@@ -218,7 +221,7 @@ void SlotMachine::EvaluateWays(Result& result, const Plan& plan) const {
     std::vector<Cell> cells;
     std::int64_t ways = 1;
     int length = 0;
-    bool isThere = false;  // wilds alone don't count as this symbol
+    bool isThere = false;  // true once the symbol itself was found, since wilds alone don't count as this symbol
     for (; length < int(reels.size()); ++length) {
       const std::size_t before = cells.size();
       const auto& symbols = reels[std::size_t(length)]->symbols;

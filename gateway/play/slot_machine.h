@@ -68,7 +68,7 @@ class SlotMachine {
     bool isFixed = false;  // true: the jackpot doesn't grow
   };
 
-  // These three throw std::runtime_error with the file's name.
+  // Load, FilesIn and Read throw std::runtime_error with the file's name.
   static std::unique_ptr<SlotMachine> Load(const std::string& file);
   static std::set<std::string> FilesIn(const std::string& folder);  // rules.json of each machine, sorted
   void Read(const std::string& file);
@@ -78,33 +78,34 @@ class SlotMachine {
   bool isPrize = false;  // true: a machine that isn't in the lobby, because features give its free games
   std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
-  std::int64_t baseBet = 0;               // unit of the pays, at the default bet
+  std::int64_t baseBet = 0;               // coins for a pay of 1, with the default bet
   std::int32_t wheel = 0, freeWheel = 0;  // IDs of the strips for the base game and for free games
   std::vector<std::int32_t> wilds, scatters;
   std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel
   // number of visible rows of each reel, or one number for all reels; by wheel
   std::map<std::int32_t, std::vector<std::size_t>> rows;
-  std::map<std::int32_t, std::vector<Line>> lines;         // paylines by wheel; a wheel without any pays ways
-  std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
-  std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
-  std::vector<Jackpot> jackpots;                           // the lowest first
-  std::vector<std::int32_t> jackpotWheels;  // IDs of wheels on which jackpots can be won without a feature
-  bool jackpotsApart = false;               // the game itself adds jackpots to the reels' wins
+  std::map<std::int32_t, std::vector<Line>> lines;  // paylines by wheel; a wheel without any pays ways
+  // for each symbol: what 3, 4, 5 ... of it in a row pay, in units of `baseBet`
+  std::map<std::int32_t, std::vector<std::int32_t>> pays;
+  std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
+  std::vector<Jackpot> jackpots;                  // the lowest first
+  std::vector<std::int32_t> jackpotWheels;        // IDs of wheels on which jackpots can be won without a feature
+  bool jackpotsApart = false;  // true: the reply's win is without jackpots, since the game itself adds them
 
   // What a spin should bring. This is decided before the reels are drawn.
   struct Plan {
     std::int32_t wheel = 0;
     std::int32_t lines = 0;  // ID of the rows and paylines; 0: the same as `wheel`
     std::int64_t bet = 0;
-    const Jackpot* jackpot = nullptr;  // won on the reels; null: none
+    const Jackpot* jackpot = nullptr;  // the jackpot that the reels bring; null: none
     std::size_t leastScatters = 0;
-    const Wish* wish = nullptr;             // null: chance decides
-    const Slot2::Rsp_Spin* last = nullptr;  // the reply before; null at the first visit
+    const Wish* wish = nullptr;             // the result that a test or developer has wished for; null: chance decides
+    const Slot2::Rsp_Spin* last = nullptr;  // the previous reply, with the player's progress; null at the first visit
     PlayerJackpots* jackpots = nullptr;     // null at the first visit
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
-  // What the reels show in the window and around it, and what it wins.
+  // What the reels show in the window, above and below it, and what this wins.
   struct Result {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;
@@ -119,7 +120,7 @@ class SlotMachine {
   std::int64_t Pay(std::int64_t bet, std::int64_t baseBets) const { return bet * baseBets * baseBet / defaultBet; }
   bool Knows(const Wish& wish) const;
 
-  // The value of a jackpot. It grows by a fifth, and then starts again.
+  // Returns the value of a jackpot. It slowly grows by a fifth, and then falls back to its start value.
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}  // called at a player's first visit
@@ -146,7 +147,8 @@ class SlotMachine {
 
   virtual void ModifyReels(Result&, const Plan&, Rng&) const {}
   virtual void EvaluateWins(Result& result, const Plan& plan) const;
-  // Judges as if these cells were wild: wilds that have stayed, or whole reels. The reels don't change.
+  // Finds wins as if these cells were wild, such as wilds that have stayed, or whole reels. The symbols on the reels
+  // don't change.
   void EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;

@@ -1,7 +1,7 @@
 #pragma once
 // A table-wide game: all players at a table play it together, once their spins have filled a meter. The machine says
-// what a spin adds, and how the game goes. All else, with simulated neighbours, is in
-// features/tablemates/table_games.cpp.
+// what a spin adds to the meter, and how the game goes. The rest, such as the simulated players at the table
+// ("neighbours"), is in features/tablemates/table_games.cpp.
 
 #include <vector>
 
@@ -17,28 +17,30 @@ struct TCbResult;
 
 class TableGame {
  public:
-  // Credits: one number for the whole table. Places: each shows who has filled it; `socialId` names these games.
+  // What fills up before the game begins. Credits: one number for the whole table. Places: seats or objects, each
+  // filled by one player; the game knows these table-wide games by `socialId`.
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
-    std::int64_t credit = 0;  // coins that the player gets for it during the table-wide game
+    std::int64_t credit = 0;  // coins that the player has earned with this spin, to be paid by the table-wide game
   };
 
   const Meter meter;
   const std::int32_t needed;
   const std::int32_t socialId = 0;
-  const std::size_t players = 5;  // in games with credits
+  const std::size_t players = 5;  // number of players in games with Meter::Credits
 
   TableGame(Meter meter, std::int32_t needed, std::int32_t socialId = 0, std::size_t players = 5)
       : meter(meter), needed(needed), socialId(socialId), players(players) {}
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  // a neighbour's credit for a spin with that bet
+  // Returns the credit that a simulated neighbour gets for a spin with that bet.
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
-  // smallest credit, for players whose spins have added none
+  // Returns the smallest credit. Players whose spins have added nothing get this one.
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
-  // Plays the game for the `users` of a result. Writes its course into cbPlays, and all wins, also into `usersWin`.
+  // Plays the game for the `users` of a result. Writes the course of the game into cbPlays, and each player's win into
+  // `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
   // Applies a player's choice. Returns the replies to it and to the neighbours' choices, one after the other.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
@@ -47,8 +49,9 @@ class TableGame {
   }
 
  protected:
-  // Returns a neighbour's credit: about as much as the player's own, as if both had played with similar bets. If the
-  // player has none, it is a hundredth of the neighbour's bet, about as much as for two or three coins or tickets.
+  // Returns the credit of a simulated neighbour: about as much as the player's own, as if both had played with similar
+  // bets. If the player has none, it is a hundredth of the neighbour's bet, about as much as two or three coins or
+  // tickets bring.
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

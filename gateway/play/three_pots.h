@@ -1,6 +1,6 @@
 #pragma once
-// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature, sooner if it is full.
-// `Info` is the machine's message with the pots' levels.
+// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature; the fuller the pot, the
+// more likely. `Info` is the machine's message with the pots' levels.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -12,7 +12,8 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
-// Lets further pots open together with the first one, if symbols have landed for them.
+// If a pot opens, others may open in the same spin: each symbol that has landed for them opens its pot with a chance of
+// one in `oneIn`.
 inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Rng& rng) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})
@@ -37,8 +38,8 @@ class ThreePots : public SlotMachine {
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // How many symbols it takes on average to open the pot. A full one looks as if the next symbol would open it, but
-  // only one in two does. Otherwise players would fill it with low bets and open it with a high one.
+  // Returns how many symbols it takes on average to open the pot. A full pot looks as if the next symbol would open it,
+  // but only every second one does. Otherwise players would fill it with low bets and open it with a high one.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }
@@ -66,9 +67,10 @@ class ThreePots : public SlotMachine {
  private:
   static constexpr int kFull = 2;
 
-  // Fills the pots with what has landed, and empties those that have opened.
+  // Raises the levels of pots for which symbols have landed, and empties pots that have opened.
   void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-    constexpr std::uint64_t kFills[kFull] = {20, 80};  // a level rises with one in this many symbols
+    // one in 20 symbols raises an empty pot, and one in 80 a half-full one
+    constexpr std::uint64_t kFills[kFull] = {20, 80};
     Info info = InfoOf(plan);
     const std::array<int, 3> landed = Landed(result);
     const auto fill = [&](auto& level, Pot pot) {

@@ -1,5 +1,6 @@
 #pragma once
-// Results for the next spins, as text: "win 20", "free game". gateway/README.md lists them.
+// Results for the next spins, wished for by a test or a developer, as text: "win 20", "free game". gateway/README.md
+// lists them.
 
 #include <cstdint>
 #include <deque>
