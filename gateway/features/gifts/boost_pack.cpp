@@ -1,4 +1,5 @@
-// A pack with three steps. The first one is bought, and the others are free once the player has reached further levels.
+// The XP boost pack, with three steps. The player buys the first step. The others are free, and unlock at higher
+// levels.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -26,7 +27,7 @@ constexpr std::int32_t kScene = 9, kItem = 901, kMinLevel = 12, kMaxLevel = 200,
 constexpr double kPrice = 4.99;
 
 struct Step {
-  std::int32_t levels;  // levels to climb after the purchase
+  std::int32_t levels;  // the step unlocks this many levels after the purchase
   std::int64_t coins;
   std::chrono::minutes doubleExp;
 };
@@ -49,7 +50,8 @@ class BoostPack : public FeaturePart {
     Answer<Req_CollectAccelUpAward>(
         COLLECT_ACCEL_UP_AWARD,
         [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });
-    // Raises the player by a number of levels. If the event comes during the login, the next spin brings these levels.
+    // Raises the player by a number of levels. During the login, only the XP is added, and the levels come with the
+    // next spin.
     OnWish("levels", [this](GatewayClient& client, Player& player, const Wish& wish) {
       for (std::int64_t i = 0; i < wish.Number(); ++i) player.points += Players::NeedExp(player.level + i);
       if (here_.contains(&client)) host_.players.CheckLevel(client);
@@ -77,7 +79,8 @@ class BoostPack : public FeaturePart {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
     const auto info = info_.Of(purchase.player);
-    if (info->accelItemID != 0) return;  // bought again: the running pack keeps its steps
+    // If the player already has a pack, only the first step's goods are given again.
+    if (info->accelItemID != 0) return;
     info->actiTime += 1;
     info->accelItemID = kItem;
     info->status = 1;
@@ -94,7 +97,8 @@ class BoostPack : public FeaturePart {
         player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
-    if (info->status == kAllSteps) info->accelItemID = 0;  // all steps are collected
+    // After the last step, the pack is no longer the player's current one.
+    if (info->status == kAllSteps) info->accelItemID = 0;
     info_.Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kSteps[place], player)) AddTo(reward, *goods);

@@ -1,6 +1,6 @@
 #pragma once
-// Decides which players are offered a gift: all from their account's second day on, or after an event like "gift
-// reveal".
+// Decides which players are offered a gift: all players from the second day after their registration. An event such as
+// "gift reveal" makes the offer at once.
 
 #include "gateway/features/features.h"
 
@@ -11,7 +11,8 @@ class GiftOffer {
       if (const Player* const player = host.players.Of(client)) host.players.SaveValue(player->userID, wish, "1");
     });
   }
-  // The level from which on the player gets the offer: `level`, or 1 after the event. On the first day, out of reach.
+  // Returns the level from which on the player gets the offer: `level`, or 1 after the event. On the day of registration,
+  // it is a level that nobody reaches.
   std::int32_t Level(const Player& player, std::int32_t level) const {
     constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;

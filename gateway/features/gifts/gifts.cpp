@@ -1,4 +1,5 @@
-// Packs for a special price: one for the first purchase, and a daily one for players who have bought something before.
+// Two offers: packs for the player's first purchase, and the regular gift, which is for players who have bought
+// something before.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -21,18 +22,19 @@ using namespace PlatEvent;
 
 namespace {
 
-// --- The first purchase: offered once a day after a visit to the store ---
+// --- Packs for the first purchase. They are offered once a day, when the player leaves the store ---
 
 constexpr std::int32_t kFirstScene = 6;
-constexpr const char* kOfferDayKey = "firstGift";  // name of the saved day of the last offer
+constexpr const char* kOfferDayKey = "firstGift";  // name of a saved value: the day on which the pack was last offered
 
 struct Pack {
   std::int32_t itemID, showType;
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-// These packs have 16, 25 or 50 times the coins of the store's packs for the same price, as their page says. For the
-// other group of players, it is 7, 10 or 16 times.
+// The first three packs are for one half of the players, the others for the second half. The first group gets 16, 25 or
+// 50 times the coins that the store sells for the same price, the second group 7, 10 or 16 times. The page shows this
+// factor.
 constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 200'000'000, 500},
                            {603, 3, 9.99, 499.99, 900'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
                            {605, 5, 4.99, 49.99, 80'000'000, 250},     {606, 6, 9.99, 159.99, 288'000'000, 500}};
@@ -65,7 +67,8 @@ class FirstGift : public FeaturePart {
       return told;
     });
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [](const Player&) {
-      constexpr std::int32_t kBanner = 4001;  // the game shows it only while the pack can be bought
+      // ID of the lobby's banner for this offer, which the game hides when the offer has ended
+      constexpr std::int32_t kBanner = 4001;
       Rsp_GetAdvertisement banners;
       banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = 1});
       return banners;
@@ -74,14 +77,14 @@ class FirstGift : public FeaturePart {
 
  private:
   std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
-  const Groups groups_;  // the two groups see different packs
+  const Groups groups_;  // decide which three of the six packs a player sees
 };
 
 // --- The regular gift ---
 
 constexpr std::int32_t kRegularScene = 12, kRegular = 1201;
 constexpr double kRegularPrice = 4.99, kTimes = 3;
-constexpr std::int64_t kRegularCoins = 24'000'000;  // three times what the store sells for that price
+constexpr std::int64_t kRegularCoins = 24'000'000;  // three times the coins that the store sells for this price
 
 class RegularGift : public FeaturePart {
  public:
@@ -109,7 +112,7 @@ class RegularGift : public FeaturePart {
 
 }  // namespace
 
-// Defined in files of their own.
+// Defined in other files of this folder, which have no headers.
 void AddBoostPack(const FeatureHost& host);
 void AddMonthCards(const FeatureHost& host);
 void AddRescuePacks(const FeatureHost& host);

@@ -1,5 +1,5 @@
-// Two cards that are valid for a month. They bring a reward each day, and unlock the settings of automatic play.
-// Uncollected rewards are sent by mail, because the game may have no page for them.
+// Two cards that are valid for a month. They bring a reward each day, and unlock the settings of automatic spins.
+// Rewards that weren't collected are sent by mail, as the page of the month cards may not be downloaded.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -25,7 +25,8 @@ constexpr std::int64_t kDays = 30;
 struct Card {
   const char* name;
   double price;
-  std::int32_t times;  // the card's coins over all days, compared with the store's coins for the same price
+  // All coins of the card together are this many times the coins that the store sells for the same price.
+  std::int32_t times;
   std::int64_t atOnce, daily;
 };
 constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 30'000'000, 5'000'000},
@@ -64,8 +65,8 @@ class MonthCards : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // Loads the player's cards. Here `collectToday` is the day of the last collected reward; ForGame turns it into a
-  // flag.
+  // Loads the player's cards. In the saved data, `collectToday` is the day of the last collected reward. In the game's
+  // data it is a flag, which ForGame() sets.
   msg::Sub<UserMonthCardInfo> Load(const Player& player) {
     auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
@@ -73,13 +74,15 @@ class MonthCards : public FeaturePart {
     for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
   }
-  // Extends a card to all its paid days, which are counted by the computer's clock. The gateway's time never goes back:
-  // if the clock was ahead for a while, this time stays ahead, and the card would end too early.
+  // Makes sure that a card is valid for all days that were paid for. The gateway's time never goes back. If the
+  // computer's clock was ahead for a while, the gateway's time stays ahead, and the card would end too early. So the
+  // end is also saved by the computer's clock, and the card is extended to it.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
     if (left > card.endTime - card.startTime)
-      KeepEnd(player, card);  // the clock was ahead at the purchase, and has been set back since
+      // The clock was ahead when the card was bought, and has been corrected: the saved end is too late.
+      KeepEnd(player, card);
     else if (left > 0)
       card.endTime = std::max(*card.endTime, Now() + left);
   }
@@ -94,7 +97,7 @@ class MonthCards : public FeaturePart {
     return info;
   }
 
-  // Sends the uncollected rewards of all days until yesterday by mail.
+  // Sends a mail with the rewards that weren't collected until yesterday.
   void SendMissed(const Player& player) {
     const std::int64_t clock = host_.players.Clock();
     const auto info = Load(player);
@@ -113,13 +116,13 @@ class MonthCards : public FeaturePart {
                           {.coin = (until - from) * offer.daily * player.packWorth});
     }
   }
-  // Saves that all days before this one are paid.
+  // Saves that the rewards of all days before `day` have been collected or sent.
   void Settle(const Player& player, int kind, std::int64_t day) {
     host_.players.SaveValue(player.userID, kPaidDayKey + std::to_string(kind), std::to_string(day));
   }
 
   void Extend(const Player& player, int kind, std::int64_t days) {
-    SendMissed(player);  // also pays the last days of an expired card before it starts again
+    SendMissed(player);  // an expired card may still have uncollected rewards, which would be lost when it starts again
     const auto info = Load(player);
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now()) {
@@ -157,8 +160,8 @@ class MonthCards : public FeaturePart {
   }
 
   const PlayerRecord<UserMonthCardInfo> cards_{host_.players, "monthCards"};
-  // Names of saved numbers, followed by the kind of card: its end, and the first day that isn't paid. Both follow the
-  // computer's clock.
+  // Names of two saved values for each card; the card's number follows. They are the card's end, and the first day
+  // whose reward is neither collected nor sent. Both are by the computer's clock.
   const std::string kEndKey = "month card until ", kPaidDayKey = "month card settled ";
 };
 

@@ -1,5 +1,5 @@
-// Packs for players who have run out of coins: three single ones, and all three together for less. They get larger each
-// time the player refuses them.
+// Packs for players who have run out of coins. The player can buy one of three packs, or all three for a lower price.
+// Each time the player refuses them, the next packs are larger.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -24,7 +24,7 @@ constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 300
 
 struct Pack {
   double price;
-  std::int64_t base;  // coins that the store sells for that price
+  std::int64_t base;  // coins that the store sells for the same price
 };
 constexpr Pack kPacks[] = {{1.99, 3'000'000}, {4.99, 7'500'000}, {9.99, 15'000'000}, {13.99, 25'500'000}};
 constexpr double kTimes[kGears] = {2, 2.5, 3};

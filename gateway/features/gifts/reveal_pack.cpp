@@ -1,4 +1,4 @@
-// The limited gift: the player reveals one of three packs, and has a few hours to buy it.
+// The limited gift: the player picks one of three hidden packs, and has a few hours to buy it.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -22,7 +22,7 @@ constexpr std::int32_t kScene = 13, kMinLevel = 10;
 struct Pack {
   std::int32_t itemID, showType;
   double price, times;
-  std::int64_t base;  // coins that the store sells for that price
+  std::int64_t base;  // coins that the store sells for the same price
 };
 constexpr Pack kPacks[] = {
     {1301, 1, 1.99, 2.5, 3'000'000}, {1302, 2, 4.99, 3, 8'000'000}, {1303, 3, 9.99, 4, 18'000'000}};
@@ -50,7 +50,7 @@ class RevealPack : public FeaturePart {
   }
 
  private:
-  // Returns the pack that the player has revealed. It stays until it expires, and only then another one can be chosen.
+  // Returns the pack that the player has picked. The player can pick another one only after the offer has expired.
   msg::Sub<Rsp_GetLimitedTimePack> Choose(const Player& player, int choice) {
     const std::int64_t now = host_.gateway.nowMillis();
     auto offer = chosen_.Of(player);

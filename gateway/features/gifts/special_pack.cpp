@@ -1,4 +1,4 @@
-// Three packs. Each one pays on three days.
+// Three packs for sale. A bought pack has a reward for each of three days.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -24,7 +24,7 @@ constexpr std::int32_t kScene = 10, kFirstItem = 1001, kMinLevel = 8, kDays = 3;
 
 struct Pack {
   double price, originPrice;
-  std::int32_t value;  // the pack's worth in percent of the store's packs for the same price
+  std::int32_t value;  // worth of the pack, in percent of what the store sells for the same price
   std::int64_t coins[kDays], diamonds;
 };
 constexpr Pack kPacks[] = {{1.99, 11.99, 600, {3'000'000, 5'000'000, 10'000'000}, 50},
@@ -56,7 +56,7 @@ class SpecialPack : public FeaturePart {
     }
     Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
     TellAtLogin(&SpecialPack::LoginData);
-    // Makes the next day of each pack collectable now.
+    // Lets the player collect the next day of each pack now.
     OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
       const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;
@@ -81,7 +81,8 @@ class SpecialPack : public FeaturePart {
     }
     told.info = UserCommonInfo();
     told.info->firstPayInfo = InfoOf(player);
-    // For players who don't get the offer, all days are marked as collected.
+    // For players without the offer, packs that weren't bought are sent as fully collected, so the game doesn't sell
+    // them.
     auto& days = told.info->firstPayInfo->awardSt;
     if (!offer_.IsFor(player, kMinLevel))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;
@@ -95,8 +96,8 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Starts a bought pack. If the player has started the same pack since the order, the first day's coins are paid at
-  // once.
+  // Starts a pack that was just bought. A pack can run only once: if two orders of the same pack are paid, the second
+  // one pays the coins of the first day at once.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {
@@ -104,7 +105,7 @@ class SpecialPack : public FeaturePart {
       return;
     }
     info->awardSt[gear] = 1;
-    info->canCollectTime[gear] = 0;  // 0: the first day can be collected at once
+    info->canCollectTime[gear] = 0;  // time from which on the reward can be collected; 0: at once
     info_.Keep(purchase.player, *info);
     if (purchase.client)
       purchase.client->Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});

@@ -1,5 +1,5 @@
 #pragma once
-// Free coupons, which are valid for a day: packs of the store, or pigs, bring some percent more coins.
+// Free coupons, valid for a day. With a coupon, packs of the store or piggy banks bring some percent more coins.
 
 #include "gateway/features/features.h"
 

@@ -1,5 +1,5 @@
-// The piggy bank: each bet puts coins into two pigs, until they are full. Buying a pig brings its coins, and half as
-// many more for the first one of each kind.
+// The piggy bank: each bet puts coins into two pigs, until they are full. The player pays to get a pig's coins. The
+// first purchase of each pig pays 50% more.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -25,9 +25,10 @@ constexpr std::int32_t kScene = 2, kCoinPig = 1, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  // Coins of a beginner's empty and full pig. Even the empty one has as many coins as a pack of this price.
+  // Coins in an empty and in a full pig, for players at level 1. Even an empty pig has more coins than the store sells
+  // for this price.
   std::int64_t minCoins, maxCoins;
-  std::int64_t stakesPerCoin;  // the player stakes this many coins for each coin in the pig
+  std::int64_t stakesPerCoin;  // the pig gets one coin for this many coins that the player bets
   const char* note;
 };
 constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},

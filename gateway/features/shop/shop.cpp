@@ -36,10 +36,11 @@ enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
-// A pack brings one dream box for each of these dollars. So the most expensive pack builds a fifth of the dream towns.
+// A pack brings one dream box for each 8 dollars of its price. The most expensive pack has enough boxes for a fifth of
+// all dream towns.
 constexpr std::int64_t kForDreamBox = 8;
 
-// Goods that are sold for points. `limit`: number per day, -1: no limit.
+// Goods that are sold for points. `point`: the price; `limit`: how many a player can buy in a day, -1: no limit.
 struct Exchange {
   std::int32_t point, limit;
   GoodsCfg (*goods)();
@@ -62,7 +63,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
-  if (pack.price > 4)  // the dream town sends players here to get boxes
+  if (pack.price > 4)  // boxes are used in the dream town, whose page sends players to the store to get more
     product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
@@ -129,14 +130,14 @@ class ShopCounter : public FeaturePart {
       host_.players.Pay(client, *free->coin, Players::BalanceReason::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
-    // The reply has the next free coins. The game already shows the amount just paid.
+    // The reply only has the next free coins, as the game knows the amount that it has just collected.
     client.Send(Lobby(COLLECT_STORE_FREE_COIN),
                 Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = FreeCoinsOf(player)});
   }
 
   // --- Points ---
 
-  // Returns the player's data of the store. The daily limits of goods sold for points are reset on a new day.
+  // Returns the player's data of the store. On a new day, resets how many goods the player has bought for points.
   msg::Sub<UserStoreDataE> DataOf(const Player& player) {
     auto data = data_.Of(player);
     if (data->refreshTime > Now() / 1000) return data;
@@ -177,8 +178,8 @@ class ShopCounter : public FeaturePart {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
-  // The end of the offer for new players, in milliseconds: their first pack, wherever they buy it, also brings all keys
-  // for the chest. -1: no offer.
+  // The end of the chest's offer for new players, in milliseconds; -1: no offer. During the offer, the player's first
+  // purchase brings all keys for the chest, in addition to its goods.
   std::int64_t ChestOfferEnd(const Player& player) const {
     constexpr std::int64_t kLength = milliseconds(96h).count(), kNoOffer = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;
@@ -219,7 +220,7 @@ class ShopCounter : public FeaturePart {
 
 }  // namespace
 
-// Defined in piggy.cpp.
+// Defined in piggy.cpp, which has no header.
 void AddPiggy(const FeatureHost& host);
 
 namespace Shop {

@@ -1,6 +1,6 @@
 #pragma once
-// The store's packs of coins and diamonds, the cheapest first. The store shows each pack's value compared with the
-// first pack. tools/configs writes the packs' pictures into ShopConfig.
+// The store's packs of coins and diamonds, ordered by price. The store shows how much more each pack gives per dollar
+// than the first one. tools/configs writes the packs' pictures into ShopConfig.
 
 #include <cstdint>
 

@@ -36,13 +36,13 @@ namespace {
 
 enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
 
-// The player's packs; empty before the login.
+// Returns the state of the player's three packs. Before the login, it is an empty message.
 msg::Sub<UserFirstPayInfo> Packs() {
   const auto firstPayInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return firstPayInfo ? firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
 }
 
-// The pack's number, from 0: its position in the store.
+// Returns which of the three packs a product is, counted from 0 in the store's order.
 int GearOf(const ProductInfo& product) {
   const auto all = GiftProducts::Of(ItemSceneID::FirstPayGift);
   const auto found = std::ranges::find(all, *product.itemID, [](const auto& each) { return *each->itemID; });
@@ -62,7 +62,7 @@ bool Open(PopScene popScene, const Opened& how) {
 
 }  // namespace
 
-// Rewards are shown here, so that they appear even if the panel has been closed.
+// Shows rewards of the packs. The panel doesn't show them itself, because it may be closed before the server replies.
 void FirstPayGiftSystem::OnInit() {
   Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { TakePacks(event.msg->userFirstPayInfo); });
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
@@ -70,7 +70,7 @@ void FirstPayGiftSystem::OnInit() {
     TakePacks(event.msg->userFirstPayInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
     if (GetFirstPayGiftShow(false)) return;
-    GetSystem<IActiveSystem>()->RefreshActive();  // all rewards are collected: removes the buttons
+    GetSystem<IActiveSystem>()->RefreshActive();  // once all rewards are collected, removes the pack's buttons
     SendEvent(NotiffyShowFirstPayGift{.show = false});
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
@@ -86,7 +86,7 @@ void FirstPayGiftSystem::OnInit() {
   });
 }
 
-// Shows what a purchase has brought, then opens the panel with the pack, in case the player closed it before the
+// Shows the award of a purchase. Then opens the panel with the bought pack, which the player may have closed before the
 // payment.
 void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
   constexpr auto kPanel = Define::C_Layer::LayerID::UIFirstPayGift;
@@ -102,7 +102,7 @@ void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
 
 void FirstPayGiftSystem::TakePacks(const msg::Sub<UserFirstPayInfo>& packs) {
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user) return;  // the player's data comes later, and includes the packs
+  if (!user) return;  // before the login: the login data comes later, and includes the packs
   user->firstPayInfo = packs;
   GetFirstPayGiftState();
 }
@@ -139,7 +139,8 @@ bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {
 // --- Pop-ups ---
 
 bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
-  constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // number of times shown on the return to the lobby
+  // Name of a saved number: how often the panel has opened by itself on the return to the lobby.
+  constexpr auto kReturns = "UIFirstPayGiftLobbyPop";
   constexpr int kMostReturns = 2;
   if (!GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::FirstPayGift)) return false;
   const Ref<ILevelModel> plat = GetModel<ILevelModel>();

@@ -10,12 +10,12 @@ struct RewardInfo;
 struct UserFirstPayInfo;
 }  // namespace PlatEvent
 
-// Three packs of which each pays out over three days.
+// Offers three packs. A bought pack pays a reward on each of three days.
 class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
  public:
   static constexpr int kDays = 3;
 
-  // The day of a pack, from 1, that can be collected now; 0: none.
+  // Returns the day of the pack, from 1, whose reward the player can collect now; 0: none. `gear`: the pack, from 0.
   static int DueDay(int gear);
   static int UnclaimedRewards();
   bool GetFirstPayGiftShow(bool lobby) override;

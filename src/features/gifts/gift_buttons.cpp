@@ -1,4 +1,4 @@
-// The offers' buttons, in the lobby and beside the reels. Each is shown as long as its offer is valid.
+// The buttons of special offers, in the lobby and beside the reels. A button is visible while its offer is valid.
 
 #include "api/level.h"
 #include "api/lobby_changes.h"

@@ -2,7 +2,7 @@
 
 #include "api/gifts.h"
 
-// The last replies about month cards, the regular gift and the limited gift.
+// The server's last replies about month cards, the regular gift and the limited gift.
 class GiftModel : public AbstractModel, public IGiftModel {
  public:
   msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() override { return monthCardInfo_; }

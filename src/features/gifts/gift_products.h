@@ -1,5 +1,6 @@
 #pragma once
-// The gifts' products in the store. Each gift has its own scene.
+// The products that the gifts sell. Each gift finds its products in the store's list by its own place of sale
+// (`scene`).
 
 #include "api/shop.h"
 
@@ -9,7 +10,7 @@ namespace GiftProducts {
 
 IShopSystem::Products Of(ItemSceneID scene);
 IShopSystem::Product Find(ItemSceneID scene, int showType);  // null if the store doesn't have it
-std::string PriceOf(double price);                           // "$4.99"
+std::string PriceOf(double price);                           // text such as "$4.99"
 
 void Buy(const IShopSystem::Product& product, const std::string& name, int zfSceneID);
 

@@ -44,7 +44,7 @@ constexpr auto kStorageKey = "PopUILimitSave";
 
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
-// When the current limited gift began, in milliseconds; 0: there is none.
+// Returns when the current limited gift began, in milliseconds; 0: none is running.
 std::int64_t LimitGiftStart() {
   const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->LimitGiftCfg();
@@ -72,7 +72,7 @@ void GiftSystem::OnInit() {
       const auto first = GetModel<IShopModel>()->FirstGiftDollar();
       return IPayments::OneTimeProduct{.thing = 1, .isHis = first && first->pur == 1};
     });
-    // A month card's award also shows its privileges, which the server doesn't send.
+    // Adds the card's privileges to the shown award, as the server sends only its goods.
     GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::MonthCard, [this](const auto& result) {
       const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
       auto reward = result->rewardInfo ? msg::Clone(*result->rewardInfo) : msg::Sub<RewardInfo>(RewardInfo());
@@ -84,24 +84,24 @@ void GiftSystem::OnInit() {
     GetSystem<IPayments>()->RegisterOneTimeProducts(
         ItemSceneID::LimitGift, [](const ProductInfo&) { return IPayments::OneTimeProduct{.thing = 1}; });
   });
-  constexpr int kPause = 5;  // seconds
+  constexpr int kPause = 5;  // seconds between two checks whether an offer or a month card has expired
   constexpr int kLogin = 2;
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::MonthCard, *this, ReqGetUserMonthCardInfo);
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, the running offer is requested again. If the reply has a different offer, the player had bought
-  // the first one, and the new one isn't shown.
+  // After a restart, the game requests the running offer again. If the reply has a new offer instead, the player has
+  // bought the old one before the restart, and the new offer isn't shown.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
-    // Updates the lobby's banner of the offer.
+    // When the offer ends, requests the lobby's banners again, as one of them shows this offer.
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
-  // Any purchase ends the first-purchase offer. Buying the limited pack ends that offer, even if its panel was closed
-  // before the payment.
+  // After any purchase, the offer for the first purchase is no longer valid. After the purchase of a limited pack, its
+  // offer ends here, because its panel may be closed already.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
     if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
     if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
@@ -133,8 +133,8 @@ msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
   return {};
 }
 
-// Offers the rescue packs. From a certain level on, players who have bought nothing get the first-purchase pack
-// instead.
+// Offers the rescue packs to players without coins. From a certain level on, players who have never bought anything are
+// offered the pack for the first purchase instead.
 bool GiftSystem::JudgeBrokeGift() {
   if (!GetBrokenPackCfg()) return false;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
@@ -164,7 +164,7 @@ void GiftSystem::SetShowNormalGift() {
   if (std::exchange(isShowNormalGift_, show) != show) SendEvent(ShowNormalGiftChangeEvent{});
 }
 
-// The current look, which changes every three days.
+// Returns the number of the gift's current look, which changes every three days.
 int GiftSystem::GetNormalGiftStyle() {
   constexpr int kWinter = 3;
   const GameApp& game = GameApp::Interface();
@@ -202,7 +202,7 @@ void GiftSystem::EndLimitGift() {
   GetModel<IGiftModel>()->IsShowLimitGift(false);
 }
 
-// Requests a running offer again after a restart. The pack that the player chose stays.
+// After a restart, requests an offer that is still running. The player keeps the pack that was picked before.
 void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
@@ -237,7 +237,7 @@ void GiftSystem::CheckMonthCardChange() {
 
 void GiftSystem::CheckMonthCardRed() {
   constexpr int kToCollectPlace = 101, kCollectedPlace = 1001,
-                kNoCardPlace = 2;  // order among the buttons beside the reels
+                kNoCardPlace = 2;  // the button's place beside the reels; a higher number moves it behind other buttons
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;
   SendEvent(

@@ -9,8 +9,8 @@ namespace PlatEvent {
 struct BrokenPackGear;
 }
 
-// Decides whether and when to offer the regular gift, the limited gift, the rescue packs for players without coins, and
-// the month cards.
+// Decides whether and when to offer the regular gift, the limited gift, the month cards, and the rescue packs for
+// players without coins.
 class GiftSystem : public AbstractSystem, public IGiftSystem {
  public:
   // --- The regular gift ---
@@ -28,7 +28,7 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   void CheckShowLimitGiftChange() override;
   void OpenUILimitGift(int zfSceneID, PopScene popScene) override;
 
-  // The rescue packs for players without coins; null: none for this player.
+  // Returns the rescue packs, which are offered to players without coins; null: this player isn't offered any.
   static msg::Sub<PlatEvent::BrokenPackGear> GetBrokenPackCfg();
 
   // --- The month cards ---
@@ -38,7 +38,7 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   bool OpenUIMonthCard(int zfSceneID, PopScene popScene) override;
   void OpenUIThemeAutoSpin() override;
 
-  // --- Pop-ups; true if one has opened ---
+  // --- Pop-ups. These return true if a pop-up has opened ---
   bool ShowNormalGift(PopScene at);
   bool ShowLimitGift(PopScene at);
   bool ShowMonthCard(PopScene at) { return JudgeMonthCard(at); }

@@ -22,7 +22,8 @@ void GiftTool::OnListenEvent() {
   Listen<MonthCardChangeEvent>(refresh);
   Listen<ShowNormalGiftChangeEvent>(refresh);
   Listen<ShowLimitGiftChangeEvent>(refresh);
-  Listen<RspGetPlatInfoEvent>(refresh);  // after a reconnect
+  // The server sends this reply after a reconnect, when the offers may have changed.
+  Listen<RspGetPlatInfoEvent>(refresh);
 }
 
 void ToolMonthCard::OnListenEvent() {

@@ -1,5 +1,5 @@
 #pragma once
-// The gifts' buttons beside the reels. Each is shown whenever the lobby has its button.
+// The gifts' buttons beside the reels. A gift's button is visible here while the lobby has a button for the same gift.
 
 #include "engine/ui/controls.h"
 #include "slot/tools/theme_tool_item.h"
@@ -16,7 +16,7 @@ struct ToolMonthCard : GiftTool {
 };
 struct ToolFirstPayGift : GiftTool {};
 
-class ToolNormalGift : public GiftTool {  // looks different every few days
+class ToolNormalGift : public GiftTool {  // The button of the regular gift, whose picture changes every few days.
   Element<Image> Icon{*this, "Icon"};
   void Refresh() override;
 };

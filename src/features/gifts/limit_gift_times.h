@@ -1,5 +1,6 @@
 #pragma once
-// When the limited gift was last offered, and may be offered again. Saved for each player, for one day.
+// Saves when the limited gift was last offered, and decides when it may be offered again. Each player has their own
+// data, which is valid for one day.
 
 #include <array>
 #include <cstdint>
@@ -11,11 +12,12 @@ class LimitGiftTimes {
  public:
   // The data that is saved on the device.
   struct Saved {
-    // Start of the offer that was seen last at each moment: "0;1700000000000;0;...".
+    // For each moment (login, return to the lobby, bankruptcy): when the last offer shown there began, in milliseconds.
+    // The text looks like "0;1700000000000;0;".
     std::string data;
-    bool hasZF = false;         // that offer was bought
-    std::int64_t time = 0;      // server time at saving, in seconds
-    std::int64_t lastTime = 0;  // start of the latest offer
+    bool hasZF = false;         // true: the player has bought the latest offer
+    std::int64_t time = 0;      // when this data was saved: server time in seconds
+    std::int64_t lastTime = 0;  // start of the latest offer, in milliseconds
     template <class T>
     using Members = MemberTable<&T::data, &T::hasZF, &T::time, &T::lastTime>;
   };
@@ -24,12 +26,12 @@ class LimitGiftTimes {
   explicit LimitGiftTimes(const Saved& saved);
   Saved ToSave(std::int64_t now) const;
 
-  // All times are in milliseconds. `length`: how long an offer is valid.
+  // All times are in milliseconds. `began`: the start of an offer; `length`: how long an offer is valid.
   void MarkSeen(PopScene moment, std::int64_t began);
-  void MarkBought(std::int64_t began);  // 0: the offer that was seen last
+  void MarkBought(std::int64_t began);  // `began` 0: the player has bought the latest offer
   bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
-  // True if the gift may be shown now. `isOffered`: an offer is running, which may be shown again.
+  // True if the gift may be shown at this moment. `isOffered`: an offer is running already, and may be shown again.
   bool MayShow(PopScene moment, const QHModelData::LimitGiftCfg& pauses, std::int64_t length, std::int64_t now,
                bool isOffered) const;
 

@@ -69,7 +69,7 @@ void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
   System<ISpeedGiftSystem>()->CheckSpeedGift();
 }
 
-// Shows rewards that were missing in bought packs, and that the server has added now.
+// Shows additional rewards for packs that were bought earlier. The server sends them if a pack paid too little.
 void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
   Sub<RewardInfo> all;
   for (const auto& reward : msg->reissueReward) all = System<INotifySystem>()->MergeReward(all, reward);

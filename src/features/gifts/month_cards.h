@@ -1,5 +1,5 @@
 #pragma once
-// Month cards, of two kinds. While a card is valid, each day brings a reward.
+// Two kinds of month cards. The player can collect a reward on each day on which a card is valid.
 
 #include "protocol/message.h"
 
@@ -13,11 +13,11 @@ namespace MonthCards {
 
 constexpr int kKinds = 2;
 
-msg::Sub<PlatEvent::MonthCardInfo> Of(int kind);            // null: unknown
-msg::Sub<PlatEvent::MonthCardRewardCfg> DailyOf(int kind);  // null: unknown
-bool HasAward();  // today's reward is unclaimed on a card, even on one that has just expired
+msg::Sub<PlatEvent::MonthCardInfo> Of(int kind);            // the player's card of this kind; null: not known yet
+msg::Sub<PlatEvent::MonthCardRewardCfg> DailyOf(int kind);  // the card's daily reward; null: not known yet
+bool HasAward();  // true if a card has an unclaimed reward for today, even if the card has just expired
 
-// What a valid card allows the player to do, as goods to be shown.
+// Returns the privileges of a valid card, such as automatic spins, as goods that a panel can show.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Privileges();
 
 }  // namespace MonthCards

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// IDs of panels that only the gifts open.
 
 #include "api/panel_id.h"
 

@@ -36,7 +36,7 @@ msg::Sub<UserAccelInfo> Info() {
   return accelInfo ? accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
 }
 
-// A moment at which the pack is offered.
+// A moment at which the pack is offered, with the numbers that are reported for it.
 struct Offer {
   PopScene popScene;
   const ReportData& report;
@@ -59,7 +59,8 @@ void SpeedGiftSystem::OnInit() {
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });
 }
 
-// Shows the reward, even if the panel has been closed. After the last step, removes the pack.
+// Shows the collected reward, even if the panel has been closed. After the last step, the pack and its buttons are
+// removed.
 void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
   GetModel<IPlatModel>()->UserInfo()->accelInfo = answer.accelInfo;
   GetSystem<INotifySystem>()->GetAwardByReward(
@@ -106,10 +107,12 @@ int SpeedGiftSystem::UnclaimedRewards() {
 }
 
 void SpeedGiftSystem::CheckSpeedGift() {
-  constexpr int kToCollect = 100, kNothingDue = 1000;  // order among the buttons beside the reels
+  // The button's place beside the reels; a higher number moves it behind other buttons.
+  constexpr int kToCollect = 100, kNothingDue = 1000;
   if (!IsRunning()) {
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    for (const std::string_view lock : {kSecondLock, kThirdLock})  // the next pack's locks are animated again
+    // Forgets that the unlocking was shown, so that the next pack shows it again.
+    for (const std::string_view lock : {kSecondLock, kThirdLock})
       if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;
   }
@@ -132,7 +135,7 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     return false;
   if (popScene == PopScene::CloseShop && Random::Int(0, 10) <= 5) return false;
   const bool isForSale = !IsRunning() && CheckIsShowGift();
-  if (popScene == PopScene::SpinFinish) {  // only at certain levels, and once at each
+  if (popScene == PopScene::SpinFinish) {  // after a spin, the pack is offered only at certain levels, once at each
     const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);

@@ -9,19 +9,19 @@ namespace PlatEvent {
 struct AccelItemCfg;
 }
 
-// A pack that is sold once. Its later steps are free, and unlock with higher levels.
+// The XP boost pack. The player buys its first step. The later steps are free, and unlock at higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // The player's pack. If there is none: the pack that is sold after `ahead` more activations, or else the last one.
-  // Null: no packs are configured.
+  // Returns the pack that the player has bought and not finished. Without one, returns the pack that is for sale after
+  // `ahead` more purchases, or the last pack if there is no such pack. Null: the server has configured no packs.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
-  static bool IsBought();  // also true after the last step
+  static bool IsBought();  // true if the player has ever bought a pack, even if all its steps are collected
   static bool IsRunning();
-  static bool IsDue(int step);  // the step, from 1, can be collected now
+  static bool IsDue(int step);  // true if the player can collect this step now; steps count from 1
   static bool IsCollected(int step);
-  static int UnclaimedRewards();  // 1 if any step can be collected, else 0
+  static int UnclaimedRewards();  // 1 if the player can collect any step now, else 0
 
-  // Saved on the device once a step's unlocking has been shown.
+  // Names of saved values. They exist once the game has shown how the second or the third step unlocks.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";
 
   void CheckSpeedGift() override;

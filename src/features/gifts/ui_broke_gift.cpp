@@ -40,12 +40,13 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of the packs, with the coins that the store gives for the same price. All packs show their coins in the same
-// unit, such as thousands, which depends on the first pack.
+// One of the rescue packs: its coins, and for comparison the coins that the store gives for the same price. The first
+// pack chooses the unit, such as thousands, in which all packs show their coins.
 class UIBrokeGiftItem : public Component {
  public:
-  int Indent() const { return indent_; }                        // the unit of the coins, such as thousands
-  void Show(const IShopSystem::Product& product, int indent) {  // indent 0: a unit that fits the amount
+  int Indent() const { return indent_; }  // unit in which the coins are shown, such as thousands
+  // `indent`: the unit of the coins; 0: one that fits the amount
+  void Show(const IShopSystem::Product& product, int indent) {
     constexpr int kMaxLength = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();
@@ -88,7 +89,8 @@ class UIBrokeGiftItem : public Component {
   int indent_ = 0;
 };
 
-// Offers three packs to a player without coins, or all of them for a lower price. The packs change each time.
+// Offers three packs to a player without coins. All three together cost less. The packs get larger when the player
+// refuses them.
 class UIBrokeGift : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAll{*this, "BtnAll"};
   Element<Text> lPrice{*this, "BtnAll/lPrice"};

@@ -18,7 +18,7 @@
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
-// One pack at a small price, for the first purchase.
+// Offers one pack for a small price, to players who have never bought anything.
 class FirstGiftView : public PopBackView {
   Element<Text> OldPrice{*this, "OldPrice"}, CurPrice{*this, "CurPrice"}, MultTxt{*this, "MultTxt"},
       CoinTxt{*this, "CoinTxt"}, DiaTxt{*this, "DiaTxt"}, VIPTxt{*this, "VIPTxt"};
@@ -46,7 +46,7 @@ class FirstGiftView : public PopBackView {
   }
 
  private:
-  // True for goods that this panel doesn't show itself.
+  // True for goods that need the info page. Coins, diamonds and VIP points are shown on this panel.
   static bool IsMore(const msg::Sub<Pro_GoodsInfo>& goods) {
     return goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond) &&
            (goods->type != int(GoodsInfoType::ShiWu) || goods->id != GoodsID::VIP);
@@ -70,7 +70,8 @@ class FirstGiftView : public PopBackView {
       if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::FGift) CloseSelf();
     });
     Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
-      if (event.msg && event.msg->pur == 1) CloseSelf();  // the player has bought something else first
+      // The player has made another purchase, so the offer for the first purchase has ended.
+      if (event.msg && event.msg->pur == 1) CloseSelf();
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -86,7 +87,7 @@ class UIFirstGift : public FirstGiftView {
 };
 template const PanelClass& PanelOf<UIFirstGift>();
 
-// The same offer in another look, with the time until the end of the day.
+// The same offer with other pictures. It also shows the time until the end of the day.
 class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 

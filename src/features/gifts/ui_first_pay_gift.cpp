@@ -22,7 +22,7 @@ namespace {
 constexpr int kPacks = 3, kDays = FirstPayGiftSystem::kDays;
 constexpr auto kName = "FirstZFGift";
 
-// The pack's next day, from 1; 0: not bought; kDays + 1: all days are collected.
+// Returns the next day of the pack to collect, from 1; 0: the pack isn't bought; kDays + 1: all days are collected.
 int StateOf(int gear) {
   const auto info = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return info && gear < int(info->awardSt.size()) ? std::max(0, int(info->awardSt[gear])) : 0;
@@ -30,7 +30,7 @@ int StateOf(int gear) {
 
 }  // namespace
 
-// The rewards of one day.
+// Shows one day of a pack: its rewards, and whether they can be collected.
 class FirstPayDay : public Component {
   Element<Node> goods{*this, "goods"}, lock{*this, "lock"}, light{*this, "bg/light"};
   Element<Text> state{*this, "state"};
@@ -50,7 +50,7 @@ class FirstPayDay : public Component {
   }
 };
 
-// Three packs. Each pays out over three days, one collection a day.
+// Sells three packs. A bought pack has a reward for each of three days.
 class UIFirstPayGift : public PopBackView {
   Elements<FirstPayDay> gift{*this, "gift_{}", kDays};
   Elements<Button> tabs{*this, "num_3/tab_{}", kPacks};

@@ -21,7 +21,7 @@
 
 using namespace PlatEvent;
 
-// One of the three packs. Only the chosen one can be bought.
+// One of the three packs. Only the pack that the player has picked can be bought.
 class UILimitGiftItem : public Component {
   Element<Node> root{*this, "root"}, nBeiGuang{*this, "nBeiGuang"}, nSaoGuang{*this, "nSaoGuang"};
   Element<Text> lCoin{*this, "lCoin"}, lOldCoin{*this, "lOldCoin"}, lMult{*this, "lMult"}, lPrice{*this, "lPrice"};
@@ -48,7 +48,7 @@ class UILimitGiftItem : public Component {
   }
 };
 
-// Three hidden packs. The player picks one, and has some hours to buy it.
+// Shows three closed boxes with packs. The player picks one, sees all packs, and has some hours to buy the picked one.
 class UILimitGift : public PopBackView {
   Element<Node> nUnSelect{*this, "nUnSelect"}, nSelect{*this, "nSelect"}, nItem{*this, "nItem"},
       nEffectBao{*this, "nEffectBao"};
@@ -100,7 +100,7 @@ class UILimitGift : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   // --- The choice ---
-  // Opens the picked box. The packs appear after the animation and the server's reply, whichever is later.
+  // Opens the picked box. The packs appear when both the box's animation has ended and the server has replied.
   Task<> Pick(int choice) {
     constexpr float kShakeTime = 1.6F, kFlashTime = 1;
     RequestPacks(choice);
@@ -120,7 +120,7 @@ class UILimitGift : public PopBackView {
     isRevealed_ = true;
     Reveal();
   }
-  // Requests the packs. Without a reply, the player can pick again.
+  // Tells the server which box was picked, and requests the packs. If there is no reply, the player can pick again.
   void RequestPacks(int choice) {
     constexpr int kFromHere = 1;
     if (Offer()) return;

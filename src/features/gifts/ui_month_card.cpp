@@ -33,13 +33,14 @@ constexpr std::int64_t kSecond = 1000;
 
 }  // namespace
 
-// One of the two cards: how long it is valid, and its rewards, at once and each day.
+// One of the two month cards: how long it is valid, the reward for buying it, and the reward for each day.
 class MonthCardView : public Component {
   Element<Text> lEndTime{*this, "lEndTime"}, lMult{*this, "lMult"}, lTotalValue{*this, "lTotalValue"},
       lCollectTime{*this, "lCollectTime"};
   Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
-  // Counts down to `end`, which must be in the future: an expired countdown would call `ended` again and again.
+  // Counts down to `end`, then calls `ended`. `end` must be in the future: a countdown that has expired already would
+  // call `ended` again and again, as `ended` starts the next countdown.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end,
@@ -138,7 +139,7 @@ class UIMonthCard : public PopBackView {
 };
 template const PanelClass& PanelOf<UIMonthCard>();
 
-// Explains what a card allows the player to do.
+// Explains the privileges of players with a month card.
 class UIMonthCardInfo : public SystemView {
   Element<Text> lTip{*this, "lTip"};
   Element<Button> btn_close{*this, "btn_close"};

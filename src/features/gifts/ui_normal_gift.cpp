@@ -17,14 +17,14 @@
 
 using namespace PlatEvent;
 
-// The controls that the gift has in each of its looks.
+// The controls that each look of the gift has.
 class UINormalGiftCommon : public Component {
  public:
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lCoin{*this, "lCoin"}, lMul{*this, "lMul"}, lPrice{*this, "lPrice"};
 };
 
-// The regular gift: a pack of coins that the server puts together. Its look changes every few days.
+// The regular gift: a pack of coins whose content the server chooses. The panel's look changes every few days.
 class UINormalGift : public PopBackView {
   Element<Node> root{*this, "root"};
 

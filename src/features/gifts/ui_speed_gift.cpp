@@ -26,7 +26,7 @@ constexpr auto kName = "SpeedGift";
 
 }  // namespace
 
-// A step of the pack. The first step is bought, the others unlock with later levels.
+// One step of the XP boost pack. The first step is paid for. The others are free, and unlock at higher levels.
 class SpeedGiftStep : public Component {
   Element<Text> title{*this, "title"}, collectText{*this, "btn_collect/Text"};
   Element<Node> lingqu{*this, "lingqu"}, lock{*this, "lock"}, Effect{*this, "Effect"};
@@ -48,7 +48,7 @@ class SpeedGiftStep : public Component {
   void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
     GoodsCell::Fill(boxes, goods, GoodsCell::Boosts::Lasting);
   }
-  // Shows once how the lock shakes and falls.
+  // Plays how the lock shakes and falls. Each lock falls only once.
   void PlayUnlock() {
     constexpr float kShakeTime = 1.4F, kFallTime = 0.5F;
     lock->SetActive(true);
@@ -89,9 +89,10 @@ class UISpeedGift : public PopBackView {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
   }
 
-  // The player's pack, or the one for sale.
+  // Returns the pack that the player has bought and not finished, or else the pack that is for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    constexpr int kOffered = 4;  // the server's counter of the pack for sale is ahead of the player's by this number
+    // The server's number for the next pack (`actiCount`) is higher than the player's number of bought packs by this.
+    constexpr int kOffered = 4;
     return SpeedGiftSystem::Pack(kOffered);
   }
   void ShowPrice() {
@@ -147,7 +148,7 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    // Updates only the price, as Draw() would stop the animation of a falling lock.
+    // Updates only the price. Draw() would interrupt the animation of a falling lock.
     Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
       reward_.End();

@@ -52,7 +52,7 @@ void UIShopCouponEntry::UpdateCoupon() {
 
 // --- A coupon as a gift ---
 
-// A ticket with its percentage.
+// Draws a ticket with the coupon's percentage.
 static void DrawCoupon(Bitmap& into, float scale, int percent) {
   into.Put(StandInSprite("🎟")->art->Draw(into.width, into.height, scale), 0, 0);
   Bitmap worth(into.width, into.height / 2);

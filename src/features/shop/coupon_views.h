@@ -3,7 +3,7 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// Shows on a pack how much the coupon adds.
+// A flag on a pack: the percentage of coins that the active coupon adds.
 class UICouponFlag : public Component {
  public:
   void Show(int percent) { lCouponMult->SetText(std::to_string(percent) + "%"); }
@@ -12,7 +12,7 @@ class UICouponFlag : public Component {
   Element<Text> lCouponMult{*this, "lCouponMult"};
 };
 
-// Button with the active coupon, which opens the list of coupons. Other panels have this button, too.
+// A button that shows the active coupon and opens the list of coupons. Some offers outside the store have it, too.
 class UIShopCouponEntry : public AbstractMonoController {
  public:
   void UpdateCoupon();
@@ -27,4 +27,4 @@ class UIShopCouponEntry : public AbstractMonoController {
   Element<Text> lCouponTip{*this, "lCouponTip"}, lCouponMul{*this, "lCouponMul"};
 };
 
-void AddCouponPictures();  // pictures of coupons as gifts, with their percentage
+void AddCouponPictures();  // registers the pictures that show coupons as gifts, with their percentage

@@ -20,7 +20,7 @@ namespace {
 constexpr int kNoCoupon = -1;
 using Coupons = std::vector<msg::Sub<ExpireProp>>;
 
-// The coupon with the highest percentage. Of several, the one that expires first.
+// Returns the ID of the coupon with the highest percentage. Of equal coupons, it is the one that expires first.
 int BestOf(const Coupons& coupons) {
   const auto best = std::ranges::min_element(
       coupons, {}, [](const auto& coupon) { return std::pair(-*coupon->extInt, *coupon->expireTime); });

@@ -18,7 +18,8 @@ using namespace Define::C_Common;
 
 void EXShopItem::PlayAnim() {
   constexpr float kSwellScale = 1.07F, kGrowTime = 0.12F, kShrinkTime = 0.2F;
-  Swell(*node, kSwellScale, kGrowTime, kShrinkTime);  // the card only swells, so that it can be pressed meanwhile
+  // The card grows and shrinks but stays in place, so the player can press its button during the animation.
+  Swell(*node, kSwellScale, kGrowTime, kShrinkTime);
 }
 
 void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum) {
@@ -45,7 +46,7 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->SetColor(limitNum > 0 ? kGreen : kRed);
   error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
   gray->Show(!canPay_ || limitNum == 0);
-  gray->rayTarget = false;  // a press reaches the button below, which shows the reason
+  gray->rayTarget = false;  // lets a press through to the button below, which tells why the offer can't be bought
 }
 
 void EXShopItem::OnListenButton() {

@@ -9,7 +9,7 @@ struct GoodsCfg;
 struct StoreExchangeCfg;
 }  // namespace PlatEvent
 
-// An offer for points: the goods, their price, and how often they are still available.
+// A card for goods that are sold for points: the goods, the price, and how many more the player may buy today.
 class EXShopItem : public AbstractMonoController {
  public:
   void InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum);

@@ -10,6 +10,6 @@ struct GoodsCfg;
 struct UIExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
   int id = 0;
-  int limitNum = -1;  // how often the offer is still available; -1: no limit
-  int price = 0;      // in points, for one
+  int limitNum = -1;  // how many more the player may buy today; -1: no limit
+  int price = 0;      // points for one piece
 };

@@ -28,7 +28,7 @@ bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
          row.goodsID <= GoodsID::ShopGashapon_3;
 }
 
-// The amount to show; empty: the default text stays.
+// Returns the text for the goods' amount. If it is empty, the layout's own text stays.
 std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
   if (goods.type == GoodsCfgType::Prop) return "+1";
   if (goods.type == GoodsCfgType::ShopStamp) return AmountOfGoods(goods, 0);
@@ -67,7 +67,7 @@ class GoodItem : public Component {
   Element<Button> info{*this, "info"};
 };
 
-// What a pack of the store holds, and what it costs.
+// Lists everything in a pack of the store, with the pack's price.
 class GoodsInfoPop : public SystemView {
   Element<Image> icon{*this, "icon"};
   Element<Node> Frame{*this, "Frame"}, goods{*this, "goods"}, lAlso{*this, "lAlso"}, content{*this, "content"};
@@ -104,7 +104,8 @@ class GoodsInfoPop : public SystemView {
     }
     FitTo(cells);
   }
-  // Fits the frame to the number of goods. Without coins or diamonds, the goods move up into their place.
+  // Fits the frame to the number of goods. In packs without coins or diamonds, the list of goods moves up to fill their
+  // place.
   void FitTo(int cells) {
     constexpr float kCellHeight = 104, kBottomMargin = 30, kButtonHeight = 140;
     const bool hasAmount = !goodsValue->GetText().empty();

@@ -62,6 +62,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);
     return pack && pack->num > 1 ? FormatText("{0} stamps", *pack->num) : "1 stamp";
   }
-  // Lottery tickets get a "+". Their name begins with their number, which "x20" would seem to multiply.
+  // Lottery tickets are shown as "+20", other goods as "x20". The tickets' name begins with a number, and "x20" before
+  // that number would look like a multiplication.
   return (goods.type == GoodsCfgType::Lottery ? "+" : "x") + amount(goods.num);
 }

@@ -2,6 +2,7 @@
 
 #include "api/goods.h"
 
-// Names and amounts of goods, in the store's words.
+// Names and amounts of goods, as the store shows them.
 std::string NameOfGoods(const PlatEvent::GoodsCfg& goods, const LocalItemsCfg& row);
-std::string AmountOfGoods(const PlatEvent::GoodsCfg& goods, std::int64_t most);  // coins may range up to `most`
+// If `most` is larger than the goods' coins, the text is a range up to `most`.
+std::string AmountOfGoods(const PlatEvent::GoodsCfg& goods, std::int64_t most);

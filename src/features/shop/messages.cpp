@@ -51,7 +51,7 @@ void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
   Tell(RspCollectStoreFreeCoinEvent{next});
 }
 
-// Updates how often the offer is still available, and shows the goods if the store has been closed.
+// Updates how many more the player may buy today. If the store has been closed, shows the bought goods here.
 void TakeExchange(const Sub<Rsp_exchangePoint>& msg) {
   const auto place = std::size_t(*msg->id) - 1;
   if (const auto store = Player().userStoreData; store && place < store->ownLimitNum.size())

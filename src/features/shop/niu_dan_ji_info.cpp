@@ -4,7 +4,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
 
-// Shows the lowest and the highest multiplier of a capsule.
+// Shows the lowest and the highest multiplier that a capsule can have.
 class NiuDanJiInfo : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Text> miniMult{*this, "miniMult"}, maxMult{*this, "maxMult"};

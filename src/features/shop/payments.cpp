@@ -1,7 +1,7 @@
-// Purchases, from the press on a price to the award. The press makes an order. An order ends when the phone's store
-// refuses it, or when the server reports that the goods have been handed over. Only this report makes it a purchase.
-// Purchases are shown one after another. COLLECT marks a purchase as seen, which Receipts saves. The product's place of
-// sale decides which feature shows the award.
+// Handles purchases, from the press on a price to the award. A press on a price creates an order. An order ends when
+// the phone's store refuses it, or when the server reports that the player has received the goods. Only this report
+// turns the order into a purchase. Purchases are shown one after another. When the player presses COLLECT, `Receipts`
+// saves that the purchase has been seen. The feature that sells the product also shows its award.
 
 #include <numeric>
 
@@ -43,8 +43,10 @@ void Payments::OnInit() {
     isBuy_ = false;
   });
   Lifecycle::At(LifecycleEvent::Logout, *this,
-                [this] { purchases_.clear(); });  // the server reports unseen purchases again
-  // Resets capsules that a disconnect or a logout has interrupted. They would multiply the next award, or block it.
+                // The server reports purchases that weren't seen again after the next login.
+                [this] { purchases_.clear(); });
+  // Resets flags of capsules whose draw was interrupted by a disconnect or a logout. These flags would multiply or
+  // block the next award.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->NotifyGachaChange() = false;
@@ -58,8 +60,8 @@ void Payments::OnInit() {
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
 }
 
-// True from the press on a price until the award has been seen. Nothing else is for sale meanwhile, as the purchase may
-// include it.
+// True from the press on a price until the player has collected the award. Nothing else can be bought during that time,
+// because the running purchase may already include it.
 bool Payments::IsBuying() const { return IsShowing() || IsPaying(); }
 bool Payments::IsShowing() const {
   return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
@@ -93,16 +95,19 @@ void Payments::BuyShopItem(const Product& product, const std::string& name, int 
 }
 
 Task<> Payments::Buy(Product product, std::string name, int scene) {
-  constexpr double kDialogTime = 1.5;  // seconds for the phone's dialog to open above the game; it may never reply
-  constexpr int kMaxFrames = 5;        // frames to wait, as an earlier order may be paid at this moment
-  // Drops paid orders that the server hasn't reported in time. They won't be reported, or were seen on another device.
+  // Seconds in which the phone's payment dialog opens above the game; the phone may never reply.
+  constexpr double kDialogTime = 1.5;
+  constexpr int kMaxFrames = 5;  // frames to wait for an earlier order, which may be paid at this very moment
+  // Drops paid orders that the server hasn't reported in time. The server won't report them any more, or another device
+  // has shown them.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kMaxFrames && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = RefusalReason(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  const bool isCapsule = product->scene == int(ItemSceneID::Gacha);  // capsules are for sale while their pack is shown
+  // Capsules can be bought while the award of their pack is pending, other products can't.
+  const bool isCapsule = product->scene == int(ItemSceneID::Gacha);
   if (isCapsule ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
@@ -123,7 +128,8 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
 
 static constexpr double kReportTime = 60;  // seconds for the server to report a paid order
 
-// Takes the phone's reply to an order. A price pressed during the phone's dialog is refused, and only that order ends.
+// Takes the phone's reply to an order. If the player has pressed a price again while the phone's dialog was open, the
+// phone refuses the second order, and the first one stays.
 void Payments::TakePhoneReply(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
     return !order.isPaid && (!isPaid || order.itemID == itemID);
@@ -135,13 +141,14 @@ void Payments::TakePhoneReply(bool isPaid, int itemID) {
   }
   answered->isPaid = true;
   answered->until = Time::RealNow() + kReportTime;
-  constexpr double kPause = 0.5;  // seconds before "Please wait", as the server's report may be on its way
+  constexpr double kPause = 0.5;  // seconds until "Please wait" appears; the server's report mostly arrives earlier
   After(*this, kPause, [this] {
     if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
 }
 
-// Gives paid orders more time. The server reports them on the next connection, whenever that is.
+// Gives the server more time to report paid orders. While the connection is down, there is no limit, as the server
+// reports these orders after the next reconnect.
 void Payments::ExtendOrders(bool hasLine) {
   for (Order& order : orders_)
     if (order.isPaid && Time::RealNow() < order.until)
@@ -166,21 +173,23 @@ void Payments::AddShows() {
   shows_[ItemSceneID::Shop] = [this](const Result& report) {
     ShowReward(report->rewardInfo, [this] { SendEvent<NotiffyShopAwardClose>(); });
   };
-  // The chain of offers shows its purchases itself, together with the gifts that follow them.
+  // The chain of offers shows its purchases on its own page, together with the free gifts that follow each purchase.
   shows_[ItemSceneID::InfiShop] = [this](const Result& report) {
     GetModel<ICLevelModel>()->SaveResult() = report;
     SendEvent(CLevelInfiShopBEvent{report});
   };
 }
 
-// Takes the server's report of a purchase, which is repeated on each new connection until the purchase is confirmed.
+// Takes the server's report of a purchase. The server repeats the report after each reconnect until the game has
+// confirmed the purchase.
 void Payments::TakePurchase(const Result& report) {
   std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
   const std::string receipt = receipts_.ReceiptOf(*report->info);
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
-  // Without a reward, Bingo's spins come in their own message.
+  // If the report has no reward, the award is made from the purchase's goods. Bingo spins are shown by another message,
+  // so their award stays empty.
   if (!report->rewardInfo)
     report->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
                                                           : GetSystem<INotifySystem>()->MergeAward({}, report->goods);
@@ -190,15 +199,18 @@ void Payments::TakePurchase(const Result& report) {
   purchases_.push_back({receipts, ShowPurchase(report, receipts)});
 }
 
-// Shows a purchase after the previous ones, until it has been seen. A logout ends this earlier.
+// Shows a purchase once all earlier purchases have been shown, and ends when the player has seen the award. A logout
+// stops this.
 Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
-  constexpr double kNewOffers = 0.5;  // seconds for the screens below to update their offers
+  // Seconds that the pages below get to update their offers, before the next purchase is shown.
+  constexpr double kNewOffers = 0.5;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
-  // Reads the flag at once: when this purchase is shown, the flag may belong to the next purchase.
+  // Reads the flag now, not when this purchase is shown: by then, the next purchase may have set the flag again.
   const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
   const QueuedPopUp mine =
-      co_await WaitInPopUpQueue(PopUpPriority::Purchase, *this);  // other news of the purchase come after it
+      // pop-ups that the purchase causes, such as a new VIP tier, open after its award
+      co_await WaitInPopUpQueue(PopUpPriority::Purchase, *this);
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)
     co_await Draw(report, {});
@@ -211,14 +223,15 @@ Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
 }
 
 Task<> Payments::BreakPig(int itemID) {
-  constexpr double kBreakTime = 3;  // seconds
+  constexpr double kBreakTime = 3;  // seconds for the animation of the breaking pig
   const QueuedPopUp mine(PopUpPriority::Purchase, *this);
   GetNet<IPlatNet>()->ReqSaveInfo();
   SendEvent(PigPaidEvent{itemID});
   co_await RealSeconds(kBreakTime);
 }
 
-// Marks the award as seen once COLLECT is pressed, but not if a change of scenes closes it.
+// Marks the purchase as seen when the player presses COLLECT. If a change of scenes closes the award before that, the
+// purchase stays unseen.
 Task<> Payments::SeeAward(std::vector<std::string> receipts) {
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
@@ -241,8 +254,8 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Gives capsules that were just bought to the open machine. If the machine was opened for a pack, it only takes
-// capsules bought for this pack, no older ones. Returns true if the capsules are shown together with the pack.
+// Hands capsules that were just bought to the open capsule machine. A machine that was opened for a pack takes only
+// capsules for this pack. Returns true if the machine shows the capsules together with the pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
@@ -256,8 +269,8 @@ bool Payments::BringToMachine(const Result& report, const std::string& receipt) 
   return bool(offer->pack);
 }
 
-// Offers capsules for a pack, and ends an earlier offer. Then shows the pack's award, with the capsules if they were
-// bought.
+// Offers capsules for a pack, and closes an earlier offer. After the player's decision, shows the award of the pack,
+// multiplied by the capsules if the player has bought them.
 Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
@@ -268,7 +281,8 @@ Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   co_await Draw(offer->msg, pack);
 }
 
-// Draws the capsules. The award follows once the balls have been shown, and nothing else is open.
+// Opens the capsule machine for the draw. The award opens when the machine and its result are closed, and no other
+// pop-up is open.
 Task<> Payments::Draw(Result capsules, Result pack) {
   if (!LayerManager::FindPanel(kMachine))
     LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});

@@ -9,7 +9,7 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-struct PigPaidEvent {  // a piggy bank has been bought, and opens
+struct PigPaidEvent {  // Sent when a piggy bank has been bought. The store's page then plays how the pig breaks.
   int itemID = 0;
 };
 
@@ -33,7 +33,8 @@ class Payments : public AbstractSystem, public IPayments {
   bool IsShowing() const;
   bool IsPaying() const;
   OneTimeProduct OnceOf(const PlatEvent::ProductInfo& product) const;
-  std::string RefusalReason(const PlatEvent::ProductInfo& product);  // why the product can't be bought; empty: it can
+  // Tells the player why the product can't be bought; empty: it can be bought.
+  std::string RefusalReason(const PlatEvent::ProductInfo& product);
   int GetDiffZFSceneId(int zfSceneID);
   void TakePhoneReply(bool isPaid, int itemID);
   void ExtendOrders(bool hasLine);
@@ -46,24 +47,26 @@ class Payments : public AbstractSystem, public IPayments {
   Task<> SeeAward(std::vector<std::string> receipts);
   void ShowAward(const Result& report);
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward,
-                  std::function<void()> then = {});  // shows the reward, then a treasure key, then calls `then`
+                  // Shows the reward, then the treasure key that comes with each purchase, then calls `then`.
+                  std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  Task<> Draw(Result capsules, Result pack);  // `pack`: null if it has been shown before
+  // `pack`: the pack whose coins are multiplied; null: its award was shown before
+  Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;
   std::map<ItemSceneID, AskOnce> once_;
   struct Order {
     int itemID;
-    double until;  // until this real time, nothing else can be bought
+    double until;  // real time until which this order blocks other purchases
     bool isPaid = false;
   };
   struct Purchase {
     ReceiptList receipts;
-    Task<> shows;  // runs until the purchase has been seen
+    Task<> shows;  // the routine that shows the purchase; done when the player has seen the award
   };
-  std::vector<Order> orders_;        // neither refused by the phone's store nor reported by the server yet
-  std::vector<Purchase> purchases_;  // reported by the server since the login
+  std::vector<Order> orders_;        // orders that the phone's store hasn't refused, and the server hasn't reported yet
+  std::vector<Purchase> purchases_;  // purchases that the server has reported since the login
   Receipts receipts_;
   BlockingRequest wait_{*this};
   bool isBuy_ = false;

@@ -16,8 +16,8 @@ void Receipts::OnConnect() {
   confirmed_ = 0;
 }
 
-// Returns the receipt of a reported purchase. If the server's text is no receipt, or was used before on this
-// connection, the game makes a new one.
+// Returns the receipt of a reported purchase. The game makes a receipt of its own if the server's text isn't one, or if
+// this connection has already reported the same receipt.
 std::string Receipts::ReceiptOf(const std::string& info) {
   const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
   reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));
@@ -28,7 +28,7 @@ std::string Receipts::ReceiptOf(const std::string& info) {
 
 bool Receipts::HasSeen(const std::string& receipt) { return std::ranges::count(Seen(), receipt) > 0; }
 
-// A later receipt ends in a higher number.
+// Receipts end in a number that grows with each purchase.
 bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
   return std::pair(receipt.size(), receipt) > std::pair(than.size(), than);
 }
@@ -46,7 +46,8 @@ void Receipts::ConfirmSeen() {
     GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kSelf);
 }
 
-// Removes a confirmed purchase, with all entries that begin with its receipt, such as "receipt 5 jackpot".
+// Removes a confirmed purchase from the saved list, with all entries that begin with its receipt, such as "receipt 5
+// jackpot".
 void Receipts::OnConfirmed() {
   if (confirmed_ == 0) return;
   std::vector<std::string> seen = Seen();

@@ -1,19 +1,19 @@
 #pragma once
-// Confirms to the server which purchases the player has seen. The server reports each purchase again on each new
-// connection until it is confirmed, and takes confirmations in the order of its reports on this connection. Until it
-// replies, the device saves which purchases have been seen.
+// Tells the server which purchases the player has seen. The server reports a purchase after each reconnect until the
+// game has confirmed it. A confirmation names no purchase: the server applies it to the first unconfirmed one that was
+// reported on this connection. Until the server has replied, the device saves which purchases have been seen.
 
 #include <memory>
 #include <string>
 #include <vector>
 
-// Receipts of the purchases in one award: a pack, and the capsules bought for it.
+// Receipts of all purchases that are shown in one award, for example a pack and the capsules bought for it.
 using ReceiptList = std::shared_ptr<std::vector<std::string>>;
 
 class Receipts {
  public:
   void OnConnect();
-  // The receipt of a purchase just reported; if the server gives none, a new one.
+  // Returns the receipt of a purchase that the server has just reported. If the report has none, the game makes one.
   std::string ReceiptOf(const std::string& info);
   static bool HasSeen(const std::string& receipt);
   static bool IsLater(const std::string& receipt, const std::string& than);
@@ -23,7 +23,8 @@ class Receipts {
  private:
   void ConfirmSeen();
 
-  // Reported on this connection; removed when the server has replied to their confirmation.
+  // Receipts of purchases reported on this connection. A receipt is removed when the server has replied to its
+  // confirmation.
   std::vector<std::string> reported_;
-  std::size_t confirmed_ = 0;  // number of receipts in `reported_` that have been confirmed
+  std::size_t confirmed_ = 0;  // the first receipts of `reported_`, this many, have been confirmed to the server
 };

@@ -30,7 +30,8 @@ void ShopChest::OnInit() {
   ShowOffer();
 }
 
-// The store's other pages hide the chest, which stops its opening. It starts again when the player comes back.
+// The chest is hidden while another page of the store is open, which stops the opening animation. When the player comes
+// back, the animation starts again.
 void ShopChest::OnEnable() {
   NewPlayerTip->SetActive(false);
   if (Node* const key = node->Find(kFlyingKey)) key->Destroy();
@@ -46,7 +47,8 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
-  reward_.lost = [this] { Close(); };  // the keys are still there, so the next check tries again
+  // Without a reply, the player still has the keys, and Check() opens the chest again.
+  reward_.lost = [this] { Close(); };
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     NewPlayer->SetActive(false);
@@ -63,7 +65,7 @@ void ShopChest::OnListenEvent() {
   });
 }
 
-// Shows the player's keys. While the chest opens, they don't change.
+// Shows the player's keys. During the opening animation, the display doesn't change.
 void ShopChest::ShowKeys() {
   if (isOpening_) return;
   const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
@@ -139,7 +141,7 @@ void ShopChest::ShowOffer() {
       });
 }
 
-// Shows the offer's tip, once a day.
+// Shows the bubble that explains the offer, once a day.
 Task<> ShopChest::ShowTip() {
   constexpr double kEntryTime = 1, kStayTime = 5;
   constexpr float kGrowTime = 0.4F;

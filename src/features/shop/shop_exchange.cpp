@@ -40,7 +40,8 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    constexpr std::int64_t kPause = 10;  // seconds: the reply may repeat the old time
+    // Seconds until the next request at the earliest, as the reply may still have the expired time.
+    constexpr std::int64_t kPause = 10;
     CountDown(kPause);
     Build(true);
   });
@@ -75,7 +76,8 @@ void ShopExchange::Build(bool animated) {
 
 void ShopExchange::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }
 
-// Counts down to the next offers, and requests them, but not before `pause` seconds.
+// Counts down to the time when the daily limits are reset, then requests the new data. Waits for at least `pause`
+// seconds.
 void ShopExchange::CountDown(std::int64_t pause) {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   auto* const clock = lRefresh->node->GetOrAdd<TimeTxtCountdown>();

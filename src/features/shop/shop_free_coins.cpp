@@ -39,7 +39,7 @@ void ShopFreeCoins::OnListenButton() {
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
     const bool isAwaited = free_.End();
-    // Detached, as the player may switch to another page meanwhile.
+    // Runs independently of this page, as the player may switch to another page before the coins have flown.
     if (!isFlying_) Collect(event.info, isAwaited).Detach();
   });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowState(); });
@@ -58,7 +58,8 @@ void ShopFreeCoins::ShowState() {
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {
   constexpr double kOpenTime = 0.7;
   const bool isNew = isAwaited || next->canCollectTime != FreeCoins()->canCollectTime;
-  const std::int64_t coins = FreeCoins()->coin;  // the reply has the next amount
+  // The coins collected now; the reply only has the amount of the next free coins.
+  const std::int64_t coins = FreeCoins()->coin;
   FreeCoins()->canCollectTime = *next->canCollectTime, FreeCoins()->coin = *next->coin;
   if (!isNew) co_return ShowState();
   isFlying_ = true;

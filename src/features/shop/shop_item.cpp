@@ -71,7 +71,8 @@ void ShopItem::OnListenEvent() {
 
 void ShopItem::PlayAnim() {
   constexpr float kSwellScale = 1.07F, kGrowTime = 0.12F, kShrinkTime = 0.2F;
-  Swell(*root, kSwellScale, kGrowTime, kShrinkTime);  // the card only swells, so that it can be pressed meanwhile
+  // The card grows and shrinks but stays in place, so the player can press its button during the animation.
+  Swell(*root, kSwellScale, kGrowTime, kShrinkTime);
 }
 
 // --- Price and amounts ---
@@ -175,7 +176,7 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
 
 // --- Additional goods ---
 
-// Adds lottery tickets to the pack's goods, if a purchase brings some at the moment.
+// Adds lottery tickets to the pack's goods while a lottery gives tickets for purchases.
 void ShopItem::CheckLotteryTickets() {
   constexpr int kEarning = 1;
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

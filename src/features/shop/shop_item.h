@@ -16,7 +16,8 @@ class ShopItem : public AbstractMonoController {
   void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
                  int indent = 0);
   void PlayAnim();
-  int Indent() const { return indent_; }  // unit in which the coins are shown; 0: not chosen yet
+  // The unit of the shown coins, such as thousands, so that other packs can use the same unit; 0: not chosen yet.
+  int Indent() const { return indent_; }
 
  private:
   void OnListenButton() override;

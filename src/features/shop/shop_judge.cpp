@@ -1,4 +1,4 @@
-// When the store and its offers open by themselves.
+// Decides when the store, its offers and its coupons open by themselves.
 
 #include "api/bets.h"
 #include "api/client_state.h"
@@ -35,7 +35,7 @@ bool ShopSystem::ShowPiggyForBankrupt(PopScene at) {
   return at == PopScene::Bankruptcy && OpenBankruptcyShop(at, EnumShopLabel::Piggy);
 }
 
-// True if the player has such a coupon, and it hasn't expired.
+// True if the player has a valid coupon of this kind.
 static bool Has(PropId coupon) {
   return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropCount(int(coupon), true) > 0;
 }

@@ -2,7 +2,8 @@
 
 #include "api/lobby_changes.h"
 
-// Sends an event when the gear changes. The first value after the start isn't a change.
+// Sets the number of coin packs that the store shows. Sends an event when the number changes, except for the first
+// value after the start of the game.
 void ShopModel::CurStoreCoinGear(int gear) {
   const int before = std::exchange(curStoreCoinGear_, gear);
   if (before != kNoGear && before != gear) SendEvent(ShowStoreCoinGearEvent{});

@@ -1,5 +1,5 @@
 #pragma once
-// The store's parts, each on its own node of the panel.
+// The parts of the store's panel. Each part controls its own node.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ namespace PlatEvent {
 struct StoreFreeCoinInfo;
 }
 
-// The player's balances, VIP level, and bonuses on purchases.
+// Shows the player's balances, VIP level, and bonuses on purchases.
 class ShopPurse : public AbstractMonoController {
  public:
   void Refresh();
@@ -35,7 +35,7 @@ class ShopPurse : public AbstractMonoController {
   Element<Node> BonusBox{*this, "BonusBox"};
 };
 
-// Free coins, every few hours.
+// Free coins, which the player can collect every few hours.
 class ShopFreeCoins : public AbstractMonoController {
  public:
   static int UnclaimedCoins();
@@ -55,10 +55,10 @@ class ShopFreeCoins : public AbstractMonoController {
   bool isFlying_ = false;
 };
 
-// The chest that opens with four keys.
+// The chest that opens when the player has four keys. Some packs bring a key.
 class ShopChest : public AbstractMonoController {
  public:
-  enum class Then { Nothing, PayBack };  // PayBack: opens the pop-ups that follow a purchase, after the chest
+  enum class Then { Nothing, PayBack };  // what to do after the chest; PayBack: open the pop-ups that follow a purchase
   void Check(Then then);
 
  private:
@@ -83,7 +83,7 @@ class ShopChest : public AbstractMonoController {
   bool isOpening_ = false, payBackWaits_ = false;
 };
 
-// Goods for points.
+// The page with goods that are sold for points.
 class ShopExchange : public AbstractMonoController {
  public:
   void Build(bool animated);
@@ -103,7 +103,8 @@ class ShopExchange : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// All packs by ID, without offers that depend on the player. The page is only shown to reviewers of the game.
+// A page with all packs, ordered by ID, also those that the player isn't offered. Only people who review the game for
+// an app store see this page.
 class ShopPriceList : public AbstractMonoController {
  public:
   void PlayAnim();
@@ -119,7 +120,7 @@ class ShopPriceList : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// Two columns of cards. `Perform` animates the cards, two at a time.
+// Arranges cards in two columns. `Perform` plays the cards' animation, two cards at a time.
 struct CardColumns {
   static constexpr float kLeftX = 205, kRightX = 545, kWidth = 720;
   static void Place(Node& card, int column, float y) {

@@ -24,7 +24,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
-static constexpr int kDigits = 12;  // longer amounts of coins are shortened
+static constexpr int kDigits = 12;  // amounts of coins with more digits are shortened, for example to thousands
 
 void ShopPurse::OnInit() {
   AbstractMonoController::OnInit();

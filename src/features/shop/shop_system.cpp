@@ -30,12 +30,13 @@ void ShopSystem::OnInit() {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();
   });
-  // A sale of the pigs may have begun or ended.
+  // Updates the piggy bank, as a sale of pigs may have begun or ended.
   Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { SendEvent<PiggyBankRefreshEvent>(); });
-  // A higher tier may bring more free coins, and more VIP points with each pack.
+  // Requests the store's data again, as a higher VIP tier may bring more free coins, and more VIP points with each
+  // pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { UpdateProducts(*event.msg->storeInfo); });
-  // Any purchase ends the chest's offer, which is for players who haven't bought anything yet.
+  // Ends the chest's offer for new players, which is only valid until their first purchase.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     if (const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>()) storeData->chestLimitMill = -1;
   });
@@ -43,7 +44,7 @@ void ShopSystem::OnInit() {
 
 // --- Products ---
 
-// Updates the known products. The server may send only some of them.
+// Replaces or adds the products in `update`. Other products stay, as the server may send only some of them.
 void ShopSystem::UpdateProducts(const StoreInfo& update) {
   const auto storeInfo = GetModel<IPlatConfig>()->Section<StoreInfo>();
   if (!storeInfo) return;
@@ -95,7 +96,8 @@ double ShopSystem::GetMaxCoinPriceIdx() {
   return highest;
 }
 
-// Returns the place where a product is sold. A product with several places has the lowest number among them.
+// Returns the place where a product is sold, for example the store or a feature's page. If there are several, returns
+// the one with the lowest number.
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });

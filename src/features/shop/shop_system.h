@@ -10,7 +10,7 @@ namespace PlatEvent {
 struct StoreInfo;
 }
 
-// The store's products, and the active coupons.
+// Has the store's products, and decides which coupons are active.
 class ShopSystem : public AbstractSystem, public IShopSystem {
  public:
   // --- Products ---

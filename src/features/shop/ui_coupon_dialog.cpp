@@ -6,7 +6,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Shows a coupon that came with the login, and leads to the store.
+// Shows a coupon for the store that the player has received at login. Its button opens the store.
 class UICouponDialog : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Text> lAdd{*this, "lAdd"};

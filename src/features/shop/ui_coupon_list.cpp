@@ -39,7 +39,7 @@ class UICouponListItem : public Component {
   Element<Button> BtnActive{*this, "BtnActive"};
 };
 
-// All coupons for the store. The chosen one is activated when the list closes.
+// Lists the player's coupons for the store. The coupon that the player has chosen is activated when the list closes.
 class UICouponList : public SystemView {
   static constexpr int kKind = int(PropId::COUPON);
   Element<Button> BtnClose{*this, "BtnClose"};

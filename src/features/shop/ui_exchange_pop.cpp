@@ -9,7 +9,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
-// Choice of how many goods to buy for points. The store closes this panel after the reply.
+// Asks how many pieces to buy for points. The store closes this panel when the server has replied.
 class UIExchangePop : public SystemView {
   Element<Image> type{*this, "type"};
   Element<Text> lName{*this, "lName"}, count{*this, "count"}, count_min{*this, "count_min"},
@@ -55,7 +55,8 @@ class UIExchangePop : public SystemView {
       if (Points() < num_ * data->price) return;
       if (exchange_.Begin()) ReqExchange(data->id, num_);
     });
-    exchange_.lost = [this] { CloseSelf(); };  // the store shows whether the points have been spent
+    // Without a reply, the panel closes, and the store shows whether the points have been spent.
+    exchange_.lost = [this] { CloseSelf(); };
   }
   void CloseButton() override { CloseSelf(); }
 

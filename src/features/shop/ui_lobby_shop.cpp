@@ -55,9 +55,9 @@ class UILobbyShop : public PopBackView {
   ShopFreeCoins* freeCoins_ = nullptr;
   ShopChest* chest_ = nullptr;
   ShopExchange* exchange_ = nullptr;
-  ShopPriceList* prices_ = nullptr;  // null: the tab isn't shown
+  ShopPriceList* prices_ = nullptr;  // the page with all packs; null: its tab isn't shown
   std::vector<Ref<ShopItem>> rows_;
-  float diamondsBelow_ = 0;  // distance of the diamonds from the list's top
+  float diamondsBelow_ = 0;  // distance from the top of the list to the first pack of diamonds
   Ref<Node> league_;
 
  public:
@@ -88,7 +88,7 @@ class UILobbyShop : public PopBackView {
     prices_ = AllPacks->GetOrAdd<ShopPriceList>();
   }
 
-  // Shows the treasure key that each purchase brings.
+  // Shows a treasure key in the corner, as each purchase brings one during the treasure week.
   void ShowKey() {
     constexpr float kLeftMargin = 82, kTopMargin = 56;
     const Rect all = node->LocalRect();
@@ -153,7 +153,7 @@ class UILobbyShop : public PopBackView {
       After(0, [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankGuide); });
   }
 
-  // --- Packs: coins first, diamonds begin on a new line ---
+  // --- Packs: first the coins, then the diamonds, which begin on a new line ---
   IShopSystem::Products Products() {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->storeInfo) return {};
@@ -165,7 +165,7 @@ class UILobbyShop : public PopBackView {
       if (row) row->node->Destroy();
     float y = kFirstRowY;
     if (!league_) league_ = mResLoader->Instantiate("UIRankAdd", Packs.Get());
-    if (league_ && league_->ActiveSelf()) {  // the league's bonus is above the packs
+    if (league_ && league_->ActiveSelf()) {  // the packs move down, as the league's bonus is shown above them
       constexpr float kTag = 84;
       league_->anchorMin = league_->anchorMax = {0.5F, 1}, league_->pivot = {0.5F, 1};
       league_->anchoredPosition = {15, 0};
@@ -203,11 +203,12 @@ class UILobbyShop : public PopBackView {
                           products[i]->price == dearest, i > 0 ? rows_[0]->Indent() : 0);
     }
     GetModel<IShopModel>()->IsShowAnimCoupon() = false;
-    const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the active coupon is above the packs
+    // Height of the active coupon, which is shown above the packs.
+    const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;
     List->node->sizeDelta.y = -head;
     List->node->anchoredPosition.y = -head / 2;
   }
-  // Shows the new division's bonus, after the league's season has ended.
+  // Shows the bonus of the player's new division, after a season of the league has ended.
   void ShowNewDivision() {
     if (const Ref<Node> old = std::exchange(league_, {})) old->Destroy();
     purse_->Refresh();

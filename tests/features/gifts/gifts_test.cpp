@@ -34,8 +34,9 @@ namespace {
 
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
-  static constexpr std::int64_t kTimes = 5;   // packs pay this many times a beginner's coins at level 20
-  static constexpr std::uint64_t kLucky = 3;  // the reveal pack comes by chance; with this seed it does
+  static constexpr std::int64_t kTimes = 5;  // at level 20, packs pay five times the coins of level 1
+  // Random seed with which the game offers the reveal pack, which it does only sometimes.
+  static constexpr std::uint64_t kLucky = 3;
   void Comes(const std::string& panel) {
     game.Until(panel);
     game.Wait(1);
@@ -51,8 +52,8 @@ struct Gifts : Buyer {
     }
     return game.Sees(button);
   }
-  // Checks that the chosen pack is larger than the others, and that only this pack is highlighted and for sale. No pack
-  // is cut off or covered.
+  // Checks that only the picked pack is highlighted and for sale, and that it is larger than the others. Also checks
+  // that no pack is cut off or covered.
   void ExpectForSale(const std::string& price) {
     const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
     float end = page.x, chosen = 0, largest = 0;
@@ -79,14 +80,14 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
     EXPECT_FALSE(game.Sees(button)) << button;
 }
 
-// One of three packs is revealed, and stays on offer until it is bought.
+// The player picks one of three hidden packs, and can buy it until the offer expires.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
-  game.Tap("BtnSelect1");  // ignored after the first choice
+  game.Tap("BtnSelect1");  // ignored, as the player has already picked a box
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
@@ -128,7 +129,7 @@ TEST_F(Gifts, PersonalOffersAreNotShownToTheNextPlayer) {
   EXPECT_FALSE(FindPopUp(kCoupon)->show(PopScene::Login));
 }
 
-// The offer's time starts when the player reveals one of its packs.
+// The offer's time starts when the player picks a box. Before that, the server sends -1 as its end.
 TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   LogIn("vip 4 8000\n");
   Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
@@ -270,7 +271,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Wait(1);
     EXPECT_EQ(Coins(), coins += kTimes * day.coins);
     EXPECT_EQ(all.ReadNew(), day.collected);
-    TriggerEvents("gift due\n");  // the next day starts
+    TriggerEvents("gift due\n");  // lets the player collect the next day's reward now
     game.Wait(2);
     EXPECT_EQ(all.ReadNew(), day.nextMorning);
   }
@@ -289,12 +290,15 @@ TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   const struct {
     std::vector<std::int32_t> days;
     std::vector<std::int64_t> from;
-    int waiting, opens;  // packs with a reward to collect; the pack that is shown, -1: none opens
+    // `waiting`: number of packs with a reward to collect; `opens`: the pack that the panel shows, -1: the panel stays
+    // closed
+    int waiting, opens;
   } cases[] = {{{2, 0, 0}, {tomorrow, 0, 0}, 0, -1}, {{2, 3, 0}, {tomorrow, 0, 0}, 1, 1},
                {{1, 4, 2}, {0, 0, 0}, 2, 0},         {{4, 4, 3}, {0, 0, 0}, 1, 2},
                {{4, 4, 4}, {0, 0, 0}, 0, -1},        {{0, 2, 0}, {0, tomorrow, 0}, 0, 0}};
   const auto comes = [&](PopScene at) {
-    System<IStorageSystem>()->DeleteDataById(Define::S_UIThemeUser::LAST_LOGIN);  // makes this the day's first login
+    // Makes the game think that this is the day's first login.
+    System<IStorageSystem>()->DeleteDataById(Define::S_UIThemeUser::LAST_LOGIN);
     if (!packs.ShowOffer(at)) return false;
     Comes("UIFirstPayGift");
     return true;
@@ -350,7 +354,7 @@ TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
   EXPECT_EQ(Coins(), kBefore + kTimes * 3'000'000);
 }
 
-// The game's request after the payment gets no reply.
+// The connection breaks after the payment, so the game's request for the packs gets no reply.
 TEST_F(Gifts, ASpecialPackIsNotSoldAgainAfterADisconnect) {
   AllowOffers({12});
   InjectNetworkFaults();
@@ -422,7 +426,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// The pack's banner in the lobby disappears, too.
+// The pack's banner in the lobby must disappear, too.
 TEST_F(Gifts, TheFirstPackIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.paid = 0;
   LogIn("gift group 1\n");
@@ -494,7 +498,8 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
 }
 
 TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
-  LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");  // the packs pay 50% more with both
+  // The rescue packs pay 50% more, with the VIP tier and the coupon together.
+  LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);
   game.Wait(2);
@@ -523,7 +528,8 @@ TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
   EXPECT_EQ(ServerValue() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
 }
 
-// The test opens the panel itself: it belongs to a module that is never downloaded, so no button leads there.
+// The test opens the panel itself. Its button only appears when the panel's module has been downloaded, which never
+// happens here.
 TEST_F(Gifts, AMonthCardPaysOnceADay) {
   using namespace Define::C_Layer;
   LogIn("vip 4 8000\nmonth card 30\n");
@@ -554,7 +560,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Gone("UIMonthCardInfo");
   game.Wait(1);
 
-  // The other card pays as well.
+  // The second kind of card also pays a reward on the day on which it is bought.
   constexpr int kSupreme = 802;
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0);
   Collect();

@@ -11,12 +11,12 @@ constexpr QHModelData::LimitGiftCfg kPauses{
 
 struct Case {
   PopScene moment;
-  int hours;  // since the offer began
+  int hours;  // hours since the start of the last offer
   bool isBought, isOffered, shows;
 };
 
-// After an offer, the gift pauses: shortly at all moments, longer at the moment when it was shown, longest after a
-// purchase.
+// After an offer, the gift isn't shown for some hours. The pause is short in general, longer for the moment at which
+// the gift was shown (for example the login), and longest after a purchase.
 TEST(LimitGiftTimes, TheGiftPausesAfterAnOffer) {
   constexpr Case kCases[] = {
       {PopScene::Login, 3, false, false, true},        {PopScene::Login, 5, false, true, false},

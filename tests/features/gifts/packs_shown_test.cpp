@@ -1,4 +1,4 @@
-// Each pack pays the coins that its page shows, for the price on that page.
+// Buys each pack, and checks that it pays the coins that its page shows, for the shown price.
 
 #include "api/gifts.h"
 #include "api/panels/sales.h"
@@ -46,7 +46,7 @@ struct Packs : Buyer {
 
 constexpr const char* kHolders[] = {"", "vip 7 1000000\n"};
 
-// The pack can be bought once, so each of its versions is a test of its own.
+// The pack for the first purchase can be bought only once, so each of its six versions needs a new player.
 struct FirstPackShown : Packs, testing::WithParamInterface<std::tuple<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackShown, testing::Combine(testing::Range(1, 7), testing::ValuesIn(kHolders)));
 

@@ -1,4 +1,4 @@
-// Buys each pack, with any interruption between the press on the price and the award.
+// Buys each pack. Each test case interrupts the purchase in another way, between the press on the price and the award.
 
 #include "purchase_fixture.h"
 
@@ -26,13 +26,14 @@ void OpenRescuePacks(GameFixture&) { LayerManager::OpenPanel(Define::C_Layer::La
 void OpenRevealPack(GameFixture& test) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
   test.game.Wait(1);
-  if (test.game.Sees("BtnSelect1")) test.game.Tap("BtnSelect1");  // the pack is revealed only the first time
+  // The boxes are only shown the first time; later, the picked pack is shown at once.
+  if (test.game.Sees("BtnSelect1")) test.game.Tap("BtnSelect1");
   test.game.Until("UILimitGift/lTime");
 }
 
 // --- Other packs ---
 
-// Presses the banner without a finger, as the lobby's banners scroll.
+// Calls the banner's button directly, as a press on the screen might miss the moving banner.
 void OpenBanner(GameFixture&) {
   if (const Node* const banner = UIKit::Root().node->FindDeep("UILobbySubNotice4001"))
     banner->FindDeep("BtnEntry")->Get<Button>()->FireClick();
@@ -79,7 +80,7 @@ const std::vector<ProductCase> kPacks = {
     {.name = "Rescue", .events = "gift rescue\n", .item = 1902, .open = OpenRescuePacks, .price = "Pack1/BtnZF"},
 };
 
-// The same packs on other pages, and beside the reels of a machine.
+// The same packs, opened from other pages and from the buttons beside the reels.
 const std::vector<ProductCase> kElsewhere = {
     {.name = "FirstByItself",
      .events = "gift group 0\n",
@@ -125,7 +126,7 @@ const std::vector<ProductCase> kElsewhere = {
 };
 bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
-  // In these cases the player is in a machine already, so there is no way to one.
+  // Skips interruptions that enter a machine, as the player is in a machine already.
   if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;
   return std::ranges::count(kWays, each.between.name) > 0 || EnvNumber("FRAMES", 0) > 0;
 }

@@ -1,4 +1,4 @@
-// The server's timed activities, as other features ask for them.
+// Tests how other features ask whether one of the server's timed activities is running.
 
 #include "store_fixture.h"
 

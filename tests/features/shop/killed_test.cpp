@@ -1,4 +1,4 @@
-// The program is killed around a payment, and started again.
+// The program is killed shortly before or after a payment. After the restart, the purchase must be shown once.
 
 #include "crash_fixture.h"
 
@@ -66,7 +66,7 @@ struct KilledWhilePaying : CrashFixture, Buyer, testing::WithParamInterface<std:
     game.Tap("UIGashaponCheck/btn_close");
     game.Wait(1);
   }
-  // Collects all awards that open, and returns the coins of each.
+  // Collects each award that opens, and returns the coins of each award.
   std::vector<std::int64_t> SeeAll() {
     constexpr int kIdleFrames = 8;
     std::vector<std::int64_t> all;

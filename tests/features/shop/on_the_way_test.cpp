@@ -1,4 +1,4 @@
-// A purchase that is paid as the player enters a machine is shown there, or at the next login.
+// A purchase whose payment ends while a machine is loading is shown in that machine, or at the next login.
 
 #include "api/payments.h"
 #include "api/shop.h"
@@ -24,7 +24,7 @@ struct OnTheWay : Buyer {
   }
 };
 
-// Bingo spins have a message of their own, which may arrive at any time.
+// Bingo spins are announced by a message of their own, which may arrive before or after the machine has loaded.
 TEST_F(OnTheWay, BingoSpinsAreShown) {
   LogIn("vip 4 8000\n");
   Pay(2701);
@@ -32,7 +32,7 @@ TEST_F(OnTheWay, BingoSpinsAreShown) {
   ExpectTold();
 }
 
-// The game first requests the city's machine from the server.
+// The way to a city takes longer, as the game first requests the city's machine from the server.
 TEST_F(OnTheWay, APurchaseOnTheWayToACityIsShown) {
   LogIn("vip 4 8000\njourney\n");
   game.Tap("Quest/BtnItem");

@@ -1,4 +1,5 @@
-// Buys in the store, with any interruption between the press on the price and the award.
+// Buys products in the store. Each test case interrupts the purchase in another way, between the press on the price and
+// the award.
 
 #include "api/panels/sales.h"
 #include "api/shop.h"
@@ -24,7 +25,7 @@ void OpenPigsByThemselves(GameFixture& test) {
 }
 
 const ProductCase kSold[] = {
-    // This pack raises the VIP tier, and brings a key of the treasure week.
+    // The pack is expensive enough to raise the VIP tier. During the treasure week, it also brings a key.
     {.name = "Pack", .events = "vip 0 0\ntreasure day 2\n", .item = 344, .open = OpenStore, .price = "ShopItem/buy"},
     {.name = "ItsGoods",
      .item = 344,
@@ -49,7 +50,7 @@ const ProductCase kSold[] = {
 };
 
 struct InTheStore : PurchaseFixture {
-  std::map<std::string, int> seen;  // pages that have opened by themselves, and how often
+  std::map<std::string, int> seen;  // how often each page has opened by itself
   bool PressOn(const std::string& page) override {
     ++seen[page];
     return false;
@@ -61,11 +62,11 @@ TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  // If another player has logged in meanwhile, the key is already in its chest.
+  // If another player has logged in between, the key was put into its chest without being shown.
   if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 
-// --- Capsules: for the same price again, they multiply a pack that was just bought ---
+// --- Capsules, which multiply the coins of a pack that was just bought ---
 
 struct Capsules : PurchaseFixture {
   static void SayNo(PurchaseFixture& test) {
@@ -79,7 +80,8 @@ struct Capsules : PurchaseFixture {
     constexpr int kMaxLooks = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
-      PressAgain();  // once the capsules are paid for, the same button draws them
+      // After the payment, the machine has no close button, and the button with the price draws the capsules.
+      PressAgain();
     else if (++looks > kMaxLooks)
       SayNo(*this);
     return true;
@@ -89,7 +91,8 @@ struct Capsules : PurchaseFixture {
 std::vector<PayingCase> CapsuleCases() {
   const ProductCase capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
   std::vector<PayingCase> all;
-  for (const PayingCase& each : PurchaseFixture::Cases({capsules}))  // without the cases that open the offer again
+  // Only interruptions after which the offer of capsules isn't opened again.
+  for (const PayingCase& each : PurchaseFixture::Cases({capsules}))
     if (const Interruption& one = each.between;
         one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))
       all.push_back(each);

@@ -54,7 +54,7 @@ struct Purchases : Buyer {
     game.Until("ButtonSpin");
     game.Wait(2);
   }
-  // Buys the most expensive pack, and draws its capsules, which multiply its coins by 4.7.
+  // Buys the most expensive pack and its capsules. The three balls multiply the pack's coins by 1.2 + 1.5 + 2 = 4.7.
   void DrawCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
     OpenStore();
@@ -75,7 +75,7 @@ struct Purchases : Buyer {
 TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   Player::newcomer.level = 60;
   LogIn("vip 4 8000\nactivity 1\ngift special\n");
-  // One product of each place of sale, except the places that have no offer today.
+  // Buys one product of each place of sale. These places have no offer today.
   constexpr ItemSceneID kWithoutOffer[] = {ItemSceneID::FGift,         ItemSceneID::InfiShop,
                                            ItemSceneID::TreasureGift,  ItemSceneID::Gacha,
                                            ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
@@ -104,7 +104,7 @@ TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   }
 }
 
-// The phone refuses the second order. The award of the first order arrives late.
+// The phone refuses the second order, as the first one isn't paid yet. The award of the first order arrives later.
 TEST_F(Purchases, PressingAPriceAgainDuringThePaymentIsChargedOnce) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");
@@ -123,7 +123,7 @@ TEST_F(Purchases, PressingAPriceAgainDuringThePaymentIsChargedOnce) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// Another page that sells the same pass is open while the payment is pending.
+// The player presses the price of a pass, then opens another page that sells the same pass. The payment ends only then.
 TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\nholiday 1\n");
@@ -154,8 +154,8 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   }
 }
 
-// The same pass has six prices. The connection dies with the payment of one of them, so the game has no confirmation
-// yet.
+// The pass is sold at six prices. The player pays one of them, and the connection breaks, so the game doesn't learn
+// that the pass has been bought. It must not sell the pass at the other prices.
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
@@ -184,7 +184,8 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// The purchase has been shown on another phone, and never on this one. The next season has a pass of its own.
+// Another phone has shown the purchase, so the server never reports it to this phone. In the next season, the pass must
+// be for sale again.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
@@ -198,7 +199,7 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   Database(Folders::Persistent() + "/players.db").Run("DELETE FROM notes WHERE name = ?", {"purchases"});
   game.Tap("BtnLater");
   game.Until("BtnBuy");
-  game.Wait(61);  // until then, the purchase might still be shown
+  game.Wait(61);  // seconds; before, the game still expects the server's report of the purchase, and sells nothing
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + kSeason);
   TriggerEvents("signed 2 1 0\n");
@@ -211,9 +212,11 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   EXPECT_GT(Cents(), before);
 }
 
-// The game hears of the payment one frame after it. The price is pressed in every frame around that time.
+// The game learns of a payment one frame after the payment. The test presses the price again in every frame around that
+// moment.
 TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
-  constexpr int kPaidFrame = 120, kMaxDistance = 9;  // frames
+  // The frame in which the payment ends, and how many frames before and after it are tried.
+  constexpr int kPaidFrame = 120, kMaxDistance = 9;
   LogIn("vip 7 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
   for (int purchase = 0; purchase < EnvNumber("PURCHASES", 2 * kMaxDistance); ++purchase) {
@@ -232,7 +235,7 @@ TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
   }
 }
 
-// Another server may leave out the reward.
+// The built-in gateway always sends the reward. Another server may send only the goods.
 TEST_F(Purchases, WithoutARewardInTheirNoticeAreShownByTheirGoods) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
@@ -260,7 +263,7 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Without a reward, the pack's coins are among its goods.
+// If a pack's notice has no reward, the game takes the coins from the pack's goods, and capsules must multiply these.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
@@ -284,7 +287,7 @@ TEST_F(Purchases, AreShownAfterAReconnect) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   plan = {.trouble = NetworkFault::Dead, .frame = 1};
-  game.Wait(40);  // the game has reconnected, and the gateway doesn't know yet that the old connection is dead
+  game.Wait(40);  // seconds; the game has reconnected by then, but the gateway still sends to the old connection
   Press(System<IShopSystem>()->GetShopInfo(339));
   game.Until("UIAward", 5);
 }
@@ -302,7 +305,7 @@ TEST_F(Purchases, ANewVipTierIsShownAfterThePigsCoins) {
   game.Until("UIVipLvUp");
 }
 
-// The award and the new tier are shown after the reels have stopped.
+// The purchase ends while the reels are spinning. The award and the new tier are shown after the reels have stopped.
 TEST_F(Purchases, ANewVipTierIsShownAfterAPurchaseDuringATurn) {
   LogIn("vip 0 0\n");
   EnterAMachine();
@@ -343,7 +346,7 @@ TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   game.Until("SmallPig/BuyBtn");
 }
 
-// Another server may not wait until the player is in the lobby.
+// The built-in gateway reports purchases once the player is in the lobby. Another server may report them earlier.
 TEST_F(Purchases, AnnouncedDuringTheLoginAreShownInTheLobby) {
   game.isJudged = false;
   const auto tell = [] {
@@ -360,7 +363,7 @@ TEST_F(Purchases, AnnouncedDuringTheLoginAreShownInTheLobby) {
   Collect();
 }
 
-// The payment ends as the player presses the machine's tile.
+// The payment ends at the moment when the player enters the machine.
 TEST_F(Purchases, PaidOnTheWayToAMachineAreShownThere) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 0\n");
@@ -386,7 +389,7 @@ TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Logs out while a pig is breaking, then while the reels are spinning.
+// The player logs out twice: while a pig is breaking, and while the reels are spinning.
 TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
@@ -414,7 +417,7 @@ TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
 }
 
-// Logs out as the award opens, then while it is open.
+// The player logs out twice: as the award opens, and two seconds later.
 TEST_F(Purchases, UnclaimedAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\n");
   for (const double looks : {0, 2}) {
@@ -430,7 +433,7 @@ TEST_F(Purchases, UnclaimedAtLogoutAreShownAtTheNextLogin) {
   }
 }
 
-// Two purchases are pending. The player collects the first one, and logs out at its stamps.
+// Two purchases are waiting to be shown. The player collects the first one, and logs out while its stamps are shown.
 TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\n");
@@ -453,7 +456,7 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// The first pack's capsules are offered again after a login, while the second pack is being paid.
+// After a login, capsules are offered again for the first pack, while the payment of a second pack is still running.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -472,7 +475,7 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   game.Until([&] { return isOffered("$1.99"); });
 }
 
-// The payment ends while the award of an earlier pack is open.
+// The second pack's payment ends while the award of the first pack is open.
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -489,7 +492,7 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
 }
 
-// The player logs out while the stamps of the capsules' award are still shown.
+// The player logs out after collecting the capsules' award, while its stamps are still shown.
 TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   Player::newcomer.level = 20;
   DrawCapsules();
@@ -500,7 +503,7 @@ TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The other award opens during the draw, and its coins aren't multiplied. The player logs out after collecting it.
+// Another award opens during the draw. Its coins must not be multiplied. The player collects that award and logs out.
 TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");
@@ -522,10 +525,10 @@ TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
   Collect();
   game.Until("UIAward");
   game.Wait(4);
-  EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, 4.7 times
+  EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, multiplied by 4.7
 }
 
-// Another award opens over the capsule machine, which closes. The player collects that award, and logs out.
+// Another award opens over the capsule machine, which closes. The player collects only the other award, and logs out.
 TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -542,7 +545,7 @@ TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   game.Until("UIAward", 30);
 }
 
-// As at the end of a challenge, which closes all pages.
+// The end of a challenge, for example, closes all pages, including the capsule machine.
 TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   DrawCapsules();
   game.Wait(2);
@@ -550,7 +553,7 @@ TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   Collect();
 }
 
-// A purchase at the capsule machine belongs to the pack that it multiplies.
+// While the capsule machine is open for a pack, the player can only buy capsules for this pack.
 TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -561,7 +564,8 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// The notice about the capsules waits until the bingo card is closed.
+// The first pack is bought while a bingo card is open, which delays the notice about the pack's capsules. This notice
+// must not bring an offer of capsules for the next pack, which has only diamonds.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
   Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
@@ -575,12 +579,12 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Collect();
   LayerManager::CloseAllPanel(UILevel::System);
   game.Wait(2);
-  Press(System<IShopSystem>()->GetShopInfo(356));  // diamonds
+  Press(System<IShopSystem>()->GetShopInfo(356));  // a pack of diamonds
   game.Until("UIAward");
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// The login offers the capsules again. Their pack is shown again while they are being paid.
+// After the login, the game offers the capsules again. While the player is paying for them, their pack is shown again.
 TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -595,7 +599,7 @@ TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   Collect();
 }
 
-// Both players' receipts have the same number.
+// Receipts are numbered for each player, so the purchases of two players can have the same receipt.
 TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
@@ -613,7 +617,7 @@ TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
   Collect();
 }
 
-// The connection dies while the pig breaks, so the server doesn't learn that the award has been shown.
+// The connection breaks while the pig breaks, so the server doesn't learn that the player has seen the award.
 TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   Player::newcomer.level = 10;
   InjectNetworkFaults();
@@ -628,7 +632,7 @@ TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// A key of the treasure week, a VIP tier and points for the lounge.
+// A purchase also brings a key of the treasure week, a VIP tier, and points for the lounge.
 TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   Player::newcomer.level = 10;
   InjectNetworkFaults();
@@ -646,7 +650,8 @@ TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   CloseVipNews();
 }
 
-// The server sends the first pack again, which has been shown, while the payment of the second one is pending.
+// After the reconnect, the server reports the first pack again, which has been shown already. The second pack's payment
+// is still running.
 TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\nactivity 3\n");
@@ -664,7 +669,8 @@ TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   Collect();
 }
 
-// For a minute, each new connection dies, too. The server announces the purchase some seconds after the last reconnect.
+// Each new connection breaks, too, for a minute. The server reports the purchase some seconds after the last reconnect,
+// and until then the game must not sell the same product again.
 TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   constexpr int kOutage = 62;  // seconds
   InjectNetworkFaults();
@@ -687,7 +693,7 @@ TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// Two equal packs, paid in an older version, which had no receipts.
+// The server's database still has two equal packs from an older version, which saved no receipts.
 TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   LogIn("vip 4 8000\n");
   LogOut();
@@ -713,7 +719,7 @@ TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   }
 }
 
-// A server may send no receipt, or other words instead. Two packs arrive together, as after a login, then another one.
+// Another server may send no receipt, or some other text. Two equal packs are reported together, and a third one later.
 TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
@@ -730,7 +736,7 @@ TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   }
 }
 
-// The phone has taken the money, but the server never confirms it.
+// The phone reports that the player has paid, but the server never reports the purchase.
 TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   LogIn("vip 4 8000\n");
   int orders = 0;
@@ -739,7 +745,7 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
     NativeLayer::Answer(order.receiver, "pay", 1, order.text);
   });
   const auto shop = System<IShopSystem>();
-  constexpr int kCapsules = 2001;  // an order for these stays pending until the next login
+  constexpr int kCapsules = 2001;  // orders of these capsules stay pending until the next login
   for (const int item : {kCapsules, 339}) {
     Press(shop->GetShopInfo(item));
     game.Wait(65);
@@ -754,7 +760,7 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// Only the callback can show this purchase: its place of sale exists only in this test.
+// Registers a place of sale that exists only in this test, so only the test's callback can show the purchase.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

@@ -1,5 +1,5 @@
-// Whatever the player presses in the store, the way back to the lobby stays open, and the game has the server's
-// balance.
+// Presses buttons of the store at random. The player must always be able to return to the lobby, and the balance must
+// always be the server's.
 
 #include "api/panels/sales.h"
 #include "api/shop.h"
@@ -24,7 +24,7 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
                              data.pickLabel = int(kPages[page++ % 3]);
                              LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
                            },
-                       // Expected refusal: the player may try to join a club that needs a higher level.
+                       // The server refuses this request: the player may try to join a club that needs a higher level.
                        .harmless = {R"("cmd": 20061, "code": 40)"}});
 }
 

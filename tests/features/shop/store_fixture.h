@@ -1,5 +1,5 @@
 #pragma once
-// A player in the lobby who buys something.
+// A fixture with a player in the lobby, and steps to buy something.
 
 #include "api/game_app.h"
 #include "api/user.h"
@@ -20,7 +20,8 @@ struct Buyer : GameFixture {
     game.Until("UILobbyShop");
     game.Wait(1);
   }
-  // Sets how the next purchases end, a line for each: "paid 3\ncancelled\n".
+  // Sets how the next payments end, a line for each, such as "paid 3\ncancelled\n": paid after 3 seconds, then
+  // cancelled.
   static void NextPayments(const std::string& lines) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", lines);
   }
@@ -32,7 +33,7 @@ struct Buyer : GameFixture {
     game.Wait(0.5);
     game.Gone("UITreasureState", 10);
     game.Wait(0.5);
-    if (!game.Sees("UITreasureFirstGet")) return;  // the first key of the treasure week
+    if (!game.Sees("UITreasureFirstGet")) return;  // this page shows the first key of the treasure week
     game.Tap("UITreasureFirstGet/BtnClose");
     game.Gone("UITreasureFirstGet");
   }

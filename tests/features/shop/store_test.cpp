@@ -29,15 +29,15 @@
 namespace {
 
 struct Store : Buyer {
-  // Buys a pack, and opens the capsule machine that is offered with it.
+  // Buys a pack, and waits for the capsule machine, which opens instead of the pack's award.
   void BuyWithCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
-    game.Wait(2);  // until the login has shown everything
+    game.Wait(2);  // until all pop-ups of the login have been shown
     OpenStore();
     game.Tap("ShopItem/buy");
     game.Until("UIShopGashapon");
   }
-  // Collects this number of awards, and returns the sum of their coins.
+  // Collects the given number of awards, and returns the sum of their coins.
   double CollectCoins(int awards) {
     double told = 0;
     for (; awards > 0; --awards) {
@@ -51,7 +51,8 @@ struct Store : Buyer {
     return told;
   }
 };
-constexpr std::int64_t kDearest = 300'000'000;  // coins of the first pack, for $99.99, before the VIP tier adds to them
+// Coins of the first pack in the list, which costs $99.99; VIP tiers add to them.
+constexpr std::int64_t kDearest = 300'000'000;
 
 TEST_F(Store, APackBringsWhatItsCardSays) {
   LogIn("vip 4 8000\ncoupon 25\n");
@@ -77,8 +78,8 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
             "Key1: there\n");
 }
 
-// $2 buy 3B coins, and more expensive packs pay more per dollar. The VIP tier adds 20%. The sale doubles that amount,
-// and the coupon adds 25% of it: 1.2 * (2 + 0.25) = 2.7.
+// The cheapest pack sells 3 billion coins for $2, and more expensive packs give more coins per dollar. The VIP tier
+// adds 20%. The sale doubles this amount, and the coupon adds 25% of it: 1.2 * (2 + 0.25) = 2.7 times the coins.
 TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\ncapsule 12 15 20\n");
   game.Wait(2);
@@ -87,7 +88,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   constexpr std::int64_t kMillion = 1'000'000;
   const struct {
     int dollars, coins, diamonds;
-    const char* capsule;  // picture and highest multiplier
+    const char* capsule;  // picture of the pack's capsule, and its highest multiplier
   } packs[] = {{100, 300, 8'000, "egg_gold 9x"}, {50, 120, 3'500, "egg_pink 7x"}, {20, 40, 1'300, "egg_pink 7x"},
                {10, 18, 600, "egg_pink 7x"},     {5, 8, 280, "egg_blue 4x"},      {2, 3, 100, "egg_blue 4x"}};
   for (const char* const bubble : {"ChestTip", "NewPlayerTip", "BonusBox"})
@@ -130,7 +131,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   EXPECT_EQ(game.Text("lBonus"), "2.4X");
   EXPECT_EQ(game.Find("nVip").Get<Image>()->sprite->name, "4");
 
-  // The pack's other goods, for example ten exchange tokens for each dollar.
+  // Checks the pack's other goods, for example ten points for each dollar.
   game.Tap("ShopItem/info");
   game.Until("GoodsInfoPop");
   std::string goods;
@@ -182,7 +183,9 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   LogIn();
   OpenStore();
   NextPayments("nothing\ncancelled\npaid 3\n");
-  for (const double wait : {2.0, 0.5}) {  // after a cancelled payment, the next one can start at once
+  // Seconds until the next press; 2: the phone never replies; 0.5: it cancels the payment, after which nothing blocks a
+  // new one.
+  for (const double wait : {2.0, 0.5}) {
     game.Tap("ShopItem/buy");
     game.Wait(wait);
     EXPECT_FALSE(game.Sees("UIAward"));
@@ -190,14 +193,14 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   EXPECT_EQ(ServerValue(), kBefore);
   game.Tap("ShopItem/buy");
   game.Wait(1);
-  game.Tap("ShopItem/buy");  // while the first pack is being paid
+  game.Tap("ShopItem/buy");  // ignored, as the first pack is still being paid
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward"));
   EXPECT_EQ(ServerValue(), kBefore + kDearest) << "paid once";
 }
 
-// Each of the server's messages is lost or late once.
+// Each of the server's messages during the purchase is dropped once and delayed once.
 TEST_F(Store, APurchaseOverABadConnectionIsPaidAndShownOnce) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");
@@ -316,7 +319,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("FreeCoin"), "126M") << "the new tier brings more free coins";
   game.Tap("BtnFree");
   game.Wait(0.2);
-  game.Tap("Label3");  // before the coins have flown
+  game.Tap("Label3");  // opens another page before the free coins have reached the balance
   game.Wait(4);
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 126'000);
   game.Tap("Label0");
@@ -353,12 +356,12 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   OpenStore();
   game.Tap("Label3");
   game.Wait(1);
-  game.Drag("OfferList", {0, 70});  // to the last offers
+  game.Drag("OfferList", {0, 70});  // scrolls down to the last offers
   Changes offers(game, "UILobbyShop/Offers");
   const auto press = [this](int offer) {
     game.TapAt(Input::WorldToScreen(game.Find("Offers").Child(offer)->FindDeep("buy")->WorldRect().Center()));
   };
-  press(5);  // only one is left
+  press(5);  // the sixth offer can be bought once a day
   game.Until("UIExchangePop");
   game.Wait(0.5);
   EXPECT_FALSE(game.Find("btn_add").Get<Button>()->Usable());
@@ -372,7 +375,7 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   game.Wait(1);
   EXPECT_EQ(offers.ReadNew(), "tip: there, Time Exhausted\n");
   game.Wait(3);
-  press(4);  // two are left, for 250 points each
+  press(4);  // the fifth offer can be bought twice a day, for 250 points each
   game.Until("UIExchangePop");
   game.Wait(0.5);
   game.Tap("btn_add");
@@ -385,7 +388,7 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   EXPECT_EQ(offers.ReadNew(), "tip: there, Token Shortage\n");
 }
 
-// On a slow connection, the store is closed before the goods arrive.
+// The player closes the store before the server's reply has arrived.
 TEST_F(Store, AnOfferTakenAsTheStoreClosesIsSoldOutAfterwards) {
   InjectNetworkFaults();
   LogIn("store points 1050\n");
@@ -472,7 +475,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   game.Tap("BtnEntry");
   game.Until("UICouponList");
   game.Wait(0.5);
-  std::string coupons;  // the active one first
+  std::string coupons;  // the text of each coupon; the active coupon is on top
   for (const Node* const row : game.Find("UICouponList/Rows").Children())
     if (row->Active())
       coupons += row->FindDeep("lAdd")->Get<Text>()->GetText() + " " +
@@ -519,7 +522,7 @@ TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   game.Tap("UIPiggySalePop/btn_claim");
   game.Until("BigPig/BuyBtn");
   game.Wait(2);
-  // At this level, piggy banks hold three times a beginner's coins.
+  // At level 10, piggy banks hold three times as many coins as at level 1.
   for (const auto& [pig, saved, price] :
        {std::tuple{"SmallPig", 27'000'000, "$2.99"}, {"BigPig", 108'000'000, "$9.99"}}) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
@@ -533,7 +536,7 @@ TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   EXPECT_EQ(game.Text("lPercent"), "100%");
 }
 
-// The first piggy bank pays what it shows, including the coupon. The next one has no bonus for the first purchase.
+// The first pig of each size pays a bonus for the first purchase, and the coupon's bonus. The next pig has neither.
 TEST_F(Store, AFullPigIsOpened) {
   AllowOffers({47});
   Player::newcomer.level = 10;
@@ -565,7 +568,7 @@ TEST_F(Store, AFullPigIsOpened) {
             "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $110 more to unlock VIP 5\n");
 }
 
-// The strongest coupon is active until another one is chosen from the drawer.
+// The coupon with the highest percentage is active until the player chooses another one in the drawer.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   AllowOffers({47});
   Player::newcomer.level = 10;
@@ -638,7 +641,7 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   EXPECT_FALSE(game.Sees("UIPiggyBankGuide")) << "the guide opens only once";
 }
 
-// A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
+// A sale doubles the pack's coins. The purchase also brings a spin of a wheel, which opens by itself.
 TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   AllowOffers({6});
   LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
@@ -666,7 +669,7 @@ TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
   SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
 }
 
-// The pack itself is paid, whether its capsules are bought or not.
+// The player gets the pack's own coins, whether the capsules are bought or not.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   const ExpectSounds all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
                          "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
@@ -676,7 +679,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILobbyShop")) << "the store must not be visible behind the machine's page";
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360,000,000K are yours");
-  // The pack's coins are multiplied by the sum of three capsules, of 1.2 to 3 each.
+  // The pack's coins are multiplied by the sum of three capsules, each worth 1.2 to 3.
   for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
     EXPECT_EQ(game.Text(std::string("UIShopGashapon/") + part), text);
   EXPECT_EQ(game.Text("coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
@@ -691,7 +694,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   game.Tap("UIGashaponCheck/btn_close");
   game.Until("UIAward");
-  // On a slow connection, the cancellation arrives again while the question closes.
+  // On a slow connection, the reply to the cancellation may arrive a second time, while the question is closing.
   GameApp::Interface().SendEvent(RspGachaCancleEvent{});
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);
@@ -742,7 +745,7 @@ TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
   EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
-// Cheaper packs bring fewer capsules, with lower multipliers.
+// For cheaper packs, the machine has fewer balls, and lower multipliers.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");
   game.Wait(2);
@@ -774,7 +777,7 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// The pack is shown first, so the capsules show only what they add.
+// After the login, the pack's award is shown first. The capsules' award then only has the additional coins.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
@@ -803,7 +806,8 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// Some seconds after a login, the server sends unseen purchases again.
+// The server reports unseen purchases again some seconds after a login. This pack is unseen while its capsules are
+// offered.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
@@ -841,11 +845,11 @@ TEST_F(Store, CapsulesPaidAsTheirMachineClosesAddToThePack) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// The player logs out during their award. Nothing is lost, and nothing is multiplied twice.
+// The player logs out while the capsules' award is open. At the next login, no coins are missing or multiplied twice.
 TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Wait(2);
-  game.numbers.isTold = false;  // the pack and its capsules may be shown as one award
+  game.numbers.isTold = false;  // doesn't check single gains, as the pack and its capsules may be shown as one award
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(1);
@@ -864,11 +868,12 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// The player logs out twice before drawing. The second pack's capsules are offered before the first ones are shown.
-// Capsules multiply only their own pack, and all four purchases are shown one after the other.
+// The player buys capsules for two packs, and logs out each time before the draw. At the next login, capsules are
+// offered for the second pack before the first capsules are shown. Capsules may multiply only their own pack, and all
+// four purchases must be shown one after the other.
 TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
-  game.numbers.isTold = false;  // the points of a purchase are shown only after the next login
+  game.numbers.isTold = false;  // doesn't check gains, as the points of a purchase are shown only after the next login
   const std::int64_t before = ServerValue();
   const auto machineSays = [this](const std::string& caption) {
     return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
@@ -887,7 +892,8 @@ TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
-// The first capsules are shown while the same kind is being paid again. A coupon has doubled the second pack.
+// The player has capsules of a first pack that weren't drawn. They are shown while the player pays for capsules of the
+// same kind for a second pack, which a coupon has doubled.
 TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;
@@ -927,8 +933,8 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   Collect();
 }
 
-// The flag for an offer of capsules may be left over from an earlier purchase, whose capsules were declined after a
-// login.
+// The flag that announces an offer of capsules may still be set from an earlier purchase, if the player has declined
+// its capsules after a login.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;
@@ -977,11 +983,12 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     if (isFirst) Collect();
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
-  constexpr std::int64_t kTimes = 2;  // at the player's level
+  constexpr std::int64_t kTimes = 2;  // at the player's level, packs pay twice the coins
   EXPECT_EQ(ServerValue(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 
-// The welcome pack, for example, which is offered when the store closes.
+// The first purchase may be one outside the store, for example the welcome pack, which is offered when the store
+// closes.
 TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
   constexpr int kWelcomePack = 601;
   LogIn("vip 4 8000\ngift chest\n");

@@ -25,7 +25,7 @@ msg::Sub<UserGachaInfo> Capsules::Offer() {
   return gachaInfo ? gachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
 }
 
-// The capsules for sale after the last pack. Each kind of pack has its own.
+// Returns the capsules that are offered for the last pack bought. Packs of each kind (`showType`) have other capsules.
 IShopSystem::Product Capsules::Product() {
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
   const auto pack = shop->GetShopInfo(Offer()->gochaLastPay);
@@ -55,7 +55,7 @@ std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
-// Doubles the award's goods besides coins, and adds the pack's goods.
+// Returns the goods to show after a draw: those of the capsules, doubled except for coins, and those of the pack.
 msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg::Sub<RewardInfo>& pack) {
   const auto reward = msg::Clone(*turn.rewardInfo);  // a copy, as others use the reply, too
   for (const auto& goods : reward->rewardGoods) goods->num = goods->num * 2;

@@ -1,6 +1,6 @@
 #pragma once
-// The capsule machine: after a purchase of coins, it may offer to multiply them, for another price. The server decides
-// what is in the balls.
+// The capsule machine. A player who has bought a pack of coins may pay again to multiply these coins. The multipliers
+// are in balls, and the server chooses them.
 
 #include "api/shop.h"
 #include "engine/element.h"
@@ -12,37 +12,39 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  ReceiptList pack;  // receipts of the pack shown with the machine; null: the pack's coins are in the balance already
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the purchase of capsules; null: they are only offered
+  // Receipts of the pack for which capsules are offered; null: the pack's award was collected earlier.
+  ReceiptList pack;
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the paid purchase of capsules; null: not bought yet
 };
 struct UIGashaponCheckData : UIPanelData {
-  bool hasCoins = false;  // the pack's coins are in the balance already
+  bool hasCoins = false;  // true: the pack's coins are in the balance already
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // multipliers of the balls, in tenths
-  std::int64_t more = 0;            // additional coins, if the pack's own coins are in the balance already
+  std::int64_t more = 0;            // additional coins to show; 0: the pack's coins are shown, too
 };
 
-struct CapsulesPaidEvent {};  // capsules have been bought; the open machine's data has them
+// Sent when capsules have been paid for. The open machine finds the purchase in its panel data.
+struct CapsulesPaidEvent {};
 
 namespace Capsules {
 
-msg::Sub<PlatEvent::UserGachaInfo> Offer();  // empty if there is no offer
-IShopSystem::Product Product();              // capsules for the last pack; null: none
+msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the server's offer of capsules; without one, an empty message
+IShopSystem::Product Product();              // the capsules for the last pack bought; null: none
 bool Multiply(int pack);                     // true if capsules are offered for this pack
 void Buy(const IShopSystem::Product& product);
 std::string MostCoins(const IShopSystem::Product& product);
-// The award after a turn of the machine, together with that of the `pack`. Null: the pack's award has been shown
+// Returns the award to show after a draw: the capsules' goods and the goods of `pack`. Null: the pack's award was shown
 // before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
-std::string Paid();                // text: the pack is paid for, even if the player buys no capsules
+std::string Paid();                // "Paid: 5,000K are yours": tells that the player gets the pack's coins in any case
 std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules
 
-// A ball with its multiplier, on which its colour depends.
+// A ball with its multiplier. A higher multiplier has another colour.
 class CapsuleBall : public Component {
  public:
   void Show(int tenths);

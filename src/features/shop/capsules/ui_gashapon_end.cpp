@@ -6,7 +6,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
-// Shows all balls and the sum of their multipliers. The coins follow.
+// Shows all drawn balls and the sum of their multipliers. The award with the coins opens after this panel.
 class UIGashaponEnd : public SystemView {
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
   Element<Text> mult{*this, "mult"}, lTogether{*this, "lTogether"};

@@ -9,7 +9,8 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Asks whether to leave the machine. It says first that the pack is paid, as the price shown is for another purchase.
+// Asks whether to leave the capsule machine without buying capsules. The panel says that the pack is already paid for,
+// as the player might think that the price on the button is the pack's.
 class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
@@ -33,7 +34,8 @@ class UIGashaponCheck : public SystemView {
     btn_buy->Click([this] { Capsules::Buy(Data<UIGashaponCheckData>()->productInfo); });
     btn_close->Click([this] { ClickCloseButton(); });
   }
-  // Declines the offer. Closes after 3 seconds even without a reply, as the pack is paid in any case.
+  // Declines the capsules. The panel closes after 3 seconds even without a reply, as the player gets the pack in any
+  // case.
   void CloseButton() override {
     constexpr double kAnswer = 3;
     for (const auto* const button : {&btn_buy, &btn_close}) (*button)->SetInteractable(false);
@@ -47,7 +49,7 @@ class UIGashaponCheck : public SystemView {
 };
 template const PanelClass& PanelOf<UIGashaponCheck>();
 
-// Tells once that the store has a capsule machine.
+// Tells players that the store now has a capsule machine. Shown once.
 class UIGashaponPop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"}, btn_go{*this, "btn_go"};
 

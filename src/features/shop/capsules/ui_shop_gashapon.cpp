@@ -18,7 +18,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The capsule machine. It shows its price first. Once it is paid, it turns, and drops its balls.
+// The capsule machine. At first, its button shows the price. After the payment, the same button draws the balls.
 class UIShopGashapon : public PopBackView {
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"},
       btn_benefits{*this, "btn_benefits"};
@@ -30,7 +30,7 @@ class UIShopGashapon : public PopBackView {
   Elements<CapsuleBall> Dan{*this, "Dan{}", 3, 1};
 
   IShopSystem::Product product_;
-  msg::Sub<Rsp_NotifyPayResult> paid_;  // the purchase of capsules; null: they are only offered
+  msg::Sub<Rsp_NotifyPayResult> paid_;  // the paid purchase of capsules; null: not bought yet
   bool hasCoins_ = false;               // the pack's coins are in the balance already
   bool turns_ = false;
 
@@ -54,7 +54,8 @@ class UIShopGashapon : public PopBackView {
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
     lPaid->SetText(Capsules::Paid());
-    nPack->SetActive(!paid_);  // the player may have bought another pack since the capsules were paid for
+    // Hidden after the payment, as the capsules may belong to an earlier pack than the one shown here.
+    nPack->SetActive(!paid_);
     if (!product_) return;
     const std::string price = "$" + TextOf(*product_->price);
     btn_buy->SetCaption(price);
@@ -70,7 +71,7 @@ class UIShopGashapon : public PopBackView {
     ShowStore(false);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
   }
-  // Hides the store below this panel, as it would show through.
+  // Shows or hides the store, which would be visible through this panel.
   static void ShowStore(bool seen) {
     if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
       store->node->GetOrAdd<CanvasGroup>()->alpha = seen ? 1 : 0;
@@ -97,7 +98,7 @@ class UIShopGashapon : public PopBackView {
 
   void OnListenEvent() override {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (!paid_) CloseSelf();  // capsules that are paid for are still drawn
+      if (!paid_) CloseSelf();  // after the payment, the panel stays open for the draw
     });
     Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) {
       paid_ = Data<UIShopGashaponData>()->msg;

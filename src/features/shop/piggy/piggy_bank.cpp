@@ -55,7 +55,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   CouponTip->SetActive(hasCoupon);
 }
 
-// Shows the coins. They count up again if another coupon has changed the bonus.
+// Shows the coins. When another coupon has changed the bonus, the number counts up from 0 to the new amount.
 void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   constexpr float kCountTime = 2;
   const double before = std::exchange(rate_, rate);
@@ -72,10 +72,10 @@ void PiggyRow::PlayOpening() {
   BuyBtn->Show(false);
   Whole->SetActive(false);
   Broken->SetActive(true);
-  node->SetAsLastSibling();  // its coins fly above the other pig
+  node->SetAsLastSibling();  // drawn last, so that the coins from this pig fly in front of the other pig
 }
 
-// Replaces a broken pig by a new one.
+// Replaces the broken pig with a new one.
 void PiggyRow::ReplaceBroken() {
   constexpr float kGrowTime = 0.4F;
   if (!Broken->ActiveSelf()) return;
@@ -103,7 +103,7 @@ double PiggyBank::BestRate() {
 void PiggyBank::OnInit() {
   AbstractMonoController::OnInit();
   coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
-  // Activates the best coupon if a new one has come, or if none is active.
+  // Activates the best coupon if the player has a new coupon, or if no coupon is active.
   if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
     GetSystem<IShopSystem>()->AutoChooseCoupon();
   Refresh();

@@ -8,7 +8,7 @@ namespace PlatEvent {
 struct SaveProductInfo;
 }
 
-// One of the two pigs: the coins saved, the coins with all bonuses, and the price to open it.
+// One of the two pigs: the saved coins, the coins including all bonuses, and the price for opening the pig.
 class PiggyRow : public Component {
  public:
   void Show(const msg::Sub<PlatEvent::SaveProductInfo>& pig, double rate, bool hasCoupon);
@@ -30,21 +30,22 @@ class PiggyRow : public Component {
   Ref<Tween> counting_;
 };
 
-// The store's second page. Each spin saves coins in both pigs.
+// The piggy bank, the store's second page. Each spin saves coins in both pigs. The player pays to open a pig.
 class PiggyBank : public AbstractMonoController {
  public:
-  // Bonus by promotions, the first opening and the coupon; 0.5: 50 %.
+  // The sum of all bonuses: promotions, the first purchase of this pig, and the active coupon. 0.5 means 50% more
+  // coins.
   static double Rate(const PlatEvent::SaveProductInfo& pig);
-  static double BestRate();  // highest bonus of the pigs with coins; 0: none
+  static double BestRate();  // highest bonus among the pigs that have coins; 0: no bonus
 
  private:
   void OnInit() override;
   void OnListenEvent() override;
-  void Open(PiggyRow& pig);  // plays the opening, after the purchase
+  void Open(PiggyRow& pig);  // plays how the pig breaks, after it has been paid for
   void Refresh();
 
   Element<PiggyRow> SmallPig{*this, "SmallPig"}, BigPig{*this, "BigPig"};
   Element<Node> Coupon{*this, "Coupon"};
   class PiggyCoupons* coupons_ = nullptr;
-  bool isOpening_ = false;  // a pig is being opened: the amounts stay until the end
+  bool isOpening_ = false;  // true while a pig breaks; the shown amounts don't change during this time
 };

@@ -93,7 +93,8 @@ void PiggyCoupons::OnListenEvent() {
 void PiggyCoupons::Refresh() {
   const auto coupons = Coupons();
   node->SetActive(!coupons.empty());
-  // In the open drawer, coupons keep their places, unless one has come or expired.
+  // While the drawer is open, the coupons keep their order. The list is built again only if a coupon was added or has
+  // expired.
   std::set<int> owned, shown;
   for (const auto& coupon : coupons) owned.insert(coupon->subPropID);
   for (const auto& row : coupons_)

@@ -11,7 +11,7 @@ namespace PlatEvent {
 struct ExpireProp;
 }
 
-// A coupon for the pigs: its percentage, and the time left. A press activates it.
+// A coupon for the piggy bank: its percentage, and the time left. A press on its button activates the coupon.
 class PiggyCoupon : public Component {
  public:
   int subPropID = 0;
@@ -29,7 +29,7 @@ class PiggyCoupon : public Component {
   ButtonRequest change_{*this, PlatEvent::CHANGE_SAVE_COUPON_EFFECT, {&Button}};
 };
 
-// A drawer with the player's coupons, below the pigs. It opens by itself when there are new ones.
+// A drawer below the pigs, with the player's coupons for the piggy bank. It opens by itself when there are new coupons.
 class PiggyCoupons : public AbstractMonoController {
  public:
   void Refresh();

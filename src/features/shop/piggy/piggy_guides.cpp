@@ -1,4 +1,5 @@
-// Two guides to the piggy bank, above the store. IClientState::PiggyBankGuide has the current step.
+// Two guides that explain the piggy bank. They are shown above the store. IClientState::PiggyBankGuide has the current
+// step.
 
 #include "api/client_state.h"
 #include "api/lobby_changes.h"
@@ -7,7 +8,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"
 
-// Darkens all but the golden pig.
+// Darkens the page except for the golden pig, which the guide explains.
 class PiggyGuide : public AbstractView {
   Element<Node> Hole{*this, "Hole"}, root{*this, "root"};
   Element<::Button> Button{*this, "Button"};

@@ -1,4 +1,4 @@
-// Panels with news about the piggy bank. Each leads to it.
+// Pop-ups with news about the piggy bank. Each has a button that opens the piggy bank.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -22,7 +22,7 @@ static void OpenPiggyBank(bool isGuide = false) {
                           UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = isGuide});
 }
 
-// Shows a coupon for the piggy bank that came with the login.
+// Shows a coupon for the piggy bank that the player has received at login.
 class UIPiggyCouponPop : public PopBackView {
   Element<::Text> Text{*this, "Text"};
   Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
@@ -44,7 +44,7 @@ class UIPiggyCouponPop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIPiggyCouponPop>();
 
-// Announces some days on which both pigs pay more.
+// Announces a sale of some days, during which both pigs pay more coins.
 class UIPiggySalePop : public PopBackView {
   Element<Text> percent{*this, "percent"}, timeLabel{*this, "timeLabel"};
   Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
@@ -70,7 +70,7 @@ class UIPiggySalePop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIPiggySalePop>();
 
-// Explains the piggy bank, and opens it. New players get a guide there.
+// Explains the piggy bank. Its button opens the piggy bank, where new players get a guide.
 class UIPiggyBankTips : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, GoBtn{*this, "GoBtn"};
 
