@@ -27,21 +27,23 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // Checks the player's lounge pass. `init`: after all props have arrived, not only a change.
+  // Checks the player's lounge pass. `init`: the server has sent all props, not only a change.
   virtual void InitLoungePass(bool init) = 0;
-  virtual void CheckReset() = 0;  // ends an expired pass
+  virtual void CheckReset() = 0;  // ends the lounge pass if it has expired
 
  protected:
   ~ILoungeSystem() = default;
 };
 
 struct IFBInviteSystem {
-  virtual bool GetFBInvite() = 0;  // an invitation is pending
+  // true: the player has come through an invitation link, whose reward wasn't requested yet
+  virtual bool GetFBInvite() = 0;
   virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
-  virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
+  virtual void SetWindowShowCount(int num) = 0;  // sets how often the game has shown the invitation
   virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
-  virtual bool GetInviteStatus(int type) = 0;  // the reward for opening that link was paid
+  // true: the player already got the reward for opening the link of that type
+  virtual bool GetInviteStatus(int type) = 0;
 
  protected:
   ~IFBInviteSystem() = default;

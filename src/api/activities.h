@@ -39,7 +39,7 @@ enum class CLevel {
 };
 
 struct ICLevelSystem {
-  // An activity's configuration, and the player's progress in it. None if there is no such activity.
+  // Returns an activity's configuration or the player's progress in it. None if there is no such activity.
   template <class T>
   msg::Sub<T> CLevelCfg(CLevel kind) {
     const std::string* bytes = CfgBytes(kind);
@@ -51,21 +51,25 @@ struct ICLevelSystem {
     return bytes ? msg::Parse<T>(*bytes) : nullptr;
   }
   virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
-  // Changes the progress, but not the times.
+  // Changes the player's progress in an activity, but not its start and end.
   virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // Unix time in seconds; 1: no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none if the player has no task
-  // Factor by which the running sale multiplies coins (type 0) or diamonds (1); 0: no sale. Price 0: the most expensive
-  // coin pack.
+  // Returns the factor by which the running sale multiplies coins (type 0) or diamonds (type 1); 0: no sale. `price`:
+  // of the product; 0 stands for the most expensive coin pack.
   virtual double GetDoubleSellMult(int type, double price) = 0;
-  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // even if that sale isn't running
+  // the same factor for one sale, even if that sale isn't running
+  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;
   virtual bool IsActiveOpen(CLevel kind) = 0;
-  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // ignores its last `specialTime` seconds
-  virtual double GetDoublePiggyMult() = 0;                                 // factor of a piggy-bank promotion; 0: none
+  // true while the activity runs, except for its last `specialTime` seconds
+  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;
+  virtual double GetDoublePiggyMult() = 0;  // factor of a piggy-bank promotion; 0: none
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
-  virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // the rewards of all reached levels are collected
-  virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;  // levels to the next task; 0: none
+  // true: the player has collected the rewards of all reached levels
+  virtual bool IsCLevelStarCollect(CLevel kind) = 0;
+  // number of levels until the next task; 0: no further task
+  virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;
   virtual void RefreshCLevel() = 0;  // closes the activities' panels and requests new data
 
  protected:
@@ -75,9 +79,10 @@ struct ICLevelSystem {
 };
 
 struct ICLevelModel {
-  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;  // a payment whose goods haven't been shown
-  virtual int& RepeatItemID() = 0;         // the last product bought in the repeat-win offer
-  virtual bool& RepeatWinDelayShow() = 0;  // the repeat-win panel opens after a guide
+  // result of a payment whose goods haven't been shown yet
+  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;
+  virtual int& RepeatItemID() = 0;         // ID of the last product that the player bought in the repeat-win offer
+  virtual bool& RepeatWinDelayShow() = 0;  // true: the repeat-win panel waits until a guide has ended
 
  protected:
   ~ICLevelModel() = default;

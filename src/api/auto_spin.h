@@ -5,7 +5,8 @@
 
 #include "base/reflection/members.h"
 
-// When automatic play stops by itself. The values are slider positions, in steps.
+// The player's rules for ending automatic play: after a win, a loss or a number of spins. The numbers are positions of
+// sliders, in steps.
 struct LocalAutoSpinData {
   bool bDKWin = false;
   float fWin = 0;
@@ -13,7 +14,7 @@ struct LocalAutoSpinData {
   float fLose = 0;
   bool bDKSpin = false;
   float fSpin = 0;
-  std::int64_t gold = 0;  // the player's coins when it began
+  std::int64_t gold = 0;  // the player's coins when automatic play began
   int speedIdx = 0;
   template <class T>
   using Members =
@@ -27,7 +28,7 @@ struct IAutoSpinModel {
   ~IAutoSpinModel() = default;
 };
 
-// A button that presses itself after a while.
+// A button that presses itself after some seconds.
 struct IButtonAutoClick {
  protected:
   ~IButtonAutoClick() = default;
@@ -37,8 +38,8 @@ struct IAutoSpinSystem {
   virtual int AutoSpinTimes() const = 0;
   virtual void AutoSpinTimes(int times) = 0;  // sets the number of finished spins, and announces how many are left
   virtual int AutoSpinTotalTimes() const = 0;
-  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: endless; 0: none chosen
-  bool ShowAutoSpin = false;                       // with a month card, the player may set stop rules
+  virtual void AutoSpinTotalTimes(int times) = 0;  // number of spins to play automatically; -1: endless; 0: none chosen
+  bool ShowAutoSpin = false;  // true for players with a month card, who can set rules for ending automatic play
   virtual LocalAutoSpinData& AutoSpinData() = 0;
   bool CheckIsMonthCardMode() const { return ShowAutoSpin; }
   virtual bool CheckCanAutoSpin() = 0;

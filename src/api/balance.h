@@ -11,7 +11,8 @@ EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE
           GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
     NamesOf(GoldChangeType);
 
-// The balance was updated, or a win was added: counters compare what they show.
+// Sent when the balance was updated, or when a win was added to the turn's total. The lobby writes these changes to the
+// log.
 struct CheckGoldSyncEvent {
   GoldChangeType type = GoldChangeType::UNKOWN;
   std::int64_t oldGold = 0, newGold = 0, addGold = 0;
@@ -25,6 +26,6 @@ struct GoldChangeEvent {
 struct DiamondChangeEvent {
   std::int64_t OldDiamond = 0, NewDiamond = 0;
 };
-struct NotiffyCoinAnimEndEvent {};  // a win has been counted up
+struct NotiffyCoinAnimEndEvent {};  // sent when a counter has finished counting up a win
 
 using DiamondChangeCommand = Publish<DiamondChangeEvent>;

@@ -56,7 +56,7 @@ class AbstractMonoController : public Component, public IController {
   virtual void OnListenEvent() {}
 };
 
-// A small system on a scene object: InitEntity runs once, then InjectData and UpdateEntity with each new data.
+// A component that shows data. InitEntity runs once; InjectData and UpdateEntity run each time new data is set.
 class AbstractSystemMono : public Component, public IController {
  public:
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }

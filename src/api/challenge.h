@@ -38,7 +38,7 @@ inline constexpr std::string_view BLevelShop[] = {"Tavern Coins in\nMerge Game",
 inline constexpr std::string_view BLevelName[] = {"Tavern Coins", "Tokens"};
 inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"};
 
-// "%d" stands for a number.
+// Texts about what each prop brings. "%d" stands for a number.
 inline constexpr std::string_view BLevelProp[2][3] = {
     {"Boost your Tavern coins by\nreceiving %d Tavern coins\nfor meter completion.",
      "Additional reward-items are\nproduced when you merge\nitems above level 3.",
@@ -50,15 +50,16 @@ inline constexpr std::string_view BLevelProp[2][3] = {
 struct MergeItemData {
   int serverID = 0;
   std::string name, contentType, content;
-  int contentTypeID = 0;  // 6: coins, 7: diamonds, 8: collected and never merged; others: a family of items
-  int level = 0;          // its step in the family; merging two items gives one of the next level
-  int type = 0;           // 3: a joker, which merges with any item
+  // 6: coins, 7: diamonds, 8: an item that is collected, never merged; others: a family of items that merge
+  int contentTypeID = 0;
+  int level = 0;  // the item's step in its family; merging two equal items gives the next step
+  int type = 0;   // 3: a joker, which merges with any item
   std::string spriteName;
   template <class T>
   using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,
                               &T::type, &T::spriteName>;
 };
-struct ChallengeConfig {  // the configuration text of that name
+struct ChallengeConfig {  // the configuration text "ChallengeConfig"
   std::vector<MergeItemData> MergeGame;
   template <class T>
   using Members = MemberTable<&T::MergeGame>;
@@ -81,7 +82,8 @@ struct IBLevelSystem {
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
 
-  virtual void CountSpin() = 0;  // if all tokens are collected, offers the challenge after a number of spins
+  // counts a spin if all tokens are collected; after some such spins, invites the player to the challenge
+  virtual void CountSpin() = 0;
 
  protected:
   ~IBLevelSystem() = default;
@@ -153,8 +155,8 @@ struct ChallengeMergeTargetCollectEndEvent {
 struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
-  int multi = 0;  // of a chest from the pipe game; 0: the current game's
-  Ref<Node> box;  // where the chest was shown; none: it appears above its slot
+  int multi = 0;  // the chest's multiplier, if it comes from the pipe game; 0: use the current game's
+  Ref<Node> box;  // the node that has shown the chest, from which it flies; none: the chest appears above its place
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

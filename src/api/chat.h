@@ -20,7 +20,7 @@ struct OnChatMsgEvent {
   ChatMsgData data;
 };
 
-struct SayToAllEvent {  // sent by the player
+struct SayToAllEvent {  // sent when the player writes to the table
   std::string content;
   ChatMsgType type = ChatMsgType::Text;
 };

@@ -10,21 +10,22 @@ namespace Define::C_Common {
 enum class ClientStatusType;
 }
 
-// A run of the world hunt or the 3D extra bet, as last shown to the player.
+// A run of the world hunt or the 3D extra bet: what the player saw of it last, saved on the device.
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;
-  bool bNext = false;  // the tip about the next run hasn't been shown yet
+  bool bNext = false;  // true: the player hasn't seen the tip about the next run yet
 };
 
 struct IClientState {
-  virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;  // saved by the server
+  // returns a flag that the server saves for the player
+  virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;
   virtual std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() = 0;
-  virtual bool& AutoLogin() = 0;    // the login screen may log in by itself
+  virtual bool& AutoLogin() = 0;    // true: the login screen may log in without a press
   virtual int& BindPlatType() = 0;  // the account that is being bound: Define::C_UILogin::LoginBindType
   virtual int& MissionGude() = 0;
   virtual int& PiggyBankGuide() = 0;
-  virtual BindableProperty<bool>& BShowLevelRush() = 0;  // the level rush's badge in the top bar is visible
+  virtual BindableProperty<bool>& BShowLevelRush() = 0;  // true: the top bar shows the badge of the level rush
   virtual BindableProperty<bool>& BShowNewLevelRush() = 0;
   virtual void ClearLevelRushInfo() = 0;
   virtual bool& testDelay() = 0;  // developer switch: payment results arrive a second later

@@ -15,13 +15,13 @@ struct Rsp_OperClientStatus;
 
 struct UserInfo;
 
-// The native layer's reply to binding an account.
+// The native layer's reply after the player has linked an account of another service.
 struct RspBindState {
   int bindState = 0;
   std::string msg;
 };
 
-// Sent by the SDK system when a connection attempt to the gateway ends. ret: connected.
+// Sent by the SDK system when a connection attempt to the gateway ends. `ret`: true if the game is connected.
 struct NetConnectEvent {
   bool ret = false;
 };
@@ -33,7 +33,7 @@ struct NetConnectSelfEvent {
 };
 // Sent by the connection watch right after NetConnectSelfEvent with false.
 struct NetDisConnectSelfEvent {};
-// Sent by the login system, with the values of the SDK's login reply. isGaming: the player has an unfinished game.
+// Sent by the login system, with the values of the SDK's login reply. `isGaming`: the player has an unfinished game.
 struct LoginResultEvent {
   bool ret = false;
   std::shared_ptr<UserInfo> userInfo;

@@ -19,7 +19,8 @@ inline constexpr int BanGames[] = {15, 18, 9999};
 inline constexpr int LoginTip = 1;
 inline constexpr int GameEntryType_Android = 1, GameEntryType_Ios = 2, GameEntryType_All = 3;
 inline constexpr int SocialProgressWait = 300000;
-inline bool IsEnterSocial = false;  // set by the table's social layer
+// true while a table-wide game has paused the machine; waits and animations then run by real time
+inline bool IsEnterSocial = false;
 inline constexpr int DftHeadFrameIdx = 0, DftHeadThemeIdx = 0;
 inline constexpr int FeatureThemeLst[] = {10070};
 inline constexpr int FeaturePlayIDLst[] = {170};
@@ -30,7 +31,7 @@ inline constexpr int NewPassHeadID_MIN = 41001, NewPassHeadID_MAX = 41017;
 inline constexpr int HallTheme_MIN = 43001, HallTheme_MAX = 43010;
 inline constexpr int QuestStampLst[] = {30006, 30007, 30008, 30009, 30010, 30011, 30012};
 
-// Resources of the pass of a new machine.
+// Names of the resources for the pass of a new machine.
 struct NewThemePass {
   int themeId;
   std::string_view bundle, play, tool, subType, headId;
@@ -86,7 +87,7 @@ inline constexpr int BigWin = 1, Feature = 2;
 }  // namespace C_BaseTheme
 
 namespace C_Error {
-// The text for a server's result code; none: unknown code.
+// Returns the text for a result code of the server. None if the code is unknown.
 const std::string_view* ServerErrorText(int code);
 }  // namespace C_Error
 

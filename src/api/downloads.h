@@ -10,25 +10,26 @@
 
 // The tile or button in the lobby on which a download shows its progress.
 struct UILobbyXZThemeData {
-  AssetRef<Sprite> sprite;  // the tile's own picture
-  int holeType = 0;         // 0: a machine, 2: a button
+  AssetRef<Sprite> sprite;  // the picture of that tile or button
+  int holeType = 0;         // 0: the tile of a machine, 2: a button
   Ref<Node> parent;
   bool isBigUI = false;
 };
 
 struct IXZSystem {
-  virtual std::vector<std::string> MapReports() const = 0;   // modules whose downloads were reported
-  virtual bool GetIsUpd(const std::string& type) const = 0;  // is downloading
+  virtual std::vector<std::string> MapReports() const = 0;   // modules whose download has sent a report in this run
+  virtual bool GetIsUpd(const std::string& type) const = 0;  // true while the module is being downloaded
   virtual void ReportCustomData(const std::string& type, int state, const std::string& text) = 0;
-  virtual bool CheckXZByType(const std::string& type) = 0;  // the module isn't downloaded yet
+  virtual bool CheckXZByType(const std::string& type) = 0;  // true if the module isn't downloaded yet
   virtual void StartXZByType(const std::string& type, CallbackXz callback) = 0;
-  virtual std::int32_t ReplaceCheckXZByType(const std::string& type) = 0;  // 0: downloaded, 1: not yet, 2: started
-  virtual bool CheckXZByName(const std::string& name) = 0;                 // true if that resource isn't downloaded yet
+  // returns 0: downloaded, 1: not downloaded, 2: the download has started
+  virtual std::int32_t ReplaceCheckXZByType(const std::string& type) = 0;
+  virtual bool CheckXZByName(const std::string& name) = 0;  // true if that resource isn't downloaded yet
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
   virtual BindableProperty<bool>& CanClearRecord() = 0;  // true: opening another panel clears the record of downloads
-  // Saves a download that the player has started. Only the last one opens its feature when it is done.
+  // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
@@ -39,9 +40,10 @@ struct IXZSystem {
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   // Shows the progress on a machine's loading screen, below `parent`.
   virtual void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) = 0;
-  virtual int GetXZModuleNum() const = 0;  // modules that are being downloaded for the player
+  virtual int GetXZModuleNum() const = 0;  // number of modules being downloaded because the player has asked for them
   virtual void RemoveHotByType(const std::string& type) = 0;
-  virtual void ReportClickUnFinish(const std::string& type) = 0;  // after a press on something not downloaded
+  // reports that the player has pressed something whose module isn't downloaded yet
+  virtual void ReportClickUnFinish(const std::string& type) = 0;
   virtual void ReportLevelUpUnFinish(const std::string& type) = 0;
 
  protected:
@@ -53,7 +55,7 @@ struct IXZSystem {
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;
 };
-// Downloads a machine that a feature opens.
+// Shows the loading screen for a feature's machine, while the machine is downloaded.
 struct UILoadingFeatureTableData : UIPanelData {
   int sceneID = 0;
   std::string imgUrl;                    // picture shown during the download

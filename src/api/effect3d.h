@@ -1,5 +1,5 @@
 #pragma once
-// Large win animations of machines with an extra bet.
+// Large animations for wins at machines with the 3D extra bet.
 
 #include <functional>
 #include <string>
@@ -10,30 +10,32 @@ enum class EnumEffect3DType { JuBaoPeng = 1, JinChan, JinLong };  // treasure bo
 
 // One step of an animation.
 struct Effect3DData {
-  std::string name;         // name of its template; that of the score display counts up the win
-  float autoCloseTime = 0;  // seconds that it stays or counts; 0: until a call ends it
-  float coinStartTime = 0;  // seconds until the next count starts
+  std::string name;  // name of the step's template; "UIThreeScoreMove" counts up the win
+  // seconds until the next step, or seconds of counting; 0: shown until another call closes it
+  float autoCloseTime = 0;
+  float coinStartTime = 0;  // seconds from this step until the win is counted
   std::string bundleName;
 };
 
-// On the template "UIThreeScoreMove": counts the win up while amounts float away.
+// The display on the template "UIThreeScoreMove": counts the win up, while parts of it float upwards.
 struct IThreeScoreMove {
   virtual void AddScore(std::int64_t scoreToAdd, int nParts, int mRange, float totalDuration) = 0;
   virtual void ControlFlyArea(bool bShow) = 0;
-  virtual void ControlDi(bool bShow) = 0;                // its base plate
-  virtual void ControlTimes(bool bShow, int times) = 0;  // its badge
+  virtual void ControlDi(bool bShow) = 0;                // shows or hides the plate under the score
+  virtual void ControlTimes(bool bShow, int times) = 0;  // shows or hides the badge "x2", where `times` is 2
 
  protected:
   ~IThreeScoreMove() = default;
 };
 
 struct IEffect3DSystem {
-  virtual void PreloadEffect(EnumEffect3DType type) = 0;  // loads it in the background
+  virtual void PreloadEffect(EnumEffect3DType type) = 0;  // loads an animation in the background
   virtual void UnLoadEffect() = 0;
-  virtual void SetVisible(bool visible) = 0;  // switches the scene's cameras
+  virtual void SetVisible(bool visible) = 0;  // switches the cameras of the animation on or off
   virtual void Play3DEffect(const Effect3DData& data, Node* parent = nullptr,
                             std::function<void()> errCallback = {}) = 0;
-  // Plays a whole animation. `bet`: level 0 to 3. The callback continues the game.
+  // Plays a whole animation. `bet`: how large the bet is, from 0 to 3. `callBack` is called at the end, to continue the
+  // game.
   virtual void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                                   std::function<void()> callBack = {}) = 0;
   virtual void Print() const = 0;  // logs what is loaded

@@ -5,7 +5,7 @@ struct IFreeGameModel {
   int RemainTimes = 0, TotalTimes = 0, ExtraTimes = 0, AutoTimes = 0;
   bool IsContinue = false;
   int TotalRoll = 0, RemainRollTime = 0;
-  virtual void Reset() = 0;  // before a machine is loaded
+  virtual void Reset() = 0;  // called before a machine is loaded
 
  protected:
   ~IFreeGameModel() = default;
@@ -20,7 +20,7 @@ struct IReSpinGmaeModel {
 };
 
 struct IFreeGameSystem {
-  virtual void Reset() = 0;  // when a machine begins
+  virtual void Reset() = 0;  // called when a machine starts
   virtual void UpdateFreeTimes(int remainTime, int totalTime, int extraTime) = 0;
   virtual void UpdateReSpinTimes(int remainTime, bool isContinue) = 0;
   virtual void UpdateRollTimes(int remainTime, int totalTime) = 0;

@@ -11,11 +11,13 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// The server numbers machines from 1000, the game from 10000: 1016 is 10016. A scene ID is a kind of table.
+// The server's numbers of machines begin at 1000, and the game's at 10000: the server's 1016 is 10016 in the game. A
+// scene ID stands for a kind of table.
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
-  virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;  // unknown: none, and a log line
-  virtual int GetServerGameType(int sceneID) const = 0;                        // -1: unknown
+  // unknown ID: returns none, and logs this
+  virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;
+  virtual int GetServerGameType(int sceneID) const = 0;  // the server's number of the machine; -1: unknown scene ID
 
   static int TransLocalThemeId(int gameType) { return gameType % 1000 + 10000; }
   static int TransServerThemeId(int localThemeId) { return localThemeId % 10000 + 1000; }
@@ -37,8 +39,9 @@ struct CountryInfo {
 struct ICountryModel {
   virtual CountryInfo GetCountryInfo(const std::string& key) const = 0;
   virtual std::string GetCountryIcon(const std::string& country) const = 0;
-  virtual std::string GetCountryLocation(const std::string& country) const = 0;  // its name
-  virtual std::vector<CountryInfo> GetAllCountry() const = 0;                    // by name, without variants
+  virtual std::string GetCountryLocation(const std::string& country) const = 0;  // returns the country's name
+  // all countries sorted by name, without variants such as "GB_2"
+  virtual std::vector<CountryInfo> GetAllCountry() const = 0;
 
  protected:
   ~ICountryModel() = default;

@@ -13,7 +13,7 @@ struct Rsp_UnlockWinBox;
 struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
-  virtual void DKWishGemMain() = 0;              // opens its panel
+  virtual void DKWishGemMain() = 0;              // opens the panel of the wish gems
   virtual bool ShowWonBox(bool isEntering) = 0;  // opens a box that was won but not opened yet; false: there is none
 
  protected:
@@ -21,7 +21,7 @@ struct IWishGemSystem {
 };
 
 struct IWishGemModel {
-  bool ShowGuide = false;            // the gems' guide has to be shown
+  bool ShowGuide = false;            // true: the player must still see the guide to the gems
   virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
 
  protected:

@@ -32,8 +32,9 @@ struct IGiftSystem {
   virtual std::string GetNormalGiftIconPath() = 0;
   virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
   virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
-  virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;  // false: it did not open
-  virtual void OpenUIThemeAutoSpin() = 0;  // opens the player's stop rules for automatic play
+  // opens the panel of the month card; false: it did not open
+  virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;
+  virtual void OpenUIThemeAutoSpin() = 0;  // opens the panel with the rules for ending automatic play
 
  protected:
   ~IGiftSystem() = default;
@@ -60,7 +61,8 @@ struct IGiftModel {
   virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
   virtual bool HasMonthCard() const = 0;
-  virtual std::int64_t GetEndTime() const = 0;  // of the month card, in milliseconds; 0 without one
+  // when the month card expires, in Unix milliseconds; 0: the player has none
+  virtual std::int64_t GetEndTime() const = 0;
   virtual bool IsShowLimitGift() const = 0;
   virtual void IsShowLimitGift(bool show) = 0;  // sends ShowLimitGiftChangeEvent
 
@@ -94,7 +96,7 @@ struct TreasureGiftBuyEvent {};
 
 // --- Panel data ---
 struct UISpeedGiftData : UIPanelData {
-  int ZFSceneID = 0;  // where in the game it is offered
+  int ZFSceneID = 0;  // the place of sale, for reports (api/report.h)
   int popScene = 0;
 };
 struct UIFirstPayGiftData : UIPanelData {

@@ -25,10 +25,11 @@ struct LocalItemsCfg {
   std::string icon, desc, goodsName;
   std::int64_t num = 0;
   int subPropID = 0;
-  int showType = 0;  // 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
+  // what is shown: 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
+  int showType = 0;
   int weight = 0;
-  int effect = 0;     // 1: an animated head frame
-  msg::Any extraMsg;  // extra data for its display; set when the item is shown, like `num`
+  int effect = 0;     // 1: the head frame is animated
+  msg::Any extraMsg;  // further data of the item that is being shown, set together with `num`
   template <class T>
   using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
                               &T::showType, &T::weight, &T::effect>;
@@ -41,19 +42,20 @@ struct IGoodsModel {
 
   virtual Props<PlatEvent::NormalProp>& NormalPropList() = 0;
   virtual Props<PlatEvent::StampProp>& StampPropList() = 0;
-  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // time-limited ones
+  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that expire
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
-  // Returns the table's own row, not a copy: a change is seen everywhere. Unknown ID: the first row of its type.
-  // Unknown type: none. Both are logged.
+  // Returns the row from the table of all goods, not a copy, so that a change is seen everywhere. An unknown ID gives
+  // the first row of that type, an unknown type gives none. Both are logged.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;
   virtual const Rows& GetAllThemeList() = 0;
-  virtual std::span<const int> IslandStampCountList() const = 0;  // by island type, from 1
+  // number of stamps of each island type; the types begin at 1
+  virtual std::span<const int> IslandStampCountList() const = 0;
 
-  // --- Stamps of a season; "User": only those that the player has ---
-  virtual Props<PlatEvent::StampProp> GetSeasonStampList(int season) = 0;  // in the album's order
+  // --- Stamps of a season; functions with "User" count only stamps that the player has ---
+  virtual Props<PlatEvent::StampProp> GetSeasonStampList(int season) = 0;  // all stamps, in the album's order
   virtual int GetSeasonStampCount(int season) = 0;
   virtual int GetUserStampCount(int season) = 0;
   virtual Props<PlatEvent::StampProp> GetUserStampList(int season) = 0;
@@ -73,9 +75,10 @@ struct IGoodsModel {
   virtual msg::Sub<PlatEvent::ExpireProp> GetExpireProp(int propID, int subPropID) = 0;
   virtual void RemoveExpireProp(int propID, int subPropID) = 0;
 
-  // --- Island stamps: their ids are type x 100 + number ---
+  // --- Island stamps: their IDs are the island type x 100 + number ---
   virtual Props<PlatEvent::IslandStampProp> GetIslandStampPropList(int type) = 0;
-  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // including missing ones
+  // all stamps of that island type, including missing ones
+  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;
   virtual int GetQuestCardNum(int stampID) = 0;
   virtual int GetQuestCardNum() = 0;  // number of different stamps that the player owns
   virtual int GetTotalQuestCardNum(int round) const = 0;
@@ -84,31 +87,33 @@ struct IGoodsModel {
   ~IGoodsModel() = default;
 };
 
-enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // the sign before the count
+enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // which sign is shown before the number of items
 
-// Elements that show an item. Those set to none are skipped.
+// The elements of a panel that show an item. Elements that are none stay unused.
 struct UIGoodsData {
   Ref<Image> image;
   Ref<Text> lDesc, lCount, lName;
-  bool bShowDesc = false;  // adds the description to the count
+  bool bShowDesc = false;  // true: the text with the number also contains the description
   float imageScale = 1;
-  bool showCoin2M = false;  // coins in their short form
+  bool showCoin2M = false;  // true: coins are shown in their short form, such as "2M"
   bool bRemoveStar = true;
   UIGoodsDataType type = UIGoodsDataType::Normal;
 };
 
 struct IGoodsSystem {
-  // The table's own row, filled with the values of `data`. None if there is no such row.
+  // Returns the row of these goods from the table of all goods, not a copy, and fills it with the values of `data`.
+  // None if there is no such row.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;
-  virtual Node* AddStampStar(Node& parent, int star, int type) = 0;  // type 0: one picture for all stars, else one each
+  // type 0: one picture shows all stars; else each star is a picture of its own
+  virtual Node* AddStampStar(Node& parent, int star, int type) = 0;
 
-  // All props (type 0) or what changed (type 1), as the server sends them.
+  // Takes the player's props from the server: all of them (type 0), or only those that have changed (type 1).
   virtual void UpdateAllPropInfo(int type, const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop) = 0;
   virtual msg::Sub<PlatEvent::PropExpireCfg> PropExpireInfoToPropExpireCfg(const PlatEvent::PropExpireInfo& info) = 0;
   virtual msg::Sub<PlatEvent::PropExpireInfo> PropExpireCfgToPropExpireInfo(const PlatEvent::PropExpireCfg& cfg) = 0;
-  // bCheckTime: only those that haven't expired.
+  // `bCheckTime`: leaves out expired props.
   virtual std::vector<msg::Sub<PlatEvent::ExpireProp>> GetExpirePropList(int propID, bool bCheckTime) = 0;
   int GetExpirePropCount(int propID, bool bCheckTime) { return int(GetExpirePropList(propID, bCheckTime).size()); }
 

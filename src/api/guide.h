@@ -18,7 +18,7 @@ class Button;
 class Image;
 struct RookieInfoCfg;
 
-// Hints at the buttons that raise the bet.
+// Hints that point at the buttons for raising the bet.
 enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
@@ -26,9 +26,9 @@ struct IGuideSystem {
   Ref<Button> ButtonSocial;  // opens the page of the other players
 
   virtual void Reset() = 0;
-  virtual bool IsNeedGuide() = 0;                 // the player is new and has steps to learn
-  virtual void StartGuide(int step) = 0;          // continues after that step; 0: starts
-  virtual bool ShowAddBet(GuideAddBet hint) = 0;  // false: it did not open
+  virtual bool IsNeedGuide() = 0;                 // true: the player is new, and hasn't finished the guide
+  virtual void StartGuide(int step) = 0;          // continues the guide after that step; 0: starts it
+  virtual bool ShowAddBet(GuideAddBet hint) = 0;  // opens a hint; false: it did not open
 
  protected:
   ~IGuideSystem() = default;
@@ -37,26 +37,28 @@ struct IGuideSystem {
 // The road along which the game's features open to a new player, each at a level of its own.
 struct IRookieRoadSystem {
   virtual msg::Sub<PlatEvent::UserNoviceRoadCfg>
-  GetFirstRoadCfg() = 0;  // the feature with the lowest level; none: the road is empty
-  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;  // scaled to the image
+  GetFirstRoadCfg() = 0;  // returns the feature with the lowest level; none: no feature is left on the road
+  // shows the feature's picture in `image`, at the size of `image`
+  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;
 
  protected:
   ~IRookieRoadSystem() = default;
 };
 
 struct IRookieModel {
-  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;  // a feature's name and description
+  // returns the texts and the icon of a feature on the road
+  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;
 
  protected:
   ~IRookieModel() = default;
 };
 
-// The road's tool beside the reels. The lobby has no such button.
+// ID of the road's button beside the reels. There is no such button in the lobby.
 inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---
 
-// A level-up has been shown, and the features that it unlocks are open. LvlUpEvent comes before it is shown.
+// Sent when a level-up has been shown, and the features of the new level are open. LvlUpEvent is sent before that.
 struct CheckRookieEvent {
   int lv = 0;
 };
@@ -64,10 +66,10 @@ struct CheckRookieEvent {
 // --- Panel data ---
 
 struct UIRookieRoadData : UIPanelData {
-  bool needAnim = false;  // animates the way to `cfg`
+  bool needAnim = false;  // true: an animation moves along the road to `cfg`
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
 };
 struct UIRookieUnLockData : UIPanelData {
   int rookieID = 0;
-  std::function<void(bool go)> callBack;  // called when the panel closes, in any way
+  std::function<void(bool go)> callBack;  // called however the panel closes; `go`: the player wants to open the feature
 };

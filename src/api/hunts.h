@@ -21,30 +21,33 @@ struct TreaSureHuntInfo;
 }  // namespace PlatEvent
 
 struct IWorldHuntSystem {
-  // By how many percent the feature raises the price of a spin while it is open.
+  // Returns by how many percent the feature makes a spin more expensive; 0 while the feature is closed.
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  virtual void CheckeReset() = 0;        // requests new data when the hunt is over
-  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
-  virtual bool ShowMainWhenFull() = 0;   // opens the hunt's panel once enough was collected; false: not yet
+  virtual void CheckeReset() = 0;  // requests new data if the current hunt has ended
+  // opens the tip for players who enter a machine; false: there is no tip to show
+  virtual bool ShowEnterThemeTip() = 0;
+  virtual bool ShowMainWhenFull() = 0;  // opens the hunt's panel if enough points are collected; false: not yet
 
  protected:
   ~IWorldHuntSystem() = default;
 };
 
 struct IThreeDExtraBetSystem {
-  virtual bool GetShow() const { return false; }  // true: it runs for this player
+  virtual bool GetShow() const { return false; }  // true while the 3D extra bet runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  virtual Task<> CheckSpinFinish() = 0;  // after a turn: opens its small slot if the player has enough points
-  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
+  // called after a turn: opens the feature's small slot if the player has enough points
+  virtual Task<> CheckSpinFinish() = 0;
+  // opens the tip for players who enter a machine; false: there is no tip to show
+  virtual bool ShowEnterThemeTip() = 0;
 
  protected:
   ~IThreeDExtraBetSystem() = default;
 };
 
 struct IWorldHuntModel {
-  std::int64_t CurBet = 0;  // the bet before the hunt's prize, to which the player returns
+  std::int64_t CurBet = 0;  // the player's bet before the hunt's prize was played; it is set again afterwards
   virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // the hunt's machine has an unclaimed reward
   virtual void InWorldHunt(bool isIn) = 0;
@@ -75,7 +78,7 @@ struct RspChangeHuntSwitchEvent {
   int open = 0;
   int type = 0;
 };
-struct HuntStakeEvent {};  // the price of a spin has changed
+struct HuntStakeEvent {};  // sent when the price of a spin has changed
 struct RspCheckOpenHuntLuckEvent {
   int extraCost = 0;
 };
@@ -90,5 +93,5 @@ struct FlushThreeDPointEvent {};
 // --- Panel data ---
 
 struct UIWorldHuntMainData : UIPanelData {
-  bool bEnterOpen = false;  // opens the cards at once
+  bool bEnterOpen = false;  // true: the panel opens the cards at once
 };

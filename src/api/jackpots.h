@@ -13,11 +13,12 @@ struct JPSystemCfg;
 struct JPThemeCfg;
 struct SlotJPScoreData;
 
-// What a jackpot's counter belongs to.
+// The places where a jackpot counter is shown, each with its own values.
 enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };
 
 struct IJackPotModel {
-  std::map<int, int> ThemeResetTime;  // when each machine's largest jackpot was reset, by the server's machine number
+  // when each machine's largest jackpot was reset; the key is the server's number of the machine
+  std::map<int, int> ThemeResetTime;
   virtual const JPThemeCfg& GetJPThemeCfg(int jpMul) = 0;
   virtual void ResetJPThemeRandomValue(int jpMul) = 0;
   virtual std::int64_t GetJPThemeMaxValue(int jpMul, std::int64_t theBet) = 0;
@@ -25,9 +26,10 @@ struct IJackPotModel {
   virtual std::int64_t GetJPThemeInitValue(int jpMul, std::int64_t theBet) = 0;
   virtual std::int64_t GetJPThemeBaseValue(int jpMul, std::int64_t theBet) const = 0;
   virtual int GetJPMaxMul(int playId) const = 0;
-  virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;  // none: unknown kind
+  // none: there is no configuration for that type
+  virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;
   virtual void ResetJPSystemRandomValue(JPSystemType type) = 0;
-  // A base value of -1 stands for the configured one.
+  // `baseValue`: -1 stands for the configured one.
   virtual std::int64_t GetJPSystemMaxValue(JPSystemType type, std::int64_t baseValue) = 0;
   virtual std::int64_t GetJPSystemMinValue(JPSystemType type, std::int64_t baseValue) = 0;
   virtual std::int64_t GetJPSystemInitValue(JPSystemType type, std::int64_t baseValue) = 0;
@@ -39,10 +41,11 @@ struct IJackPotModel {
 
 struct IJackPotSystem {
   static constexpr const char* JackPotTypeName[] = {"mini", "minor", "major", "maxi", "grand"};
-  virtual void Reset() = 0;  // when a machine begins
+  virtual void Reset() = 0;  // called when a machine starts
   virtual int GetJpMultiple(int typeID) const = 0;
-  virtual int Indent() const = 0;  // the unit of all jackpot counters of the machine, such as 1 for K
-  // Whether a bet reaches a jackpot, counted from 1. A bet of -1 is the current one.
+  virtual int Indent() const = 0;  // the unit in which all jackpots of the machine are shown; 1: thousands ("K")
+  // Returns whether the bet is high enough for a jackpot. `type`: the jackpot's number, from 1. `theBet`: -1 stands for
+  // the current bet.
   virtual bool CheckJackPotState(int type, std::int64_t theBet = -1) = 0;
   virtual bool CheckServerJackPotState(int serverType, std::int64_t theBet = -1) = 0;
   virtual void StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,

@@ -1,5 +1,5 @@
 #pragma once
-// Values to JSON and back. Damaged texts count as missing.
+// Converts values to JSON and back. A damaged text is treated like a missing one.
 
 #include <functional>
 #include <optional>

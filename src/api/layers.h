@@ -12,13 +12,14 @@ enum class LobbyBtnIDEnum;
 namespace Define::C_Layer {
 
 struct LayerCfg {
-  std::string_view name;  // of the panel
+  std::string_view name;  // the panel's name
   int id = 0;
   UILevel level = UILevel::System;
   bool bShowLoading = true;
-  C_UILobby::LobbyBtnIDEnum xzType{};  // the feature whose module contains the panel; none: no module
-  std::string_view prefabName = {};    // empty: named like the panel's class
-  int zIndex = 0;                      // from 1000 on, in the order of the table
+  // the feature whose downloadable module contains the panel; none: the panel comes with the app
+  C_UILobby::LobbyBtnIDEnum xzType{};
+  std::string_view prefabName = {};  // name of the panel's layout; empty: the same as the panel's
+  int zIndex = 0;                    // drawing order within the level: 1000 for the first row, then rising
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id

@@ -18,7 +18,7 @@ struct UserLevelRushInfo;
 struct UserStatsInfo;
 }  // namespace PlatEvent
 
-// The lines of the ticker under the level button.
+// Messages that the ticker under the level button shows in turn.
 enum class ShowType {
   NULL_,
   DOUBLE_XP,
@@ -36,11 +36,13 @@ enum class ShowType {
 };
 
 struct ILevelSystem {
-  int CurLv = -1;  // a level-up that hasn't been shown yet; -1: none
+  int CurLv = -1;  // the new level, while its level-up hasn't been shown yet; -1: none
 
   // --- The queue of level-ups that haven't been shown yet ---
-  virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;  // the next one, or none
-  virtual int PushLvlUp() = 0;  // removes the one just shown and opens its pop-ups; returns how many are left
+  // returns the next level-up to show; none: the queue is empty
+  virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;
+  // removes the level-up that was just shown, and opens its pop-ups; returns how many are left
+  virtual int PushLvlUp() = 0;
   virtual int LvlQueueCount() const = 0;
 
   virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // opens the level rush; false: there is none
@@ -91,25 +93,26 @@ using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
 
 // --- Panel data ---
 
-// For levels that change more than the balance, such as the largest bet.
+// The panel for a level-up that brings more than coins, such as a higher bet.
 struct UILvlUpData : UIPanelData {
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> lvl;
-  Ref<Node> goldShowTrans;         // where its coins fly to
+  Ref<Node> goldShowTrans;         // the node to which the level-up's coins fly
   std::function<void()> callback;  // called when the panel has closed
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
 };
-// The level rush, first and second version.
+// Rewards of the level rush. There are two versions of the level rush; the panels of the second one begin with "New".
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
-  msg::Sub<PlatEvent::UserLevelRushInfo> rush;  // the rush to which the reward belongs; the next one may have begun
+  // the level rush to which the reward belongs; the next one may have begun already
+  msg::Sub<PlatEvent::UserLevelRushInfo> rush;
 };
 struct UISprintLevelFinalRewardData : UISprintLevelRewardData {};
 struct UINewSprintLevelData : UIPanelData {
   bool bPlayAnim = false;
-  int from = 0;  // what has opened the panel: 0 a banner or the ticker, 1 the level tip, 2 the panel itself
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward to open, or none
+  int from = 0;  // what has opened the panel: 0 a banner or the ticker, 1 the level tip, 2 a reached level
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward that the panel shows first; none: no reward
 };
 struct UINewSprintLevelInitData : UIPanelData {
   int first = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The player's level, and what it multiplies. What a level-up shows: level.h.
+// The player's level, and the factor that grows with it. For panels and events of level-ups see level.h.
 
 #include <cstdint>
 #include <string>
@@ -21,12 +21,13 @@ struct ILevelModel {
   virtual void SetPointLevelUp(const msg::Sub<PlatEvent::Rsp_PointLevelUp>& msg) = 0;
   virtual msg::Sub<PlatEvent::Rsp_PointLevelUp> LevelUpInfo() const = 0;
   virtual msg::Sub<PlatEvent::MachineInfo> MacInfo() const = 0;
-  virtual int PerformLevel() const = 0;  // the level being shown; -1 before the login
+  // the level that the game shows, which rises when the level-up is shown; -1 before the login
+  virtual int PerformLevel() const = 0;
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
   virtual int& PerformPopLevel() = 0;               // the level by which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // points for the next level
-  virtual std::int64_t LastNeedExp() const = 0;     // points for the level that is shown
+  virtual std::int64_t NeedExp() const = 0;         // experience points that the next level needs
+  virtual std::int64_t LastNeedExp() const = 0;     // experience points that the shown level has needed
   virtual float& PerformMult() = 0;                 // the multiplier that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;

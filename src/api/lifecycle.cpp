@@ -29,7 +29,7 @@ void Lifecycle::Every(int every, int place, Object& owner, std::function<void()>
 
 void Lifecycle::Announce(LifecycleEvent moment) {
   if (moment == LifecycleEvent::Second) ++seconds;
-  const auto now = rows[moment];  // a copy, as callbacks may add rows
+  const auto now = rows[moment];  // a copy, since callbacks may add further rows
   for (const auto& [place, row] : now) {
     const bool isDue = moment != LifecycleEvent::Second || seconds % row.seconds == 0;
     if (!row.owner || !isDue) continue;

@@ -91,7 +91,7 @@ namespace Lifecycle {
 
 constexpr int kLast = 1000;
 
-// `call` ends with `owner`.
+// Calls `call` at that moment, each time until `owner` is destroyed.
 void At(LifecycleEvent moment, int place, Object& owner, std::function<void()> call);
 inline void At(LifecycleEvent moment, Object& owner, std::function<void()> call) {
   At(moment, kLast, owner, std::move(call));

@@ -1,5 +1,5 @@
 #pragma once
-// Where machines stand in the lobby, and what their tiles say.
+// The areas of the lobby in which machines are shown, and the labels of their tiles.
 
 namespace Define::C_UILobby {
 

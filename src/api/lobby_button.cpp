@@ -31,7 +31,7 @@ bool HasLock(const LobbyButton& button) {
   return Model<IQHModel>()->GetNewPlayerGuideShow() || std::ranges::count(kAlwaysLocked, button.id) > 0;
 }
 
-// --- Its red point ---
+// --- The button's red point ---
 
 static bool IsOpen(const LobbyButton& button) {
   return !HasLock(button) || !System<ILobbySystem>()->GetIsLock(button.id);
@@ -42,7 +42,7 @@ int WaitingAt(LobbyButton::Id id) {
   return button && button->badgeCount && IsOpen(*button) ? button->badgeCount() : 0;
 }
 
-// Storage key of the last news that the player has seen.
+// Key under which the device saves the ID of the last news that the player has seen.
 static std::string KeyOf(LobbyButton::Id id) { return "News_" + std::to_string(int(id)); }
 
 bool HasNews(LobbyButton::Id id) {

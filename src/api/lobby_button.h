@@ -17,25 +17,28 @@ struct LobbyButton {
 
   Id id{};
   std::string_view name;
-  int (*badgeCount)() = nullptr;     // the number on its red point
-  bool isDot = false;                // a dot instead of the number
-  std::int64_t (*news)() = nullptr;  // ID of the latest news: shows a dot until the player has looked; 0: no news
+  int (*badgeCount)() = nullptr;  // returns the number in the button's red point
+  bool isDot = false;             // true: the red point has no number
+  // returns the ID of the latest news; the button has a dot until the player has seen them; 0: no news
+  std::int64_t (*news)() = nullptr;
   Gate gate = Gate::Checked;
   // `pressed`: the button, at which a bubble may point; none if something else opens the feature.
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;  // none: the button is always shown
-  // The level from which on all players have the button. None, or -1: it depends on the road for new players.
+  // Returns the level from which on all players have the button. Without this function, or with -1, the button appears
+  // when the road for new players (guide.h) reaches the feature.
   int (*level)() = nullptr;
-  bool (*isLocked)() = nullptr;                // none: locked below that level
+  bool (*isLocked)() = nullptr;                // none: the button is locked while the player's level is below `level`
   void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents
 };
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
-// True if players below its level see a lock on the button. Without the new-player guide, most buttons have none.
+// True if players below the button's level see it with a lock. Without the new-player guide, most buttons are never
+// locked.
 bool HasLock(const LobbyButton& button);
-int WaitingAt(LobbyButton::Id id);  // the number on its red point; 0 while it is locked
+int WaitingAt(LobbyButton::Id id);  // the number in the button's red point; 0 while the button is locked
 bool HasNews(LobbyButton::Id id);
-void MarkNewsSeen(LobbyButton::Id id);  // removes the dot
+void MarkNewsSeen(LobbyButton::Id id);  // removes the dot for unseen news
 
-std::int64_t NewsOfToday();  // an ID for news that return each day
+std::int64_t NewsOfToday();  // an ID that changes every day, for a button with news each day

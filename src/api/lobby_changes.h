@@ -1,5 +1,5 @@
 #pragma once
-// Events: something that the lobby or the tools show has changed.
+// Events that tell the lobby and the tools beside the reels to update what they show.
 
 #include "framework/command.h"
 

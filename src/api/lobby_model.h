@@ -19,12 +19,12 @@ struct ILobbyModel {
   // machines on the screen, which show the jackpot in turn
   virtual const std::vector<int>& VisibleOnScreenId() const = 0;
   virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
-  virtual int LastVisibleOnScreenId() const = 0;  // index of the machine that shows the jackpot next
+  virtual int LastVisibleOnScreenId() const = 0;  // index of the machine on the screen that shows the jackpot next
   virtual void LastVisibleOnScreenId(int index) = 0;
 
   virtual bool IsShowGrowthFund() const = 0;
   virtual void IsShowGrowthFund(bool show) = 0;  // sends ShowGrowthFundChangeEvent
-  virtual bool& IsTrigGrowthFund() = 0;          // a pop-up has offered the growth fund
+  virtual bool& IsTrigGrowthFund() = 0;          // true: a pop-up has already offered the growth fund
 
  protected:
   ~ILobbyModel() = default;

@@ -85,8 +85,8 @@ struct ModuleXZData {
   int unLockLv = 1;
   LobbyBtnIDEnum type = LobbyBtnIDEnum::None;
   int subType = 0;
-  bool bIgnore = false;  // switched off: never downloaded, and its feature is closed
-  bool bInLow = false;   // downloaded in advance, one module at a time
+  bool bIgnore = false;  // true: switched off, so that the module is never downloaded, and its feature is closed
+  bool bInLow = false;   // true: downloaded in advance, together with no other such module
   std::span<const LobbyBtnIDEnum> depTypeLst = {};
 };
 std::span<const ModuleXZData> ListXZData();

@@ -18,21 +18,21 @@ struct MissionUnlockTipData : UIPanelData {
   int LockTipType = -1;  // ID of the feature; -1: none
   ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
   Vec3 worldPos;
-  std::string tips;      // empty: the level that the feature needs
+  std::string tips;      // the bubble's text; empty: says which level the feature needs
   bool bBottom = false;  // the bubble is below `worldPos`
   Vec2 Offset;
   bool bAutoClose = false;
   float fWatiTime = 3;  // seconds until it closes by itself
 };
-// Asks for a rating. The callback gets what the player chose.
+// Asks the player to rate the app. The callback gets the player's choice.
 struct UIRateData : UIPanelData {
-  int type = 0;  // 1: after a win
+  int type = 0;  // 1: the question comes after a win
   std::function<void(bool accepted)> closeBack;
 };
 struct UILoungeMainData : UIPanelData {
   bool openBuildDream = false;  // opens the dream town at once
 };
-// The player chooses between the lounge's table of a machine and the common one.
+// Lets the player choose between a machine's table in the VIP lounge and the table for everybody.
 struct UILoungeSelectData : UIPanelData {
   int playID = 0;
   std::function<void(int playID, int lounge)> callback;

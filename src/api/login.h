@@ -10,24 +10,25 @@ struct ILoginSystem {
   virtual void Login(bool isGuest, const std::string& loginType) = 0;
   // logs in again, even if the player is logged in
   virtual void ReLogin(bool isGuest, const std::string& loginType) = 0;
-  virtual void AutoLogin() = 0;           // logs in with the last account
-  virtual void LoginOut() = 0;            // logs out to the login screen, where the player chooses an account
-  virtual void BackReLogin() = 0;         // returns to the login screen, which logs in automatically
-  virtual bool CheckIsClose() const = 0;  // true after LoginOut or BackReLogin: the game must not reconnect
+  virtual void AutoLogin() = 0;    // logs in with the last account
+  virtual void LoginOut() = 0;     // logs out to the login screen, where the player chooses an account
+  virtual void BackReLogin() = 0;  // returns to the login screen, which logs in automatically
+  // true after LoginOut or BackReLogin: the connection was closed on purpose, so that the game must not reconnect
+  virtual bool CheckIsClose() const = 0;
 
-  // --- What follows a login ---
+  // --- Requests and data after a login ---
   virtual void InitNetData() = 0;
   virtual void InitConfig() = 0;
   virtual void RequestOnlyLogin() = 0;
-  virtual void NetworkRequest() = 0;  // each time the lobby opens
+  virtual void NetworkRequest() = 0;  // sends the requests that are due each time the lobby opens
   virtual void CheckLoginPopFirstPay() = 0;
-  virtual bool CheckForceXZ() = 0;  // this version must be updated before the lobby
+  virtual bool CheckForceXZ() = 0;  // true: the player must update the app before entering the lobby
 
  protected:
   ~ILoginSystem() = default;
 };
 
-struct NoTableEvent {};  // the time-out for entering a machine is over
+struct NoTableEvent {};  // sent when no reply to entering a machine has come in time
 
 // --- Panel data ---
 

@@ -12,7 +12,8 @@ struct IMachineSystem {
   // Leaves the machine. `callback` is called once the lobby has loaded; with `openFeatureTheme`, it opens a feature's
   // machine.
   virtual void BackToLobby(bool openFeatureTheme, std::function<void()> callback = {}) = 0;
-  virtual int GetCurLocalThemeId() const = 0;  // -1: not at a table
+  // the game's number of the current machine; -1: the player is at no machine
+  virtual int GetCurLocalThemeId() const = 0;
 
  protected:
   ~IMachineSystem() = default;

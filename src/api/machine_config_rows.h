@@ -12,7 +12,7 @@ struct BaseFixReel {
   template <class T>
   using Members = MemberTable<&T::playID, &T::wheelID, &T::reelID, &T::symbolList>;
 };
-// The symbols of a turning reel.
+// The symbols that a reel shows while it turns.
 struct BaseRandomReel {
   int playID = 0, wheelID = 0, reelID = 0;
   std::vector<int> symbolList;
@@ -27,7 +27,7 @@ struct BaseTimeConfig {
 };
 struct BaseSoundConfig {
   std::string key;
-  int soundRate = 0;  // the volume in thousandths
+  int soundRate = 0;  // volume in thousandths
   int soundType = 0;
   std::string details;
   template <class T>
@@ -35,7 +35,7 @@ struct BaseSoundConfig {
 };
 struct BaseJpMultipleConfig {
   int type = 0;
-  int multiple = 0;  // of the bet
+  int multiple = 0;  // the jackpot's value as a multiple of the bet
   int serveId = 0;   // the server's number of the jackpot
   template <class T>
   using Members = MemberTable<&T::type, &T::multiple, &T::serveId>;
@@ -47,8 +47,8 @@ struct BaseSymbolMultipleConfig {
 };
 struct BaseLineWinConfig {
   int playID = 0, wheelID = 0, lineId = 0;
-  std::vector<int> lineInfo;  // the row in each reel
-  std::vector<int> linePos;   // the reels; empty: from the leftmost on
+  std::vector<int> lineInfo;  // the payline's row on each reel
+  std::vector<int> linePos;   // the reels that the payline crosses; empty: all, from the leftmost one
   BaseLineWinConfig DeepCopy() const { return {playID, wheelID, lineId, lineInfo, {}}; }
   template <class T>
   using Members = MemberTable<&T::playID, &T::wheelID, &T::lineId, &T::lineInfo, &T::linePos>;

@@ -26,7 +26,7 @@ struct EnterThreeDSpinEvent {
 // Sent by TableAssetLoadingEndCommand when a machine's main panel has loaded its assets.
 struct TableAssetLoadingEndEvent {};
 struct OpenTableRuleEvent {};
-// A panel covers the lobby or the machine (needPause), or the last one has closed.
+// Sent when a panel covers the lobby or the machine (`needPause` is true), and when the last such panel has closed.
 struct SlotPauseEvent {
   bool needPause = false;
 };

@@ -4,7 +4,7 @@
 #include "engine/object.h"
 
 struct ISlotGameNet {
-  static inline Ref<ISlotGameNet> instance;  // none outside a machine
+  static inline Ref<ISlotGameNet> instance;  // none while the player is at no machine
   virtual void ReqRefreshCBData() = 0;       // requests the state of the table-wide game
 
  protected:

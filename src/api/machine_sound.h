@@ -6,7 +6,7 @@
 #include "engine/object.h"
 
 struct ISlotSound {
-  static inline Ref<ISlotSound> instance;           // none outside a machine
+  static inline Ref<ISlotSound> instance;           // none while the player is at no machine
   std::string curMainBgm, curFreeBgm, curBonusBgm;  // names of the current music; empty: none yet
   virtual void DealMusic_OutLoopMusicFade() = 0;    // stops fading the music
   virtual void DealMusic_OutMuteLoopMusic() = 0;    // sets the music back to its normal volume

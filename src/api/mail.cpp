@@ -5,7 +5,7 @@
 
 namespace {
 
-// Counts on demand: a saved number could differ from the mails.
+// Counts the mails each time, since a saved number could differ from the list.
 int Count(const SlotMap<int, msg::Sub<basehall::Mail>>& mails, bool (*counts)(const basehall::Mail& mail)) {
   return int(std::ranges::count_if(mails, [counts](const auto& mail) { return counts(*mail.second); }));
 }

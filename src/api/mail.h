@@ -30,10 +30,10 @@ struct UserNoviceRoadCfg;
 }  // namespace PlatEvent
 
 struct IMailSystem {
-  virtual void CheckAllMailRemove() = 0;  // removes expired ones
+  virtual void CheckAllMailRemove() = 0;  // removes expired mails
   virtual void CollectAll() = 0;          // collects the rewards of all mails
-  virtual void DeleteAllRead() = 0;       // except for mails with an unclaimed reward
-  // Includes the player's bingo cards, which the server doesn't send as mails.
+  virtual void DeleteAllRead() = 0;       // deletes all read mails, except for those with an unclaimed reward
+  // Returns all mails. The player's bingo cards are among them, although the server doesn't send these as mails.
   virtual SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() = 0;
 
  protected:
@@ -44,12 +44,13 @@ struct IMailModel {
   SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by ID, in the server's order
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
-  int MailUnDeleteNum() const;                // mails that can be deleted
-  int MailNum() const;                        // all mails except for bingo cards
-  int KeepDay = 30;                           // days for which the server keeps a mail
-  std::vector<std::int64_t> TriggerTimeList;  // start times of running table-wide games that the player has seen
-  std::vector<int> Collecting;                // mails whose reward was requested; the reply is pending
-  void Reset();                               // call it before a new list arrives
+  int MailUnDeleteNum() const;  // mails that can be deleted
+  int MailNum() const;          // all mails except for bingo cards
+  int KeepDay = 30;             // days for which the server keeps a mail
+  // start times of running table-wide games that the player has seen in the inbox
+  std::vector<std::int64_t> TriggerTimeList;
+  std::vector<int> Collecting;  // IDs of mails whose reward was requested, while the reply is pending
+  void Reset();                 // clears all mails, before a new list arrives
 
  protected:
   ~IMailModel() = default;
@@ -57,7 +58,7 @@ struct IMailModel {
 
 struct IMailNet {
   virtual void ReqGetMailIDMsg() = 0;
-  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // empty: all of them
+  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // requests mails by their IDs; without IDs, all mails
   virtual void ReqSimpleMailListMsg() = 0;
   virtual void ReqMailReadMsg(const std::vector<int>& ids) = 0;
   virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects the rewards of these mails
@@ -87,7 +88,7 @@ struct RspLimitLinkAwardEvent {
 struct NotifyLinkAward {
   msg::Sub<PlatEvent::Rsp_LinkInvitAward> msg;
 };
-// Wins in table-wide games.
+// Events about wins in table-wide games.
 struct RspGetUserAllSocialWinEvent {};
 struct RspNotifySocialWinEvent {};
 struct RspCollectSocialWinEvent {

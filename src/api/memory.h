@@ -1,5 +1,5 @@
 #pragma once
-// Memory monitoring.
+// Watches how much memory the game uses.
 
 #include <cstdint>
 #include <string>
@@ -7,7 +7,7 @@
 
 #include "framework/callbacks.h"
 
-constexpr float kCriticalMemory = 1.4f;  // multiple of the threshold
+constexpr float kCriticalMemory = 1.4f;  // from 1.4 times the threshold on, the warning is critical
 enum class MemoryWarningLevel { Warning, Critical };
 struct MemoryWarningRecord {
   std::int64_t Timestamp = 0;  // the device's clock, milliseconds since 1970

@@ -38,7 +38,7 @@ struct UserPassInfo;
 struct WeekMission;
 }  // namespace PlatEvent
 
-enum class PointMissionID { None, Daily, Weekly };  // the pages of the missions; None: the pass
+enum class PointMissionID { None, Daily, Weekly };  // pages of the panel for missions; None: the page of the pass
 
 // Collected levels of a pass, one bit each, 63 levels in each number. Gold and diamond are the paid tracks.
 struct PassStatus {
@@ -61,24 +61,25 @@ struct IMissionSystem {
   static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
 
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server has sent
-  virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same for one mission
+  // applies the progress that the server has sent for this mission
+  virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;
   // returns the task's text
   virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 
-  // --- Pass levels. `type`: a CPassInfo; 1: the mission pass ---
+  // --- Levels of a pass. `type`: the pass, as in CPassInfo (api/passes.h); 1 is the mission pass ---
   virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // converts rewards in an old format
-  virtual int GetPassCount(int type) = 0;                      // returns the number of its last level
+  virtual int GetPassCount(int type) = 0;                      // returns the number of levels of the pass
   virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int GetUnclaimedPass(int type, int startIndex) = 0;
   virtual Goods GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) = 0;
-  // The unclaimed rewards of these levels. `integration`: equal ones are added up.
+  // Returns the unclaimed rewards of these levels. `integration`: adds up equal rewards.
   virtual Goods GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                        int type, int plusFlag) = 0;
   virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                                int plusFlag) = 0;
-  virtual void OpenMission(PointMissionID page) = 0;  // None: the pass
+  virtual void OpenMission(PointMissionID page) = 0;  // opens the missions at that page; None: at the page of the pass
 
  protected:
   ~IMissionSystem() = default;
@@ -89,10 +90,10 @@ struct INewSlotsPassSystem {
   virtual void InitNewSlotsData() = 0;
   virtual bool IsNewSlotsTheme(int playID) = 0;  // true while that machine has a pass
   virtual bool IsNewSlotsUnLock(int playID) = 0;
-  virtual int GetNewSlotsThemeID() = 0;                 // 0: none
+  virtual int GetNewSlotsThemeID() = 0;                 // the machine that has a pass now; 0: none
   virtual void UpdateMission() = 0;                     // applies the progress that the server has sent
   virtual std::vector<int> GetNewSlotsList() = 0;       // machines whose pass can still be bought
-  virtual double GetNewSlotsPassPrice(int playID) = 0;  // 0: not for sale
+  virtual double GetNewSlotsPassPrice(int playID) = 0;  // price in dollars; 0: the pass isn't for sale
   virtual void OpenNewSlotsPass(int playID) = 0;
 
  protected:
@@ -101,7 +102,7 @@ struct INewSlotsPassSystem {
 
 struct INewTaskSystem {
   virtual void SetShowNewTask() = 0;   // updates whether the tasks for new players are shown
-  virtual int GetAllCollectNum() = 0;  // unclaimed rewards
+  virtual int GetAllCollectNum() = 0;  // number of unclaimed rewards
   virtual void UpdateMission() = 0;    // applies the progress that the server has sent
 
  protected:
@@ -114,28 +115,28 @@ struct IMissionModel {
 
   int CurThemeID = 0;  // the current machine
   // State that the mission panels share.
-  bool MissionUIInNetDirty = false;  // a reward was requested
-  bool IsPlayAnim = false;           // a reward is being shown
+  bool MissionUIInNetDirty = false;  // true: a reward was requested, and the reply is pending
+  bool IsPlayAnim = false;           // true: a panel is showing a reward
   bool IsPlayingGuide = false;
 
-  // None until the server has sent them.
+  // The player's missions. None until the server has sent them.
   virtual msg::Sub<PlatEvent::DailyMission> DailyMission() const = 0;
   virtual void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) = 0;
   virtual msg::Sub<PlatEvent::WeekMission> WeekMission() const = 0;
   virtual void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) = 0;
   virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that the server has sent
-  virtual const MissionTypeOut* misstionType() const = 0;                      // texts; none before the login
+  virtual const MissionTypeOut* misstionType() const = 0;  // texts for each kind of mission; none before the login
 
-  virtual bool IsFinishDailyMission() { return false; }  // all missions of the day are collected
+  virtual bool IsFinishDailyMission() { return false; }  // true: the rewards of all missions of the day are collected
   virtual void Reset() = 0;
-  virtual int& NotifyPlusLv() = 0;  // number of levels between two offers of the paid pass
+  virtual int& NotifyPlusLv() = 0;  // number of levels after which the paid pass is offered again
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
   // Merges the update into the saved progress.
   virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
-  // Drops the saved progress of these missions, before the server sends new ones: they may have the numbers of finished
-  // ones.
+  // Drops the saved progress of these missions, before the server sends new ones. New missions may have the IDs of
+  // finished ones, and would otherwise look finished, too.
   virtual void ForgetProgress(MissionKind kind) = 0;
 
  protected:
@@ -147,7 +148,8 @@ struct INewSlotsPassModel {
   virtual std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() = 0;
   virtual std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() = 0;
   virtual std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() = 0;
-  virtual void SaveLastOpenPassInfo() = 0;  // saves the passes as the player has seen them
+  // copies the passes as they are now, so that their next changes can be shown
+  virtual void SaveLastOpenPassInfo() = 0;
 
  protected:
   ~INewSlotsPassModel() = default;
@@ -163,11 +165,11 @@ struct INewTaskModel {
 
 // --- Panel data ---
 
-// For both panels that collect rewards of a pass.
+// Data for the panels that collect the rewards of a pass.
 struct UIPassCollectData : UIPanelData {
   msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
   int CollectLevel = -1;  // -1: all levels with unclaimed rewards
-  int IsPlus = 0;         // the level's track
+  int IsPlus = 0;         // number of the track that the level's reward is on: free or paid
   int type = 1;           // 1: the mission pass, 10: the holiday pass
 };
 

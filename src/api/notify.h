@@ -15,7 +15,7 @@ struct RewardInfo;
 struct StampPackage;
 }  // namespace PlatEvent
 
-// One line of the award pop-up.
+// An item in the pop-up that shows a reward.
 struct UIAwardItemData {
   int goodsID = 0;
   std::int64_t num = 0;
@@ -25,8 +25,8 @@ struct UIAwardItemData {
 struct UIAwardData : UIPanelData {
   std::vector<UIAwardItemData> allAwardMsg;
   std::function<void()> closeBack;
-  std::string title;         // empty: the usual title
-  bool isCollected = false;  // COLLECT was pressed
+  std::string title;         // empty: the default title
+  bool isCollected = false;  // true: the player has pressed COLLECT
 };
 // Shows expired props, one after the other.
 struct UIAwardPropExprieData : UIPanelData {
@@ -45,13 +45,13 @@ struct UIStampCollectAwardData : UIPanelData {
 };
 
 struct INotifySystem {
-  // called when the player has closed all panels, or if there was nothing to show
+  // Called when the player has closed all panels that show the reward; called at once if there is nothing to show.
   using Closed = std::function<void()>;
   using Reward = msg::Sub<PlatEvent::RewardInfo>;
   using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;
   using GoodsCfgs = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
 
-  // --- Forms of a reward ---
+  // --- Conversions between the messages for a reward ---
   virtual msg::Sub<PlatEvent::GoodsCfg> TransGoodsInfoToGoodsCfg(const PlatEvent::Pro_GoodsInfo& goodsInfo) = 0;
   virtual GoodsCfgs TransGoodsInfoToGoodsCfgEx(const PlatEvent::RewardInfo& info) = 0;
   virtual void MergeSameStampPack(GoodsCfgs& goodsCfgs) = 0;

@@ -1,13 +1,13 @@
 #pragma once
-// A panel's ID is a hash of its name. Each feature lists its own panels in its panel_ids.h. Panels that others open,
-// too, are in api/panels/.
+// A panel's ID is a hash of its name. Each feature lists its own panels in its panel_ids.h. Panels that other features
+// open, too, are listed in api/panels/.
 //
 //   namespace Define::C_Layer::LayerID {
 //   PANEL_ID(UIWishGem);
 //   }
 //
-// Such a panel opens below those that any screen may open: shop, awards, level-ups. Only a panel that needs another
-// place or level has a row in api/layers.cpp.
+// By default, a panel opens below the panels that may appear anywhere: shop, awards, level-ups. Only a panel that needs
+// another level or drawing order has a row in api/layers.cpp.
 
 #include <string_view>
 

@@ -16,7 +16,8 @@ enum class ItemSceneID;
 struct IPayments {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // Lets a feature show its own purchases, instead of the usual award and treasure key. Each result has a reward.
+  // Lets a feature show its own purchases. By default, a purchase opens the pop-up for rewards, and shows the key for
+  // the treasure hunt. Each result has a reward.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
   // For products that are sold only once, such as a pass, or only during an event. If the player already has the
@@ -28,7 +29,7 @@ struct IPayments {
   };
   using AskOnce = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;
   virtual void RegisterOneTimeProducts(ItemSceneID scene, AskOnce ask) = 0;
-  virtual bool GetIsBuy() const = 0;  // something was bought since the last SetIsBuy
+  virtual bool GetIsBuy() const = 0;  // true: the player has bought something since the last call of SetIsBuy
   virtual void SetIsBuy() = 0;
 
  protected:

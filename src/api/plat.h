@@ -12,12 +12,14 @@ struct UserCommonInfo;
 struct UserPassInfo;
 }  // namespace PlatEvent
 
-// The messages are shared: a change is seen everywhere.
+// The functions return the saved messages, not copies: a change to one is seen everywhere.
 struct IPlatModel {
-  virtual void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) = 0;  // also takes the configuration
+  // saves the player's data, and the configuration for all players that comes with it
+  virtual void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) = 0;
 
   virtual msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() = 0;  // none before the login
-  // One section of the player's data, such as Section<PlatEvent::UserHolidayData>(). None if it isn't there.
+  // Returns one section of the player's data, such as Section<PlatEvent::UserHolidayData>(). None if the server hasn't
+  // sent it.
   template <class T>
   msg::Sub<T> Section() const {
     return PlayersSection(T::kType).template as<T>();
@@ -26,7 +28,8 @@ struct IPlatModel {
   virtual msg::Sub<PlatEvent::SignInfo>& SignInfo() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> UserGrowthFundPassInfo() const = 0;
   virtual void UserGrowthFundPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
-  virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const = 0;  // empty if the player has none
+  // an empty message if the player has no data for this hunt
+  virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const = 0;
   virtual bool IsNewQuest() const = 0;
 
  protected:

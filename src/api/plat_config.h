@@ -12,10 +12,11 @@ struct SpecialActiveTime;
 struct UserStatsCfg;
 }  // namespace PlatEvent
 
-// The messages are shared: a change is seen everywhere. They, and their sections, may be none.
+// The functions return the saved messages, not copies: a change to one is seen everywhere. Messages and sections that
+// the server hasn't sent are none.
 struct IPlatConfig {
   virtual msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() = 0;
-  // One section of the configuration, such as Section<PlatEvent::HolidayCfg>().
+  // Returns one section of the configuration, such as Section<PlatEvent::HolidayCfg>().
   template <class T>
   msg::Sub<T> Section() const {
     return ConfiguredSection(T::kType).template as<T>();

@@ -25,7 +25,8 @@ struct IPlatNet {
 
   // Requests that several features need. Each feature's own requests are in its messages.h.
   void ReqGetPlatInfo();
-  void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player
+  // requests a player's statistics; 1 instead of an ID: the player's own
+  void RsqGetUserStatsInfo(std::int64_t userID);
   void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets this flag permanently on the server
   void ReqDotNoviceGuide(int step);
   void ReqPluginBoot(int type);
@@ -35,14 +36,14 @@ struct IPlatNet {
   void ReqGetBroadcastList(std::vector<int> typeList, int version);
   void ReqLiftTimeAward(int type);
   void ReqGetStoreInfo();
-  void ReqFristGift();     // the state of the first purchase: GetFGiftEvent
+  void ReqFristGift();     // requests the state of the offer for the first purchase; the reply arrives as GetFGiftEvent
   void ReqSetOpenStore();  // reports that the shop was opened
   void ReqSaveInfo();
   void ReqAdvertisement();
   void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
   void ReqActiveSend(int type, std::string data);
   void RsqCollectPass(int level, int isPlus, int type);
-  int askedPass = 0;  // type of the last RsqCollectPass, as the reply may lack it
+  int askedPass = 0;  // type of the last RsqCollectPass; the reply may not say to which pass it belongs
   void ReqOutNewThemeCard(int themeID);
   void ReqNewIslandPass();
   void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // the reply arrives as RspGetRankListEvent

@@ -2,7 +2,7 @@
 
 #include "base/reflection/members.h"
 
-// Moments at which a series of pop-ups may open.
+// Moments at which pop-ups may open, one after the other.
 enum class PopScene {
   None,
   Login,

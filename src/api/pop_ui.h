@@ -5,7 +5,7 @@
 enum class PopScene;
 
 struct IPopUISystem {
-  virtual void PopSceneUI(PopScene popScene) = 0;  // starts the moment's series of pop-ups
+  virtual void PopSceneUI(PopScene popScene) = 0;  // opens the pop-ups of that moment, one after the other
   virtual void ShowFirstGift(int id, int zfSceneID, PopScene popScene, bool bTestForceAb = false) = 0;
 
  protected:

@@ -15,15 +15,16 @@ struct ProductInfo;
 struct IProductModel {
   virtual std::vector<msg::Sub<PlatEvent::ProductInfo>>& ProductInfos() = 0;  // the shop's products
 
-  // --- Compared with the shop's base product ---
+  // --- Coins of products, compared with the shop's base product ---
   virtual double GetGoldCostRate(const PlatEvent::ProductInfo& product) = 0;
   virtual double GetBaseGoldRate(std::int64_t coins, double price) = 0;
   virtual std::int64_t GetGoldBaseNum(const PlatEvent::ProductInfo& product) = 0;
 
-  // --- Timed props, by ID and sub-ID ---
+  // --- The player's timed props. First key: propID, second key: subPropID ---
   using PropMap = std::map<int, std::map<int, msg::Sub<PlatEvent::ExpireProp>>>;
   virtual const PropMap& PropExpireInfos() const = 0;
-  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;  // adds new ones
+  // adds props that the player has just got
+  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;
   virtual void RemovePropExpireInfo(int propID, int subPropID) = 0;
 
  protected:

@@ -54,5 +54,5 @@ using ChangeNameCommand = Publish<ChangeNameEvent>;
 enum class UILobbyUserInfoType { Self = 1, Other };
 struct UILobbyUserInfoData : UIPanelData {
   UILobbyUserInfoType type = UILobbyUserInfoType::Self;
-  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // data of the other player
+  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // data of the other player, if `type` is Other
 };

@@ -13,7 +13,8 @@ struct UserStatsInfo;
 }  // namespace PlatEvent
 
 struct IProfileModel {
-  // None before the login. The messages are shared: a change is seen everywhere.
+  // The player's statistics; none before the login. These are the saved messages, not copies: a change to one is seen
+  // everywhere.
   virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
 
@@ -27,7 +28,7 @@ struct IProfileModel {
   virtual int SectionRank() const = 0;  // division in the league
   virtual void SectionRank(int rankDan) = 0;
   virtual std::int64_t TransRankPoint(std::int64_t point) const = 0;
-  // Returns the first division's reward if the division is unknown.
+  // Returns the reward of a division. If the division is unknown, returns that of the first one.
   virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const = 0;
   virtual bool GetRankDoubleExist() const = 0;
 

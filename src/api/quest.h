@@ -1,5 +1,5 @@
 #pragma once
-// The island journey.
+// The island journey ("quest"): missions in machines lead from city to city, and from island to island.
 
 #include "framework/architecture.h"
 #include "framework/command.h"
@@ -22,12 +22,12 @@ struct UserPassInfo;
 }  // namespace PlatEvent
 
 struct IQuestSystem {
-  virtual void EnterTableExtra() = 0;    // tells the table which mission the player came for
+  virtual void EnterTableExtra() = 0;    // tells the server for which mission the player has entered the machine
   virtual void LeaveMachine() = 0;       // starts the transition from a machine to the journey
   virtual void ArriveFromMachine() = 0;  // ends the transition, and opens the journey
-  virtual void CheckSpinFinsh() = 0;     // called after a turn and its pop-ups
+  virtual void CheckSpinFinsh() = 0;     // called after a turn, once its pop-ups have closed
   virtual void LoadRookieIslandFinished() = 0;
-  virtual bool CheckIsNew() = 0;  // the island for new players is open
+  virtual bool CheckIsNew() = 0;  // true: the island for new players is open
   virtual void OpenQuestChapter() = 0;
   virtual std::string GetIconPath() = 0;
 
@@ -36,19 +36,21 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
-  bool HasSpin = false;                      // the player has spun in a machine of the journey
-  bool IsRookieGuide = false;                // a new player is being guided to the first spin
-  virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
-  virtual bool IsInQuestRookie() const = 0;  // on the panels or in a machine of the island for new players
-  // Takes islands, cities or missions, depending on the message's type.
+  bool HasSpin = false;                // true: the player has spun in a machine that was entered through the journey
+  bool IsRookieGuide = false;          // true: the guide is leading a new player to the first spin
+  virtual bool IsInQuest() const = 0;  // true: the player is on the journey's panels, or in one of its machines
+  // true: the player is on the panels of the island for new players, or in one of its machines
+  virtual bool IsInQuestRookie() const = 0;
+  // Saves the data that the message contains: islands, cities or missions, depending on its type.
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
-  virtual std::int64_t& QuestRookieTime() = 0;  // when the new players' journey ends, in milliseconds
+  virtual std::int64_t& QuestRookieTime() = 0;  // when the island for new players closes, in Unix milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // missions in the current machine
-  virtual bool OpenChapter() const = 0;                                           // there is a chapter to open
+  virtual bool OpenChapter() const = 0;                                           // true: the player can open a chapter
   virtual int& OpenQuestGuide() = 0;  // 1: the lobby has to open the chapter, 2: the lobby has opened it
   virtual bool& FinishedRookieIsland() = 0;
-  virtual std::int64_t IslandPrize() const { return 0; }  // coins for the island's last city; 0: unknown yet
+  // coins for finishing the island's last city; 0: not known yet
+  virtual std::int64_t IslandPrize() const { return 0; }
 
  protected:
   ~IQuestModel() = default;

@@ -24,25 +24,25 @@ struct UserRankPointsInfo;
 }  // namespace PlatEvent
 
 struct IRankSystem {
-  virtual double SectionStoreAdd() = 0;           // bonus on purchases, by the player's division
-  virtual double SectionBonusAdd() = 0;           // bonus on the lobby's rewards
-  virtual void UpdateLastRank(int rankType) = 0;  // saves the player's place
+  virtual double SectionStoreAdd() = 0;           // bonus on purchases for the player's division in the league
+  virtual double SectionBonusAdd() = 0;           // bonus on the lobby's rewards for that division
+  virtual void UpdateLastRank(int rankType) = 0;  // saves the player's current place, to compare it with the next one
 
  protected:
   ~IRankSystem() = default;
 };
 
 struct IRankModel {
-  bool RankLockOpen = false;        // the league has just been unlocked: its next list is also shown in the machine
-  virtual void ClearRankEnd() = 0;  // drops the last season's result, once it has been shown
+  bool RankLockOpen = false;  // true: the league was just unlocked, so that its next list is also shown in the machine
+  virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
-  virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
-  virtual int LastRank() const = 0;                       // the player's last place; -1: unknown
+  virtual std::int64_t GetRankEndTime(int rankType) = 0;  // when the ranking ends, in Unix milliseconds
+  virtual int LastRank() const = 0;                       // the player's place that was saved last; -1: unknown
   virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
-  // The ranking that the server sent last. Empty if none was requested.
+  // Returns the ranking as the server has sent it last. Empty if it was never requested.
   virtual std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int rankType) const = 0;
 
  protected:

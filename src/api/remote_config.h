@@ -29,7 +29,7 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// The pop-ups of each moment. The lists have an entry for every moment, by its number, from 1.
+// The pop-ups of each moment. Each list has one entry per PopScene; the entry for moment 1 is the first one.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;
@@ -39,8 +39,8 @@ struct ScenePopSort {
 
 struct SceneGiftData {
   int giftId = 0;
-  int ctrlTimes = 0;             // how often a day it may be shown at each moment; -1: always
-  std::vector<int> showTimeLst;  // how often it was shown, for each moment
+  int ctrlTimes = 0;             // how often a day the gift may be shown at each moment; -1: no limit
+  std::vector<int> showTimeLst;  // how often the gift was shown today, for each moment
   template <class T>
   using Members = MemberTable<&T::giftId, &T::ctrlTimes, &T::showTimeLst>;
 };
@@ -59,7 +59,7 @@ struct HallPlayLabelCfg {
 };
 
 struct HallPlayModuleCfg {
-  std::vector<std::vector<std::string>> playLst;                // a machine and its labels: ["1001", "0_1_0_1"]
+  std::vector<std::vector<std::string>> playLst;  // each entry: a machine and its labels, such as ["1001", "0_1_0_1"]
   std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // playLst, parsed
   template <class T>
   using Members = MemberTable<&T::playLst, &T::playResolveLst>;
@@ -96,7 +96,7 @@ struct LoginExImg {
   using Members = MemberTable<&T::exImg>;
 };
 
-// Asks for a rating after a win of `mult` times the bet, with that probability.
+// After a win of at least `mult` times the bet, the game asks for a rating, with this probability (0 to 1).
 struct RateUsMultCfg {
   int mult = 0;
   float probability = 0;
@@ -107,8 +107,8 @@ struct RateUsMultCfg {
 struct RateUsCfg {
   bool bDKShow = false;
   int closeCD = 0, okCD = 0;
-  std::vector<std::string> multLst;                          // mult_probability: "3_50"
-  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // multLst, parsed; the smallest win first
+  std::vector<std::string> multLst;  // "3_50": after a win of 3 times the bet, with a probability of 50 %
+  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // multLst as numbers, the smallest win first
   template <class T>
   using Members = MemberTable<&T::bDKShow, &T::closeCD, &T::okCD, &T::multLst, &T::multResolveLst>;
 };
@@ -149,7 +149,7 @@ struct AutoSpinItemCfg {
 
 struct AutoSpinCfg {
   AutoSpinItemCfg winData, loseData, spinData;
-  std::string win, lose, spin;  // "min_max_step_init"
+  std::string win, lose, spin;  // range and start value of each slider: "min_max_step_init"
   template <class T>
   using Members = MemberTable<&T::winData, &T::loseData, &T::spinData, &T::win, &T::lose, &T::spin>;
 };
@@ -190,7 +190,7 @@ struct ThemeEntryInfo {
   using Members = MemberTable<&T::ThemeEntryCfg>;
 };
 
-// Pauses in milliseconds. The configuration text has hours.
+// Pauses between two offers of the limited gift, in milliseconds. In the configuration text, they are in hours.
 struct LimitGiftCfg {
   float CDLogin = 0, CDLobby = 0, CDBankrupt = 0, CDZF = 0, CDGenInter = 0;
   int LobbyLvLimit = 0, LobbyMult = 0;
@@ -209,7 +209,7 @@ struct BetTimeMultCfg {
 struct BetTimeCfg {
   int betTimes = 0;
   std::vector<std::string> multLst;
-  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // multLst, parsed; the largest first
+  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // multLst as numbers, the largest first
   template <class T>
   using Members = MemberTable<&T::betTimes, &T::multLst, &T::multResolveLst>;
 };
@@ -307,8 +307,8 @@ struct BrokeGiftCfg {
 
 }  // namespace QHModelData
 
-// Each call reads the current setting: the server's, or else the built-in one. If both are missing, everything is off,
-// or the function returns none.
+// Each function returns the current setting: the server's, or else the one that comes with the game. If both are
+// missing, everything is switched off, or the function returns none.
 struct IQHModel {
   // Switches in the developer panel.
   virtual BindableProperty<bool>& UseLocalZoomTest() = 0;

@@ -219,7 +219,8 @@ enum : int {
 struct IReportSystem {
   virtual void Reset() = 0;  // lets the start-up steps be reported again
   virtual void SendCustomEvent(const std::string& module, const std::string& eventName, int step) = 0;
-  virtual void ReportUserAction(const Define::C_Report::ReportData& cfg) = 0;  // a step of the start-up, once per run
+  // reports a step of the start-up, once in each run of the game
+  virtual void ReportUserAction(const Define::C_Report::ReportData& cfg) = 0;
   virtual void ReportClickAction(const Define::C_Report::ReportData& cfg) = 0;
   virtual void ReportGiftAction(int giftId, int sceneId, int itemID, int style) = 0;  // reports that a gift was offered
 

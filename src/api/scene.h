@@ -1,5 +1,5 @@
 #pragma once
-// Scenes and the screen's shape.
+// Scenes (login, lobby, machine), and the orientation of the screen.
 
 #include <functional>
 #include <memory>
@@ -19,24 +19,26 @@ struct ISceneSystem {
   using Call = std::function<void()>;
   using Loading = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
 
-  virtual const std::string& GetCurSceneName() const = 0;  // empty before the first one
+  virtual const std::string& GetCurSceneName() const = 0;  // empty until the first scene is loaded
   bool IsAtLogin() const { return GetCurSceneName() == "LoginScene"; }
-  virtual bool IsInGame() const = 0;  // in a machine, not in the login or the lobby
+  virtual bool IsInGame() const = 0;  // true: the player is in a machine, not at the login or in the lobby
   virtual void LoadScene(const std::string& assetName) = 0;
-  // Loads the scene, and ends the panels, waits, tweens and sounds of the last one.
+  // Loads the scene. Ends all panels, waits, animations and sounds of the previous one.
   virtual void LoadSceneAsync(const std::string& assetName, Loading callLoading = {}, Call callStart = {},
                               Call callFinish = {}, float waitStartTime = 0) = 0;
-  // Loads the scene, but shows it only when the load is allowed to continue.
+  // Loads the scene in the background. It is shown only when `call` allows the load to continue.
   virtual void PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) = 0;
-  virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;  // these tweens survive a change of scenes
+  // lets animations with this key continue in the next scene
+  virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;
 
   // --- Machines ---
   virtual void ResetThemeData() = 0;
-  // False if there is nothing to load: the machine is unknown, or one is already being loaded.
+  // Loads a machine. Returns false if the machine is unknown, or if one is already being loaded.
   virtual bool LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
   virtual Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) = 0;
-  virtual void OpenFeatureTheme(int themeId) = 0;  // opens the machine of a feature, from the lobby or another machine
-  virtual void BackToLastScene() = 0;              // returns from the machine of a feature
+  // opens a machine that belongs to a feature, from the lobby or from another machine
+  virtual void OpenFeatureTheme(int themeId) = 0;
+  virtual void BackToLastScene() = 0;  // leaves a feature's machine, and returns to where the player was before
   virtual bool IsInFeatureTheme() const = 0;
   virtual const std::string& GetFeatureLoadingImg() const = 0;
   virtual void SetFeatureLoadingImg(const std::string& url) = 0;
@@ -50,7 +52,7 @@ struct IScreenSystem {
   virtual void SetPortraitTheme(bool bPortrait) = 0;
   virtual bool GetIsPortrait() const = 0;
   virtual void SetScreenOrientation(bool bPortrait) = 0;
-  virtual void ResetScreenOrientation() = 0;   // applies the current one again
+  virtual void ResetScreenOrientation() = 0;   // applies the current orientation again
   virtual void ResumeScreenOrientation() = 0;  // returns to the previous orientation
 
  protected:
@@ -69,7 +71,7 @@ struct UILoadingTableData : UIPanelData {
   float WaitStartTime = 0;
 };
 
-// The player touches a machine's tile and may enter it soon.
+// Sent when the player's finger touches a machine's tile: the player may enter this machine soon.
 struct MachineTouchedEvent {
   int sceneID = 0;
 };

@@ -1,17 +1,17 @@
 #pragma once
-// Access to the SDK and the phone's native layer. If a device can't do something, a toast says so.
+// Access to the SDK and the phone's native layer. If the device doesn't support a function, a toast tells the player.
 
 #include <string>
 
 struct ISDKSystem {
   virtual void ShowToast(const std::string& tips) = 0;
 
-  // --- Facts ---
+  // --- About the device and the app ---
   virtual bool GetIsAndroid() const = 0;
   virtual bool GetIsIos() const = 0;
   virtual bool GetIsIosIPad() const = 0;
   bool GetIsNative() const { return GetIsAndroid() || GetIsIos(); }
-  static constexpr bool GetIsAAB() { return true; }  // an app-store bundle
+  static constexpr bool GetIsAAB() { return true; }  // true: the app was installed from an app-store bundle
   static constexpr int GetSDKPlayType() { return 0; }
   virtual bool GetIsSimulator() const = 0;
   virtual std::string GetVersion() const = 0;
@@ -27,10 +27,10 @@ struct ISDKSystem {
   virtual void ShowService() = 0;
   virtual void ShowComment() = 0;
   virtual void GoToPlayStore() = 0;
-  virtual void GoToMessage() = 0;  // the support chat
+  virtual void GoToMessage() = 0;  // opens the chat with the support
   virtual void CloseAutoDismiss() = 0;
 
-  // --- Accounts. The result of a binding arrives as BindResultEvent ---
+  // --- Accounts of other services. The result of linking one arrives as BindResultEvent ---
   virtual bool CheckIsInstall(const std::string& packageName) = 0;
   virtual bool CheckIsInstall(int os, const std::string& packageName, const std::string& scheme) = 0;
   virtual void CheckIsBind(const std::string& sdkName) = 0;
@@ -43,7 +43,7 @@ struct ISDKSystem {
   // --- The device ---
   virtual void ChangeScreenOrientation(bool isLandscape) = 0;
   virtual void AutoLockScreen(const std::string& state) = 0;
-  virtual void Shock(float time) = 0;  // seconds; no effect if the player has switched vibration off
+  virtual void Shock(float time) = 0;  // vibrates for `time` seconds, unless the player has switched vibration off
 
   virtual void ReqQHKey() = 0;
   virtual void FBInviteGroup(const std::string& json) = 0;

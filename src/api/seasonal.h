@@ -33,13 +33,14 @@ struct UserPassInfo;
 }  // namespace PlatEvent
 
 struct IRazovoSystem {
-  // Opens that bingo card.
+  // Opens the bingo card with that number.
   virtual void GetRazovoInfo(int index) = 0;
   virtual void SpinRazovo(int index) = 0;
-  // Places a wild on a cell: acType 2 a column's own one, 3 a gold one; wildIndex is the reel that brought it.
+  // Puts a wild on a cell. `acType`: 2 for a normal wild, which stays in its column; 3 for a gold one, which fits
+  // anywhere. `wildIndex`: the reel that has brought the wild.
   virtual void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) = 0;
-  virtual void SkipBingo(int bingoIndex) = 0;  // the server plays the rest of the card
-  virtual void RevertData() = 0;               // clears the card after its end
+  virtual void SkipBingo(int bingoIndex) = 0;  // lets the server play the rest of the card
+  virtual void RevertData() = 0;               // clears the card when its game is over
 
  protected:
   ~IRazovoSystem() = default;
@@ -52,7 +53,7 @@ struct IBuildDreamSystem {
   ~IBuildDreamSystem() = default;
 };
 
-// Points for the ranking of builders. The callback runs when they have been shown.
+// Shows points that the player has won for the ranking of the dream town. `callBack` is called after that.
 struct UIBuildDreamOpenBox4Data : UIPanelData {
   msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
   std::function<void()> callBack;
@@ -62,26 +63,30 @@ struct UIBuildDreamOpenBox4Data : UIPanelData {
 enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
 
 struct IHalloweenSystem {
-  virtual bool CheckIsShow() = 0;                // the holiday event is running
+  virtual bool CheckIsShow() = 0;                // true while the holiday event runs
   virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init`: after a login
-  // Returns the dates of that part of the event. If it has none of its own: the first part's. None if no event runs.
+  // Returns the dates of one part of the event. A part without dates of its own has those of the first part. None if no
+  // event runs.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
 
-  // --- The pass. Its last level can be reached again and again, and unclaimed rewards add up ---
+  // --- The pass. Players can reach its last level again and again, and collect the rewards later ---
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
-  virtual int GetLastCfgExp() = 0;               // points at which the last level is reached next
-  virtual std::vector<int> GetLastCfgMul() = 0;  // its unclaimed rewards on each track; empty until it is reached
+  virtual int GetLastCfgExp() = 0;  // number of points at which the player reaches the last level again
+  // how many rewards of the last level are unclaimed on each track; empty until the player has reached it
+  virtual std::vector<int> GetLastCfgMul() = 0;
 
  protected:
   ~IHalloweenSystem() = default;
 };
 
 struct IRazovoModel {
-  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // last message about any card; none yet
-  std::vector<std::vector<int>> BingoDial;      // the numbers by column; 0: marked. Empty without a card
-  int RazovoIndex = 0;                          // the current card; -1: none
-  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;  // shown since the game's start
+  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // the last message about a bingo card; none before the first one
+  // numbers on the bingo card, by column; 0: a marked cell. Empty without a card
+  std::vector<std::vector<int>> BingoDial;
+  int RazovoIndex = 0;  // number of the current card; -1: none
+  // true: the guide was shown since the game's start
+  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;
 
  protected:
   ~IRazovoModel() = default;
@@ -89,7 +94,7 @@ struct IRazovoModel {
 
 struct IBuildDreamModel {
   virtual msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() = 0;
-  virtual void GuideBit(std::int64_t bits) = 0;  // sets the guides that the player has seen
+  virtual void GuideBit(std::int64_t bits) = 0;  // saves which guides the player has seen, one bit each
 
  protected:
   ~IBuildDreamModel() = default;

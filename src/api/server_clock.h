@@ -3,7 +3,7 @@
 #include <cstdint>
 
 struct IServerClock {
-  virtual std::int64_t GetServerTime() const = 0;  // seconds since 1970
+  virtual std::int64_t GetServerTime() const = 0;  // Unix seconds
   std::int64_t GetServerMillTime() const { return GetServerTime() * 1000; }
 
  protected:

@@ -37,18 +37,19 @@ struct IShopSystem {
 
   // --- Products, in the order of the configuration ---
   virtual Products GetShopArr(const Wanted& wanted) = 0;
-  virtual Product GetShopInfo(int itemID) = 0;  // none: unknown
+  virtual Product GetShopInfo(int itemID) = 0;  // none: there is no product with this ID
   // Returns the products that the store shows: `coinGear` packs of coins and `diamondGear` packs of diamonds, the most
   // expensive ones first.
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;  // `price` may also be a capsule's ID
+  // configuration of a capsule; `price`: the capsule's price or its ID
+  virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
   virtual void CheckGetMaxCoupon() = 0;             // activates the player's best coupon
   virtual void CheckReset() = 0;                    // removes an expired coupon
-  virtual void SavePiggyCoupon(int subPropID) = 0;  // saves that the player hasn't seen this coupon yet
+  virtual void SavePiggyCoupon(int subPropID) = 0;  // marks a piggy-bank coupon as unseen
   virtual void AutoChooseCoupon() = 0;              // activates the best coupon for the piggy bank
   virtual void CheckCouponReset() = 0;  // activates the best coupon for the piggy bank, if no coupon is active
 
@@ -59,30 +60,32 @@ struct IShopSystem {
 };
 
 struct IPiggyBankModel {
-  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // what can be bought from the piggy bank
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // the products that the piggy bank offers
 
  protected:
   ~IPiggyBankModel() = default;
 };
 
 struct IShopModel {
-  // Factor of the capsule machine for the next award's coins, in tenths; below 1: none.
+  // Factor, in tenths, by which the capsule machine multiplies the coins of the next award. Below 1: no capsule.
   virtual int& GachaPlayAwardAnim() = 0;
-  virtual bool& NotifyGachaChange() = 0;  // the capsule machine has changed, and the player hasn't seen it yet
-  virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;         // the state of the first purchase
-  virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;  // none: no coupon came with the login
-  virtual int CurStoreCoinGear() const = 0;                                     // how many coin packs the shop shows
+  virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
+  // whether the player has already bought the offer for the first purchase
+  virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;
+  // the coupon that the player got at the login; none: no coupon
+  virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;
+  virtual int CurStoreCoinGear() const = 0;  // how many coin packs the shop shows
   virtual void CurStoreCoinGear(int gear) = 0;
-  virtual bool& IsShowRedCoupon() = 0;    // there is a new coupon in the shop
-  virtual bool& NotifyPiggyCoupon() = 0;  // a coupon for the piggy bank came with the login
+  virtual bool& IsShowRedCoupon() = 0;    // true: the shop has a coupon that the player hasn't seen yet
+  virtual bool& NotifyPiggyCoupon() = 0;  // true: the player got a piggy-bank coupon at the login
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
   virtual float& NewPiggyCouponValue() = 0;  // percentage of the new piggy-bank coupon
-  virtual bool IsShowCoupon() const = 0;     // a coupon is active in the store
+  virtual bool IsShowCoupon() const = 0;     // true: a coupon is active in the store
   virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent
-  virtual bool& IsShowAnimCoupon() = 0;      // animates the coupon's effect on the packs
-  virtual bool& NotifyPiggyPayUpdate() = 0;  // requests a new choice of the piggy bank's coupon
-  virtual int& GachaID() = 0;                // the capsule being bought; -1: none
+  virtual bool& IsShowAnimCoupon() = 0;      // true: the shop shows with an animation how the coupon changes the packs
+  virtual bool& NotifyPiggyPayUpdate() = 0;  // true: the piggy bank must choose its best coupon again
+  virtual int& GachaID() = 0;                // ID of the capsule that the player is buying; -1: none
 
  protected:
   ~IShopModel() = default;
@@ -99,7 +102,7 @@ struct RspGetStoreInfoEvent {
 struct RspCollectStoreFreeCoinEvent {
   msg::Sub<PlatEvent::StoreFreeCoinInfo> info;
 };
-struct RspSaveInfoEvent {  // the piggy bank's products
+struct RspSaveInfoEvent {  // sent with the products that the piggy bank offers
   std::vector<msg::Sub<PlatEvent::SaveProductInfo>> info;
 };
 struct NotiffyExchangePoint {
@@ -131,29 +134,30 @@ struct NotifyPiggyMoveAnimEvent {};
 
 enum class EnumShopLabel { Store, Piggy, ISStore, Exchange };
 struct UILobbyShopData : UIPanelData {
-  int pickLabel = 0;          // an EnumShopLabel
-  bool isbankruptcy = false;  // the player has run out of coins
+  int pickLabel = 0;          // the page that is open first: an EnumShopLabel
+  bool isbankruptcy = false;  // true: the shop opens because the player has run out of coins
   bool isGuide = false;
   int popScene = 0;
   bool isIgnorePop = false;        // true: no pop-ups when the shop closes
-  bool isWaitNextFamePop = false;  // the next pop-up of the series opens a frame later
+  bool isWaitNextFamePop = false;  // true: the next pop-up opens one frame after the shop has closed
   bool isShowDiamond = false;
 };
 struct GoodsInfoPopData : UIPanelData {
-  msg::Sub<PlatEvent::ProductInfo> goodsInfo;  // the panel lists its extra goods, and its button buys it
+  // the product whose extra goods the panel lists, and which its button buys
+  msg::Sub<PlatEvent::ProductInfo> goodsInfo;
   std::string name;
   int zfSceneId = 0;
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
-  std::int64_t totalCoin = -1;  // replaces the product's coins; -1: shows the product's
-  bool ShowGoods = false;       // also shows the amount beside a picture
+  std::int64_t totalCoin = -1;  // number of coins that the panel shows; -1: that of the product
+  bool ShowGoods = false;       // true: a picture also gets the number of its goods
   float IconScale = 1;
 };
 struct GoodsInfoPopNormalData : UIPanelData {
   msg::Sub<PlatEvent::ProductInfo> goodsInfo;
   std::string name;
   int zfSceneId = 0;
-  std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // the goods that it lists
+  std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // the goods that the panel lists
   bool needShowBuyBtn = true;
-  std::string DisCountPrice;  // shown instead of the price
+  std::string DisCountPrice;  // text that the panel shows instead of the price
 };

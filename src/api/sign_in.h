@@ -1,18 +1,19 @@
 #pragma once
-// Daily sign-in, and the calendar that all events follow.
+// Daily sign-in, and the date and time by which all events begin and end.
 
 #include <chrono>
 #include <cstdint>
 
 struct ISignedSystem {
-  static constexpr int kNewDays = 7;  // days for which an account is new
+  static constexpr int kNewDays = 7;  // an account is new for this number of days
 
-  virtual bool CheckSigned() = 0;                   // requests today's reward if it is due; false: it wasn't
-  virtual void OpenSignedPanel(bool check) = 0;     // `check`: first requests today's reward if it is due
-  virtual void CheckLoginTimeAndRefershData() = 0;  // resets data that is saved for one day only
-  virtual int CreateDays() const = 0;               // age of the account
+  virtual bool CheckSigned() = 0;  // requests the reward for today; false: it was already collected
+  // `check`: requests the reward for today first, if it wasn't collected yet
+  virtual void OpenSignedPanel(bool check) = 0;
+  virtual void CheckLoginTimeAndRefershData() = 0;  // on a new day, resets the data that is saved for one day only
+  virtual int CreateDays() const = 0;               // age of the account in days
   bool JudgeNew() const { return CreateDays() < kNewDays; }
-  virtual bool IsFirstLoginToday(bool needSave) = 0;  // true until SaveFirstLogin
+  virtual bool IsFirstLoginToday(bool needSave) = 0;  // true until SaveFirstLogin is called on that day
   virtual void SaveFirstLogin() = 0;
 
   // --- Date and time in the server's time zone, which decides when events begin and end ---

@@ -36,7 +36,7 @@ struct BaseJpMultipleConfig;
 enum class BottomButtonState;
 enum class E_FEATURE_GAME;
 
-// The messages are shared: a change is seen everywhere.
+// The messages are shared, not copied: a change to one is seen everywhere.
 struct ISlotGameModel {
   // --- The last reply. SpinResult is none while a spin's reply is pending ---
   msg::Sub<Slot2::Rsp_Spin> SpinResult;
@@ -48,51 +48,55 @@ struct ISlotGameModel {
   msg::Sub<Slot2::TCbGame> CBGame;
   msg::Sub<Slot2::Rsp_NotifyCbTrigger> CBGameResult;
   bool HasFreeGame = false, HasBonusGame = false, HasPickGame = false;
-  bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;  // set only by spins and picks
-  int FeatureNum = 0;  // length of the last reply's list of features
+  // like the three values above, but HasPickGameInSpin stays true after the choice
+  bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;
+  int FeatureNum = 0;  // number of features in the last reply
   std::int64_t LastBet = 0;
-  BindableProperty<bool> ReqSpining{false};  // a spin's reply is pending
+  BindableProperty<bool> ReqSpining{false};  // true while a reply to a spin is pending
 
   // --- Bets and jackpots ---
   std::int64_t DefaultBet = 0, BaseBet = 100000;
   std::int64_t CurMaxBet = 0, LastMaxBet = 0, CurNormalMinBet = 0;
-  std::vector<std::pair<std::int64_t, std::int64_t>> LevelUpChangeMaxBetCache;  // old and new largest bets
-  bool IsMaxBetChange = false;             // the largest bet has changed, and its tip hasn't been shown yet
-  std::vector<std::int64_t> BetAllList;    // the server's whole list
+  // changes of the largest bet that haven't been shown yet: old and new value
+  std::vector<std::pair<std::int64_t, std::int64_t>> LevelUpChangeMaxBetCache;
+  bool IsMaxBetChange = false;  // true: the largest bet has changed, and the tip about it hasn't been shown yet
+  // all bets that the server has sent, including those that are too low for this machine
+  std::vector<std::int64_t> BetAllList;
   std::vector<std::int64_t> UnLockJPList;  // the bet that unlocks each jackpot
   std::vector<int> BetRankPointList, PyramidMulList;
   std::int64_t UnLockBgCoin = 0;
   int Lines = 0;
-  int MinPosBet = 1;                             // place of the smallest allowed bet in the server's list, from 1
-  std::vector<BaseJpMultipleConfig> JpMultiple;  // in the order of the machine's configuration
+  int MinPosBet = 1;                             // place of the machine's lowest allowed bet in BetAllList, from 1
+  std::vector<BaseJpMultipleConfig> JpMultiple;  // the machine's jackpots, in the order of its configuration
   std::vector<std::string> PayTableMultiple;
-  std::map<int, msg::Sub<Slot2::TJpResetInfo>> JpResetInfo;  // by the jackpot's multiple
+  // when each jackpot was reset; the key is the jackpot's multiple of the bet
+  std::map<int, msg::Sub<Slot2::TJpResetInfo>> JpResetInfo;
 
-  // --- How the player plays ---
+  // --- Speed, automatic play and buttons ---
   std::vector<float> ListSpinSpeed{1.0F, 1.2F, 1.5F};
   int SelectSpinIndex = -1;
-  bool IsResumeGame = false;  // the machine was entered with an unfinished feature
+  bool IsResumeGame = false;  // true: the player has entered the machine with an unfinished feature
   BottomButtonState BottomBtnState{};
   BindableProperty<bool> DownBounceSpeed{false};
-  Ref<Object> ThemeUserComp;  // the players' panel of the machine
+  Ref<Object> ThemeUserComp;  // the panel that shows the players at the table
 
   // --- Table-wide games ---
   bool InSocial = false, SocialBreakBonusGame = false, WaitingSocial = false;
 
-  // --- Where the player came from ---
+  // --- From where the player has entered the machine ---
   int SceneID = 0;
   Define::C_UILobby::LobbyEntryAreaEnum Area{};
   Define::C_UILobby::LobbyEntryAreaEnum ThemeArea{};
-  int Lounge = 0;  // 1: entered as a machine of the lounge
+  int Lounge = 0;  // 1: the player has entered the machine through the VIP lounge
 
-  virtual void Reset() = 0;  // before a machine is loaded
+  virtual void Reset() = 0;  // called before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
-  // Also true until the server has sent the machine's state.
+  // True while a spin and what follows from it aren't finished, and until the server has sent the machine's state.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // sends BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;
   virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // sends BonusLevelListChangeEvent
-  // Checks the stop rules of automatic play. Sends AutoSpinTrigCompleteEvent if it has to stop.
+  // True while automatic play is on. If one of the player's rules ends it, sends AutoSpinTrigCompleteEvent.
   virtual bool IsAutoSpin() = 0;
   virtual void IsAutoSpin(bool on) = 0;
   virtual float SpinSpeed() const = 0;
@@ -104,14 +108,16 @@ struct ISlotGameModel {
   virtual std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJpWinInfo(int jpId, E_FEATURE_GAME state) const = 0;
   virtual bool AwardPreview() const = 0;
-  // The win of the whole turn, as the bottom bar shows it.
+  // Returns the win of the whole turn, which the bottom bar shows.
   virtual std::int64_t GetTotalWin() const = 0;
   virtual void AddTotalWin(std::int64_t addWin) = 0;  // sends CheckGoldSyncEvent
   virtual void ClearTotalWin() = 0;
   virtual int GetJpResetTime(int jpMul) const = 0;
   virtual void SetJpResetTime(int jpMul, int resetTime) = 0;
-  virtual int ServeIdToJpMul(int serveId) const = 0;  // -1: unknown
-  virtual int ServeJpMulToId(int jpMul) const = 0;    // -1: unknown
+  // converts the server's number of a jackpot into its multiple of the bet; -1: unknown
+  virtual int ServeIdToJpMul(int serveId) const = 0;
+  // converts a jackpot's multiple of the bet into the server's number; -1: unknown
+  virtual int ServeJpMulToId(int jpMul) const = 0;
 
  protected:
   ~ISlotGameModel() = default;

@@ -3,10 +3,10 @@
 
 #include <cstdint>
 
-// The feature being played. Machines may add numbers of their own.
+// The feature that the player is in. Machines may add values of their own.
 enum class E_FEATURE_GAME { FeatureNone, FeatureMainGame, FeatureFreeGame, FeatureBonusGame, FeaturePickGame };
 
-// What a reply means for a feature: it starts, goes on or ends.
+// Whether a reply starts a feature, continues it or ends it.
 enum class TURN_SPIN_STATUS { Start, Do, Finish };
 
 enum class E_ERROR_CODE {
@@ -34,7 +34,7 @@ enum class AddTotalWinType {
   CUSTOM_WIN
 };
 
-// A bet, or the average bet of a feature.
+// The bet of a spin, or (`isAvg`) the average bet with which a feature is played.
 struct SlotBetCfg {
   bool isAvg = false;
   std::int64_t bet = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Players at the table, their chat and likes.
+// The players at a table, their chat and their likes.
 
 #include <memory>
 #include <vector>
@@ -24,14 +24,14 @@ struct SocialCfg;
 
 struct PlayerInfo;
 
-// Another player's win.
+// A win of another player at the table, to be shown beside that player.
 struct PlayerWinContentData {
   int seatID = 0;
   std::int64_t userID = 0;
   int type = 0, subType = 0;
   msg::Any extraMsg;
 };
-// What one player threw at another. Views are places on the screen.
+// Something that one player has thrown at another. View IDs are the players' places on the screen.
 struct ChatInteractiveData {
   int fromViewID = 0, toViewID = 0;
   std::int64_t fromUserID = 0, toUserID = 0;
@@ -47,17 +47,18 @@ struct IChatSystem {
 };
 
 struct ISocialSystem {
-  virtual bool HasSocialPlaying() const = 0;                  // a table-wide game is running
-  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's table-wide game; none: not in one
-  virtual void EnterSocial() = 0;                             // pauses the machine for a table-wide game
-  virtual void ExitSocial() = 0;                              // ends the pause
+  virtual bool HasSocialPlaying() const = 0;  // true while a table-wide game runs
+  // configuration of the machine's table-wide game; none: the player is at no machine
+  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;
+  virtual void EnterSocial() = 0;  // pauses the machine for a table-wide game
+  virtual void ExitSocial() = 0;   // ends the pause, so that the machine continues
 
  protected:
   ~ISocialSystem() = default;
 };
 
 struct IPlayerModel {
-  int TotalPlayer = 0;  // places at the table
+  int TotalPlayer = 0;  // number of places at the table
   virtual void ResetData() = 0;
   virtual void OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) = 0;
   virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;
@@ -74,12 +75,12 @@ struct IPlayerModel {
 };
 
 struct ISocialModel {
-  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // the machine's table-wide game
-  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // its results, newest first
+  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // state of the machine's table-wide game
+  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // results of the last table-wide games, newest first
   msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
-  msg::Any CBPlay, CBPlay_Replay;                         // the course of the game
+  msg::Any CBPlay, CBPlay_Replay;  // the course of the table-wide game, as the machine's own message
   std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // players who wait for a free place
-  bool IsTrigger = false;                                 // the player takes part in the game that begins
+  bool IsTrigger = false;  // true: the player takes part in the table-wide game that is beginning
   virtual void Reset() = 0;
 
  protected:

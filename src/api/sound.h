@@ -1,5 +1,5 @@
 #pragma once
-// Music and effects.
+// Music and sound effects.
 
 #include <string>
 #include <string_view>
@@ -21,17 +21,19 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;  // takes effect at the next change of a volume
+  // range for the volumes above; used from the next change of a volume on
+  virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;
   virtual std::pair<float, float> VolumeRange() const = 0;
 
   // --- Music: one track at a time ---
-  virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;  // music of a panel
+  // plays the music of a panel, without replacing the track that PlayLastMusic plays
+  virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;
   virtual void PlayMusic(std::string_view musicName, bool loop = true, float volume = 1) = 0;
-  virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // the track of the last PlayMusic
+  virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // plays the track of the last PlayMusic again
   virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
   virtual void ResumeMusic() = 0;
-  // the season's lobby music; `bCheck`: only if other lobby music is playing
+  // plays the lobby's music for the season; `bCheck`: only if other lobby music is playing
   virtual void PlayHallBgMusic(bool bCheck = true) = 0;
   virtual void VolumeGroupAudio(float volume) = 0;  // sets the current track's volume
 
@@ -42,8 +44,9 @@ struct ISoundSystem {
                                      float volume = -1) = 0;
   virtual void StopSound(const std::string& soundName) = 0;
   virtual void StopAllSound() = 0;
-  virtual void StopGroupAudio(std::string_view groupName) = 0;  // "music", or the effects
-  virtual void PlayCollect(int type) = 0;                       // 0 coins, 1 diamonds
+  // stops a group of sounds: "music" for the music, else the effects
+  virtual void StopGroupAudio(std::string_view groupName) = 0;
+  virtual void PlayCollect(int type) = 0;  // plays the sound for collecting coins (0) or diamonds (1)
   virtual void SetForbidAllSound(bool isForbid) = 0;
 
  protected:

@@ -1,11 +1,11 @@
 #pragma once
-// What follows a turn: pop-ups, and hints at a higher bet.
+// What the game does after a turn: it opens pop-ups, and suggests a higher bet.
 
 #include "framework/bindable_property.h"
 
 struct ISpinFinishSystem {
-  BindableProperty<bool> IsShowAddBet{false};  // the game has suggested a higher bet
-  virtual void Reset() = 0;                    // when a machine begins
+  BindableProperty<bool> IsShowAddBet{false};  // true: the game is suggesting a higher bet
+  virtual void Reset() = 0;                    // called when a machine starts
   virtual void HandleSpinFinishPopUI() = 0;
   virtual void ShowAddBetCfg() = 0;
 

@@ -26,12 +26,13 @@ struct StampSeasonCfg;
 struct StampSeasonHistory;
 }  // namespace PlatEvent
 
-// A stamp on any screen, made from the template "StampItem".
+// A stamp, as any panel can show it. It is made from the template "StampItem".
 struct IStampItem {
-  // Shows the stamp as owned.
+  // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // Shows the stamp at `index` of a season's album, owned or missing. Without `prop`: by the player's current stamps.
+  // Shows the stamp at `index` of a season's album, owned or missing. `prop`: the player's copies; without it, the
+  // current ones are looked up.
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -50,38 +51,42 @@ struct UIStampBookData : UIPanelData {
 };
 
 struct IStampSystem {
-  // Joins packages, so that one panel can show them. None if there are none.
+  // Joins packages of stamps into one, so that one panel can show them all. None if the list is empty.
   static msg::Sub<PlatEvent::StampPackage> Joined(const std::vector<msg::Sub<PlatEvent::StampPackage>>& packages);
 
-  // How many stamps of that type are in the list.
+  // Returns how many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  // Called when the player has new copies of a stamp. `before`: the previous number.
+  // Called when the player has got further copies of a stamp. `before`: the number of copies until then.
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
-  virtual void ReSetStampLocalData() = 0;       // clears the list of stamps won in machines
-  virtual bool CheckIsNewStamp() const = 0;     // there is a new album, and the player knows an older one
+  virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
+  // true: the current album has begun, and the player's account is older than this album
+  virtual bool CheckIsNewStamp() const = 0;
   virtual int GetSeasonXZType(int season) = 0;  // number of the download with the season's pictures
   virtual void OpenStampPanel(int season) = 0;
   virtual void CheckXZSeasonInBack(int season) = 0;
-  virtual void CheckeReset() = 0;  // requests new data when the season is over
+  virtual void CheckeReset() = 0;  // requests new data if the season has ended
 
-  virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;  // none: unknown
-  virtual std::string GetStampNameByID(int index, int season) const = 0;   // by index in the album
-  virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;  // none until it is downloaded
+  // none: there is no such season
+  virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;
+  virtual std::string GetStampNameByID(int index, int season) const = 0;  // `index`: the stamp's place in the album
+  // picture of a book; none until the season's pictures are downloaded
+  virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;
 
  protected:
   ~IStampSystem() = default;
 };
 
 struct IStampModel {
-  virtual bool& IsChangeMagic() = 0;                     // a magic stamp is being exchanged
-  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
-  // Books that the player has just completed. None once they have been shown.
+  virtual bool& IsChangeMagic() = 0;                     // true while the player exchanges a magic stamp
+  virtual void TakeConfig(const std::string& json) = 0;  // reads the configuration text with the stamps' names
+  // Books that the player has just completed. None once the game has shown them.
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
-  virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
+  // sets the end and the round of the player's current season
+  virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;
   virtual int CurSeason() const = 0;
-  virtual int& StampGuide() = 0;         // 1: the next book that opens is explained
-  virtual int& AddStampStarCount() = 0;  // stars of new stamps since the stamp promotion last showed them
+  virtual int& StampGuide() = 0;         // 1: the next book that opens begins with a guide
+  virtual int& AddStampStarCount() = 0;  // number of stars of new stamps that the stamp promotion hasn't shown yet
 
  protected:
   ~IStampModel() = default;

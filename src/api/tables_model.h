@@ -14,14 +14,17 @@ struct TriggerWin;
 }  // namespace PlatEvent
 
 struct ITablesModel {
-  // Unknown ID: none, and a log line.
+  // These functions return none for an unknown ID, and log this.
   virtual msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const = 0;
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const = 0;
-  virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;  // -1: the machine's last one
-  virtual int GetPlayID(int sceneID) const = 0;  // the machine of this kind of table; unknown: 1001
+  // `sceneID`: a kind of table; -1: the machine's last one
+  virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;
+  // returns the machine to which a kind of table belongs; 1001 if `sceneID` is unknown
+  virtual int GetPlayID(int sceneID) const = 0;
   virtual msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const = 0;
 
-  virtual std::vector<msg::Sub<PlatEvent::TriggerWin>>& TriggerWinsList() = 0;  // wins in table-wide games
+  // the player's unclaimed wins in table-wide games
+  virtual std::vector<msg::Sub<PlatEvent::TriggerWin>>& TriggerWinsList() = 0;
 
  protected:
   ~ITablesModel() = default;

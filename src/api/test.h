@@ -7,19 +7,19 @@
 #include "framework/architecture.h"
 
 struct ITestSystem {
-  virtual void TestShock() = 0;           // vibrates, with the parameters below
+  virtual void TestShock() = 0;           // vibrates, with the numbers from ArrInputParams
   virtual void ShowNormalAwardGet() = 0;  // shows a sample award
 
  protected:
   ~ITestSystem() = default;
 };
 
-// Parameters that developers type in.
+// Numbers and texts that a developer has typed into the developer panel.
 struct ITestModel {
   static constexpr int kInputs = 10;
   virtual const std::array<std::string, kInputs>& ArrInputParams() const = 0;
   virtual void SetInputParam(int index, std::string value) = 0;
-  bool RealGame = true;  // false: no pop-ups after a login
+  bool RealGame = true;  // false: no pop-ups open after a login
 
  protected:
   ~ITestModel() = default;

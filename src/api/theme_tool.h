@@ -8,11 +8,12 @@
 
 struct ThemeTool {
   LobbyButton::Id id{};
-  std::string_view name;          // of its layout
-  int place = 0;                  // in the column, from the top
-  int (*badgeCount)() = nullptr;  // the number on its red point; none: the lobby button's number
+  std::string_view name;  // name of the tool's layout
+  int place = 0;          // place in the column; the smallest number is at the top
+  // returns the number in the tool's red point; none: the same number as on the lobby's button
+  int (*badgeCount)() = nullptr;
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
-  void (*open)() = nullptr;     // none: does the same as the lobby button
+  void (*open)() = nullptr;     // called when the tool is pressed; none: does the same as the lobby's button
   bool (*isThere)() = nullptr;  // true: the tool is shown; none: shown if the lobby shows the feature's button
 };
 

@@ -9,31 +9,34 @@ class Node;
 
 struct IThemeToolSystem {
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
-  virtual void OpenThemeTool() {}               // opens the column in the current machine
-  virtual void ShowThemeTool(bool /*show*/) {}  // machines hide the column when they fill the screen
-  virtual void GoToGuide(ToolID) {}             // presses the button of that tool
-  virtual void ResetOrder() {}                  // puts unlocked tools in their normal order
+  virtual void OpenThemeTool() {}  // opens the column in the current machine
+  // shows or hides the column; machines hide it while they fill the whole screen
+  virtual void ShowThemeTool(bool /*show*/) {}
+  virtual void GoToGuide(ToolID) {}  // presses that feature's tool for the player
+  virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // the feature's tool; the first tool if the feature has none; null: no column
+  // Returns a feature's tool. If the feature has none, returns the first tool; null if there is no column.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
-  virtual Node* NodeTip() { return nullptr; }         // parent of the tools' bubbles
-  virtual Node* GetRankFlyArea() { return nullptr; }  // the reels, from which points fly; none: no column
+  virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools
+  // the node of the reels, from which won points fly to a tool; null if there is no column
+  virtual Node* GetRankFlyArea() { return nullptr; }
 
  protected:
   ~IThemeToolSystem() = default;
 };
 
-// Brings a feature's tool to the front, after the result of a spin that has won something for it.
+// Moves a feature's tool to the front of the column. This happens once the spin's result is shown, if the spin has won
+// something for the feature.
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };
-// Brings a feature's tool to the front immediately.
+// Moves a feature's tool to the front of the column at once.
 struct ThemeToolTopEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
-  float flyTime = 2;    // seconds for which only this tool is visible
-  float resetTime = 5;  // seconds until the normal order is back
+  float flyTime = 2;    // seconds for which all other tools are hidden
+  float resetTime = 5;  // seconds until the tools return to their normal order
 };
 struct ThemeToolOpenEvent {};
 struct CheckRookieLoEvent {

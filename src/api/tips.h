@@ -5,19 +5,21 @@
 
 #include "framework/ui_panel.h"
 
-// A question with two buttons. The pressed button's callback runs before the panel closes. If the panel closes without
-// a press, neither runs.
+// Asks a question with two buttons. A pressed button runs its callback, and then the panel closes. If the panel closes
+// in another way, neither callback runs.
 struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;
 };
-// The connection can't be restored. The button leads to the login screen.
+// Says that the connection can't be restored. The button leads to the login screen.
 struct UINetTipData : UIPanelData {
-  int tipType = 0;  // Define::C_Common::LoginTip: on the login screen, the button only closes the panel
+  // a Define::C_Common::LoginTip, if the panel opens on the login screen, where the button only closes it
+  int tipType = 0;
   std::function<void()> closeBack;
-  std::string title, text;  // empty: says that the connection was lost
+  std::string title, text;  // empty: the panel says that the connection was lost
 };
-// A notice about a table-wide game. It isn't in the panel table, since only machines open it.
+// A notice about a table-wide game. Its panel has no row in the panel table (api/layers.cpp), since only machines open
+// it.
 struct UISocialTipData : UIPanelData {
   std::function<void(bool on)> closeBack;  // called with the state of the panel's toggle
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the top bar of a machine shows beside the player.
+// Labels that a machine's top bar can show beside the player's picture.
 enum class EnumUserLabel { User, Rank, GroupRank, Pyramid, Max };
 
 struct NotifyTopLabbelEvent {

@@ -1,5 +1,5 @@
 #pragma once
-// The hunt for keys to treasure chests.
+// The treasure hunt: players collect keys, with which they later open chests.
 
 #include <functional>
 
@@ -14,15 +14,15 @@ struct UserTreasureChestInfo;
 
 class Node;
 
-// What brings a key.
+// What the player has got a key for.
 enum class EnumTreasureKey { Sign, Mission, Shop };
 
 struct ITreasureSystem {
-  // Shows how the player gets the key, if the hunt is running. Calls `callback` in any case.
+  // Shows how the player gets a key, if the treasure hunt runs. Calls `callback` in any case.
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // Marks an element whose feature brings a key. None if there is no hunt.
+  // Adds a mark to a button, which says that this feature brings a key. Returns none if no treasure hunt runs.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:
@@ -32,8 +32,8 @@ struct ITreasureSystem {
 struct ITreasureModel {
   virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
-  virtual bool& IsGetTipKey() = 0;   // a key was won, and hasn't been shown yet
-  virtual bool isoping() const = 0;  // this is the day on which keys open the chests
+  virtual bool& IsGetTipKey() = 0;   // true: the player has won a key that hasn't been shown yet
+  virtual bool isoping() const = 0;  // true: today, the keys open the chests
   virtual bool CheckIsExistOpenBox() = 0;
 
  protected:

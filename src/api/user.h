@@ -7,16 +7,18 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // The balance that counters show: without coins that a panel will show later. The server's notices say which coins
-  // these are.
+  // The balance that the game shows. It doesn't contain coins that a panel will show later, such as a reward. The
+  // server's notices say which coins these are.
   virtual std::int64_t VisibleGold() const = 0;
-  virtual void HideCoins(std::int64_t coins) = 0;    // hides coins that a screen will show later
-  virtual void RevealCoins(std::int64_t coins) = 0;  // these coins have been shown
+  // leaves coins out of the shown balance, until a panel has shown them
+  virtual void HideCoins(std::int64_t coins) = 0;
+  virtual void RevealCoins(std::int64_t coins) = 0;  // adds coins to the shown balance, once a panel has shown them
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
-  virtual void RevealAllCoins() = 0;                 // adds all hidden coins, when no screen is left to show them
-  // Of the hidden coins, this many stay hidden while the player spins, until their screen opens. 0: none.
+  // adds all hidden coins to the shown balance, when no panel is left that would show them
+  virtual void RevealAllCoins() = 0;
+  // Keeps this number of the hidden coins hidden while the player goes on spinning, until their panel opens. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
-  virtual const std::string& Gold_S0() const = 0;  // "1,234,567"
+  virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;

@@ -17,7 +17,7 @@ class Node;
 class Skeleton;
 class Text;
 
-// Widgets that show a player, each made from its own template.
+// Elements that show a player's picture, rank or VIP level. Each is made from its own template.
 struct IUserHead {
   virtual void InitSelf() = 0;
   virtual void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) = 0;
@@ -50,12 +50,13 @@ struct IVideoHelper {
 };
 
 enum class EnumBtnColor { Green = 1, Yellow, Red };
-enum class Children { Stay, Go };  // the old children of the widget's parent
+enum class Children { Stay, Go };  // whether the other children of `parent` stay or are removed
 
 struct IUtilSystem {
-  using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;  // none: there is no such picture
+  // called with the picture; none: there is no such picture
+  using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;
 
-  // --- Pictures of players. Without an image, only the callback gets the picture ---
+  // --- Pictures of players. If `image` is null, only the callback gets the picture ---
   virtual void ShowUserCountryImg(const std::string& country, Image* image, Shown callback = {}) = 0;
   virtual void ShowUserCountryLocation(const std::string& country, Text* text) = 0;
   virtual void ShowUserVipImg(int vipLv, Image* image, float scale = 1, Shown callback = {}) = 0;
@@ -80,16 +81,16 @@ struct IUtilSystem {
   virtual void LoadButtonSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   virtual void LoadRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   virtual void LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
-  // A machine's icon. If the machine isn't downloaded yet, its icon is in its module.
+  // Shows a machine's icon. It comes with the app, or is downloaded with the machine's module.
   virtual void ShowThemeIcon(int playID, bool bBig, Shown callBack, bool bShowDft = true) = 0;
 
   // --- Pictures from the web, saved on the device ---
   virtual void ShowRemoteImg(const std::string& picUrl, Image* image, Shown callback = {}) = 0;
   virtual Task<AssetRef<Sprite>> DownloadAndSaveSpriteAsync(std::string url, std::string localPath) = 0;
   virtual std::string GetLocalFilePath(const std::string& picUrl, bool isPermanent) = 0;
-  virtual void CleanupOldAvatars() = 0;  // deletes pictures of past months
+  virtual void CleanupOldAvatars() = 0;  // deletes players' pictures that were saved in earlier months
 
-  // --- Widgets of players, below `parent` ---
+  // --- Elements that show a player, as children of `parent` ---
   virtual IUserHead* CreateUserHead(Node& parent, bool bSelf = true, Children before = Children::Go) = 0;
   virtual IUserHead* CreateUserHead(Node& parent, const std::string& picUrl, const std::string& picUrl2, int frameIdx,
                                     bool bSelf = false, Children before = Children::Go) = 0;
@@ -101,8 +102,8 @@ struct IUtilSystem {
   virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
                                     Children before = Children::Go) = 0;  // none: the device can't play videos
 
-  // --- Looks ---
-  // hides children outside the viewport
+  // --- Appearance of nodes ---
+  // Hides the children that are outside of the viewport.
   virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;
   virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
   virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;
@@ -114,7 +115,8 @@ struct IUtilSystem {
   virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
   virtual void SetName(Text& text, const std::string& name) = 0;  // shortens long names
 
-  // Keeps the object and its children running while a table-wide game has paused the game's time.
+  // Lets a node and its children run by real time, so that they continue while a table-wide game has paused the game's
+  // time.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
  protected:
@@ -122,23 +124,24 @@ struct IUtilSystem {
 };
 
 struct IUtil {
-  static void SetState(Node& object, bool bNormal);  // bNormal: in colour, otherwise grey
+  static void SetState(Node& object, bool bNormal);  // bNormal: shows the node in colour; else in grey
 
   // Shortens the text and adds "..." if its length reaches nLen - 1. Characters above U+00FF count as 2.
   static std::string GetFitSubStringByLen(std::string_view text, int nLen);
-  static void SetTextRealWidth(Text& text);  // makes the rectangle as wide as the text
+  static void SetTextRealWidth(Text& text);  // makes the text's rectangle as wide as the text
 
   enum class Align { Left = -1, Center, Right };
-  // Puts two rectangles side by side, `len` apart, or a row of them around `offset`.
+  // Places rectangles side by side, with a distance of `len`. A row of several is centred on `offset`.
   static void SetSpacingRelativePositionX(Node& left, Node& right, float len, Align align, float offset = 0);
   static void SetSpacingRelativePositionX(const std::vector<Node*>& rectangles, float len, float offset = 0);
 
   static Image* CreateInvisibleButtonImage(Node& parent, Vec2 position, Vec2 size, std::function<void()> onClick);
 
-  static float GetSpineAnimTime(Skeleton* view, std::string_view animName);  // 0: no such animation
+  // length in seconds; 0: there is no such animation
+  static float GetSpineAnimTime(Skeleton* view, std::string_view animName);
   static void SetSpineStop(Skeleton* view, std::string_view animName);
 
-  static float RealHeight();  // of the canvas, at a width of 720
+  static float RealHeight();  // the canvas's height, when its width is 720
   static Color HexToColor(unsigned rgb);
   // Returns how far the rectangle would move in the world if its pivot changed.
   static Vec3 CalculateDeltaPosition(const Node& rectangle, Vec2 oldPivot, Vec2 newPivot);

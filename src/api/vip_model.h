@@ -13,7 +13,8 @@ struct IVipModel {
   virtual void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) = 0;
   virtual bool IsNewVip() const = 0;
   virtual bool GetVipCollectStatus(int vipLv) const = 0;  // true: the reward for reaching this level was collected
-  virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;  // unknown level: the nearest one
+  // configuration of a VIP level; for an unknown level, that of the nearest one
+  virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;
   virtual msg::Sub<PlatEvent::VipCfg> GetMaxVipInfo() const = 0;
 
  protected:

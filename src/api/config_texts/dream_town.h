@@ -10,7 +10,7 @@
 struct LocalBuildDreamCfg {  // a town
   int cardID = 0;
   std::string name, details;
-  std::vector<std::string> cardNameLst;  // its buildings, in the order of their stars
+  std::vector<std::string> cardNameLst;  // names of the town's buildings, in the order of their stars
   template <class T>
   using Members = MemberTable<&T::cardID, &T::name, &T::details, &T::cardNameLst>;
 };

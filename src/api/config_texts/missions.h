@@ -10,17 +10,17 @@
 struct MissionTypeConfig {  // the text of one kind of mission
   int eventID = 0;
   std::string content;
-  std::vector<std::string> replaceChar;  // placeholders for its numbers, in order
+  std::vector<std::string> replaceChar;  // placeholders in `content` for the mission's numbers, in their order
   int iconIdx = 0;
-  std::string desTxt;          // placeholder for a mission's own description
-  int tag = 0;                 // 1: the plural takes an "s"
-  int btnID = 0, subType = 0;  // the feature in which it can be done
+  std::string desTxt;          // placeholder in `content` for the mission's own description (MissionSpeacialDes)
+  int tag = 0;                 // 1: for several, the text's noun gets an "s"
+  int btnID = 0, subType = 0;  // IDs of the feature in which the player can do the mission
   template <class T>
   using Members =
       MemberTable<&T::eventID, &T::content, &T::replaceChar, &T::iconIdx, &T::desTxt, &T::tag, &T::btnID, &T::subType>;
 };
 
-struct MissionSpeacialDes {  // the description of a single mission
+struct MissionSpeacialDes {  // the text for one mission, instead of the common one of its kind
   int MissionID = 0, Event = 0, Type = 0;
   std::string Desc;
   template <class T>

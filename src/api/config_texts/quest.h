@@ -15,9 +15,9 @@ struct QuestChapterCfg {  // an island
 };
 
 struct QuestStampNCfg {
-  int stampID = 0;  // page x 100 + number
+  int stampID = 0;  // number of the page x 100 + number of the stamp
   std::string name;
-  int group = 0;  // number of its group on the page
+  int group = 0;  // number of the stamp's group on the page
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name, &T::group>;
 };

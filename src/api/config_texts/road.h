@@ -10,9 +10,9 @@
 struct RookieInfoCfg {  // a feature that opens for a new player
   int rookieID = 0;
   std::string name;
-  std::string detial;  // the two characters "\n" stand for a line break
+  std::string detial;  // description; the two characters "\n" in it stand for a line break
   std::string icon;
-  int isGo = 0;  // 1: opens without asking the player
+  int isGo = 0;  // 1: the feature opens at once, without a question to the player
   template <class T>
   using Members = MemberTable<&T::rookieID, &T::name, &T::detial, &T::icon, &T::isGo>;
 };

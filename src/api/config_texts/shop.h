@@ -11,8 +11,8 @@ struct ShopProduct {  // how a product looks in the store
   int itemID = 0;
   std::string iconUrl;
   float price = 0, originPrice = 0;
-  std::string effect;  // template drawn over the product
-  int effectPos = 0;   // distance below that anchor
+  std::string effect;  // name of a template that is drawn over the product
+  int effectPos = 0;   // distance of that template from the product's anchor, downwards
   template <class T>
   using Members = MemberTable<&T::itemID, &T::iconUrl, &T::price, &T::originPrice, &T::effect, &T::effectPos>;
 };

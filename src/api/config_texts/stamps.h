@@ -9,7 +9,7 @@
 
 struct StampNCfg {
   int stampID = 0;
-  std::string name1, name2, name3, name4, name5;  // its name in seasons 1 to 5
+  std::string name1, name2, name3, name4, name5;  // the stamp's name in seasons 1 to 5
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name1, &T::name2, &T::name3, &T::name4, &T::name5>;
 };
