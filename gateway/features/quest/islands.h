@@ -34,10 +34,10 @@ class Islands {
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
 
-  // All cities tell of all chests: each has its own bit.
+  // Each city stores which chests of the island have been opened, as one bit for each.
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
-  // By how much chests pay more than those of the first round.
+  // Additional coins of chests in later rounds, as a part of the first round's coins.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
   // Take out the reward of a city's chest, or of a spin of the island's wheel; none if it isn't due.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,

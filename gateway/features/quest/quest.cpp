@@ -152,7 +152,7 @@ class Journey : public FeaturePart {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || Islands::IsOpened(*cities, cities->city.size() - 1)) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
-    // Some players were led from this island to the journey by older versions. They stay there.
+    // Older versions let some players begin the journey before they had finished this island. They stay on the journey.
     const State journey = islands_.CitiesOf(player, 1);
     return std::ranges::all_of(journey->missionInfo, [](const auto& mission) { return mission->progress[0] == "0"; });
   }

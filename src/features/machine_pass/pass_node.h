@@ -25,5 +25,5 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  std::int64_t single_ = 0;  // amount of the last level's reward, won once
+  std::int64_t single_ = 0;  // amount that the last level's reward brings each time
 };

@@ -37,7 +37,7 @@ class UINewSlotsPass : public SystemView {
   int theme_ = 0, index = 0;  // index: the cycle, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // while the purchase panel is open: changes are shown after it has closed
+  bool lockUpdate = false;  // the purchase panel is open, and changes are shown after it has closed
   Ref<Tween> walk_;
 
  public:

@@ -77,7 +77,6 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ShowTips();
 }
 
-// Shows one tip for all news: daily missions come first, and the later ones of them.
 // Shows one tip, for the most important change: daily missions before weekly ones, later missions before earlier ones.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});

@@ -305,7 +305,8 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;  // true even if the time for this island is over
+  const bool isOfNewPlayers =
+      journey.TabelParamsSave.islandID == 0;  // unlike CheckIsNew, also after this island's deadline
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
   news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);

@@ -211,7 +211,7 @@ class UIQuestChapter : public SystemView {
   }
   // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    // Requests the cities of the last island, which can also be opened from the lobby.
+    // Requests the cities of the player's last island, because the lobby can open it without the map.
     constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;

@@ -239,7 +239,7 @@ class UIQuestIsland : public PopBackView {
       if (event.msg->type != kChest) return;
       asking_.End();
       if (award_ && award_->Set(event.msg->reward)) return;
-      // The reply was too late for the chest.
+      // The chest no longer waits for this reply, so the reward is shown without it.
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });

@@ -113,7 +113,7 @@ class UIQuestWheel : public SystemView {
 
   // --- How to win spins ---
 
-  // Offers a tip, and shows it after 5 seconds.
+  // Shows the button of a tip on how to win spins. After 5 seconds, the tip opens by itself.
   void OfferTip() {
     constexpr double kShowTime = 5;
     const bool hasMore =
@@ -171,7 +171,7 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      // The spin is paid already, but the reply was too late.
+      // The server paid this spin before, but its first reply was too late.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();
@@ -250,7 +250,7 @@ class UIQuestWheel : public SystemView {
       if (event.msg->type != kWheel) return;
       asking_.End();
       if (answer_ && answer_->Set(event.msg)) return;
-      // The reply was too late for the wheel.
+      // The wheel no longer waits for this reply, so the reward is shown without it.
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
   }
