@@ -1,5 +1,5 @@
-// The challenge: spins bring tokens for a small game. Each week has one of two games. Players choose how many tokens a
-// step costs, and all prizes are multiplied by that number.
+// The challenge: spins bring tokens, with which the player plays a small game. There are two games, which alternate
+// weekly. Before a game, the player chooses a multiplier, which applies to the price of each step and to all prizes.
 
 #include <sstream>
 
@@ -39,7 +39,7 @@ struct GemOffer {
 };
 constexpr GemOffer kGemOffers[] = {{15, 20}, {40, 50}, {100, 110}};
 
-// Packs of boosts, from small to large. Each of the three boosts has these packs.
+// Packs of boosts, from small to large. The store sells each of them for each of the three boosts.
 struct Pack {
   double price;
   std::int32_t boosts, tokens;
@@ -54,7 +54,7 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 // Used tokens that each level of the pass needs.
+                                 // Number of tokens that a player must use to reach the next level of the pass.
                                  .points = [](std::int32_t level) { return level * 15; },
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};
@@ -71,7 +71,8 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
     : FeaturePart(host), rank_(host), pass_(host, kPassRules, kPass), merging_(host.seed), pipes_(host.seed) {
   TellAtLogin(&ChallengeHall::LoginData);
   AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-    constexpr std::int32_t kFirstBanner = 2000, kOrder = 12;  // a banner for each of the games
+    // ID of the merge game's banner in the lobby; the pipe game's ID is one higher
+    constexpr std::int32_t kFirstBanner = 2000, kOrder = 12;
     Rsp_GetAdvertisement banners;
     banners.ad.push_back(
         TodayAdvertisement{.adID = kFirstBanner + *Load(player).game->gameID, .group = 1, .order = kOrder});
@@ -121,18 +122,19 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   const bool isNow = known.end > Now();
   const Standing before = known;
   if (!isNow) {
-    // Begins a new period with the other game. The player chooses a multiplier again.
+    // A new period begins, with the other game. The player has to choose a multiplier again.
     const bool hadMerge = known.end > 0 && before.game->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
     known.chests.clear();
     constexpr std::int64_t kDays = 7;
     std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
-    // After a move to a time zone further west, the last hours of a week come again. They belong to the new period.
+    // If the computer moves to a time zone further west, its clock goes back, and the end of the old week comes a
+    // second time. The new period then also includes the following week.
     if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
     known.end = end / 1000;
     Keep(player, known);
   }
-  // The pass ends with the period, and so does the ranking.
+  // The pass and the ranking end together with the period.
   const std::int64_t last = host_.players.Number(player.userID, kPassEndKey);
   if (last != known.end) host_.players.SaveValue(player.userID, kPassEndKey, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
@@ -145,7 +147,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   return known;
 }
 
-// Raises the prizes of a running game if the player's bets have grown.
+// Raises the prizes of a running game if the player now bets more.
 void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
   if (game.needMulti != kPlays) return;
   const std::int64_t spin = Spin(player), final = FinalCoins(player);
@@ -156,8 +158,8 @@ void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) co
   }
 }
 
-// Returns what is unclaimed at the end of a period: prizes that were won, and the coins of all chests, as there are no
-// more keys for them.
+// Returns what the player hasn't collected at the end of a period: prizes that were won, and the coins of all chests,
+// as the player can't win keys for them any more.
 RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const {
   RewardInfo left;
   for (const std::int32_t kind : game.box)
@@ -194,7 +196,7 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
 
 // --- Data for the game ---
 
-// Returns the game's state together with the parts that never change, such as prices.
+// Returns the game's saved state, with the data that is the same for all games, such as prices.
 msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const Player& player, const ChallengeGameInfo& game) {
   auto told = msg::Clone(game);
   for (std::size_t i = 0; i < std::size(kChests); ++i)
@@ -234,7 +236,7 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
   return pass;
 }
 
-// Sends the progress towards the next tokens. `isQuiet`: the game doesn't show it with an animation.
+// Sends the progress toward the next tokens. `isQuiet`: the game updates its button without an animation.
 void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
   constexpr std::int32_t kSpinsBetween = 600, kTimesADay = 1;
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
@@ -276,11 +278,12 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   Visited(client, player, [this](const Visit& visit) {
     if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
     visit.spins = 0;
-    // A player who saves up tokens isn't told each time: the button beside the reels counts them.
+    // If the player still has unused tokens, the new ones are added without an animation.
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // The boost doubles the tokens for the pipes. For the merge board, it adds the price of one step.
+    // The boost for more tokens: in the pipe game it doubles the tokens, in the merge game it adds the price of one
+    // step.
     const auto& board = visit.game.mergeGame;
     const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
@@ -293,7 +296,7 @@ std::int64_t ChallengeHall::InChest(const Player& player, std::int32_t multi, st
   return std::llround(double(multi * content) * host_.players.vip(player).chests);
 }
 
-// Takes diamonds from the player, and sends the new balance. Returns false if there are too few.
+// Takes diamonds from the player, and sends the new balance. Returns false if the player has too few.
 bool ChallengeHall::PayDiamonds(const Visit& visit, std::int32_t price) {
   if (visit.player.diamonds < price) return false;
   visit.player.diamonds -= price;
@@ -336,12 +339,12 @@ void ChallengeHall::StockPacks() {
       });
 }
 
-// Each token that is used counts for the pass.
+// Takes tokens from the player. Each used token is also a point for the pass.
 void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
-// Uses as many boosts as the multiplier says, or all that the player has. Returns their number.
+// Takes as many boosts from the player as the game's multiplier, or all if the player has fewer. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
   const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
   if (count > 0) host_.goods.Add(visit.player, boost, -count);
@@ -350,8 +353,8 @@ int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
 
 // --- A game begins ---
 
-// True only once, for a new player. The first game begins without a choice of the multiplier, which the player couldn't
-// understand yet.
+// True for a new player's first game, and only once. This game begins without the choice of a multiplier, which a new
+// player couldn't understand.
 bool ChallengeHall::IsNewHere(const Player& player) {
   constexpr const char* kHasPlayedKey = "challenge known";
   const bool isNew = (player.pbStatus & 1) && host_.players.LoadValue(player.userID, kHasPlayedKey).empty();
@@ -360,7 +363,8 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  constexpr int kTokensPerMulti = 150;  // multiplier 2 is recommended from 300 tokens on, 3 from 450, and so on
+  // The recommended multiplier is the number of tokens divided by this, for example 3 from 450 tokens on.
+  constexpr int kTokensPerMulti = 150;
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
   Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};
@@ -375,7 +379,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   ChallengeGameInfo& game = visit.game;
   if (game.needMulti != kChooses || std::ranges::count(kMultis, *request.multi) == 0)
     return Refuse(visit.client, SET_CHALLENGE_MULTI, MergeTable::kWrong);
-  // The first game of a period begins with some tokens.
+  // The player gets some tokens for the first game of a period.
   if (!game.mergeGame && game.gameMsg->empty()) host_.goods.Add(visit.player, kToken, kWelcome);
   game.multi = *request.multi;
   game.needMulti = kPlays;
@@ -391,7 +395,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
                                                                 .passCfg = PassConfig(visit.player, visit.end)});
 }
 
-// --- Wishes ---
+// --- Events that tests and developers can trigger, such as "tokens 5" ---
 
 void ChallengeHall::AddWishes() {
   OnWish("tokens", [this](Player& player, const Wish& wish) { host_.goods.Add(player, kToken, int(wish.Number())); });
@@ -417,8 +421,8 @@ void ChallengeHall::AddWishes() {
           ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });
   });
-  // Wishes for the pipes: the result of the slot's next turn; a level that needs one more joint, or whose next joint
-  // reaches the key.
+  // Events of the pipe game. "pipe turn" sets the result of the next turn. After "pipe level", each pipe needs only one
+  // more joint. After "pipe key", the next joint of each pipe reaches its key.
   OnWish("pipe turn", [this](Player&, const Wish& wish) {
     wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
   });
@@ -436,7 +440,8 @@ void ChallengeHall::AddWishes() {
   };
   wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
   wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
-  // Puts the merge board to the last order of a level, with all items that it needs; 7: only the final prize is left.
+  // Starts the merge game at the last order of a level, with all items for this order on the board. 7: all levels are
+  // done, and only the final prize is left.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = kPlays;

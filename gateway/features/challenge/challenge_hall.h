@@ -1,5 +1,6 @@
 #pragma once
-// The server's side of the challenge. merging.cpp and pipes.cpp have its two games, and challenge.cpp what they share.
+// The server's side of the challenge. merging.cpp has the merge game, pipes.cpp the pipe game, and challenge.cpp
+// everything that both share.
 
 #include "gateway/features/challenge/challenge_rank.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -15,14 +16,14 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
-// Values of the game's `needMulti`. kIsPaid: the final prize was paid, but the player may have left before seeing it.
-// Then the game is still open, and shows the prize.
+// Values of the game's `needMulti`. kPlays: a game is running. kChooses: the player has to choose a multiplier for the
+// next game. kIsPaid: the final prize was paid, but the player may not have seen it. The game stays open to show it.
 enum Phase : std::int32_t { kPlays, kChooses, kIsPaid };
 constexpr std::int32_t kSpinsForTokens = 16;
 
 struct Chest {
   std::int64_t coins;
-  std::int32_t diamonds;  // price of opening the chest without a key
+  std::int32_t diamonds;  // diamonds that a player without a key pays to open the chest
 };
 constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
 constexpr std::size_t kMaxChests = 4;
@@ -32,16 +33,17 @@ class ChallengeHall : public FeaturePart {
   explicit ChallengeHall(const FeatureHost& host);
 
  private:
-  // The multipliers of the player's chests, in the chests' order. A chest has the multiplier of the game that brought
-  // it.
+  // The multiplier of each of the player's chests, in the order of the chests. A chest keeps the multiplier of the game
+  // in which it was won.
   using Multis = std::vector<std::int32_t>;
-  // A player and the state of the challenge, while a request is answered. Changes are saved after that.
+  // The player and the state of the challenge, for the time in which a request is handled. All changes to them are
+  // saved afterwards.
   struct Visit {
     GatewayClient& client;
     Player& player;
     ChallengeGameInfo& game;
     std::int64_t& end;    // end of the period, in Unix seconds
-    std::int64_t& spins;  // spins since the last tokens
+    std::int64_t& spins;  // number of spins since the player got the last tokens
     Multis& chests;
   };
   static constexpr const char *kTimesKey = "challenge times", *kPass = "challenge pass",
@@ -86,14 +88,16 @@ class ChallengeHall : public FeaturePart {
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
   void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
-  void TellBoard(const Visit& visit);  // sends only the parts of the board that can change within a level
+  void TellBoard(const Visit& visit);  // sends the parts of the board that can change during a level
 
   // --- Tokens ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
-  std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }  // multiplier of all coins
-  std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }    // coins that a spin is worth
-  // The final prize of both games.
+  // Multiplies all coins that the challenge pays; it grows with the player's bets.
+  std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }
+  // What a spin is worth to the player, in coins.
+  std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }
+  // Returns the coins of the final prize, which both games have.
   std::int64_t FinalCoins(const Player& player) const {
     return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));
   }
@@ -140,7 +144,7 @@ class ChallengeHall : public FeaturePart {
   void EndPipes(const Visit& visit, const Req_PipeCollectReward& request);
   void OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& request);
 
-  // --- Wishes ---
+  // --- Events that tests and developers can trigger ---
 
   void AddWishes();
 

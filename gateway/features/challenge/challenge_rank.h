@@ -1,6 +1,6 @@
 #pragma once
-// The ranking of the challenge, by used tokens. At the end of a period, the best players rise by a tier, and the last
-// ones fall.
+// The challenge's ranking, by the number of used tokens. At the end of a period, the best players rise by a tier, and
+// the last ones fall by one.
 
 #include <algorithm>
 #include <sstream>
@@ -16,7 +16,8 @@ struct UserRankDataInfo;
 
 class ChallengeRank {
  public:
-  // At the end of a period, the first kRisingPlaces players rise by a tier, and all after kLastSafePlace fall.
+  // At the end of a period, the players on the places up to kRisingPlaces rise by a tier. Those behind kLastSafePlace
+  // fall.
   static constexpr std::int32_t kType = 104, kTiers = 5, kRisingPlaces = 5, kLastSafePlace = 15;
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
@@ -25,25 +26,25 @@ class ChallengeRank {
 
   PlatEvent::UserRankDataInfo Of(const Player& player, std::int64_t end) const;
 
-  // Returns the ranking's entries. A player without used tokens isn't among them.
+  // Returns the ranking. Players who haven't used any tokens aren't in the list.
   PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const;
 
-  // Ends a period, and saves the player's place. The prize is paid when the game collects it.
+  // Ends a period: saves the player's place and new tier. The prize is paid later, when the game requests it.
   void Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const;
-  // Pays the prize of the last period. The reply has no reward if none is unclaimed.
+  // Pays the prize for the last period. If it was paid before, or there is none, the reply has no reward.
   PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
  private:
   static constexpr std::int32_t kPaidPlaces = 10, kFirstPicture = 9, kPictures = 12;
-  static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
+  static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first of the invented players, who fill the ranking
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
-  static constexpr const char* kNote = "challenge rank";  // name of the saved Standing
+  static constexpr const char* kNote = "challenge rank";  // name under which the player's `Standing` is saved
 
   static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place, std::int64_t worth);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  // The score of an invented player. It grows all week, for each player at a different pace.
+  // Returns the score of an invented player. It grows until the end of the week, at a pace of its own for each player.
   static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);
   struct Standing {
     std::int64_t tier = 1, last = 1, place = 0, worth = 1;

@@ -1,6 +1,7 @@
 #pragma once
-// The server's side of the merge game: six levels, each with orders to fill and a larger board. The game moves and
-// merges items by itself, and sends the board afterwards, so each step is checked here.
+// The server's side of the merge game. It has six levels, each with orders to fill, and with more cells than the last
+// one. The game moves and merges items without asking, and sends the board afterwards. The server checks each of these
+// moves.
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -23,57 +24,62 @@ struct MoveTool2;
 class MergeTable {
  public:
   using Game = PlatEvent::MergeGame;
-  enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // error codes of the reply
+  // Error codes in the server's replies; kFull: no free cell, kWrong: the request isn't possible.
+  enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };
   static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 10, kFinalDiamonds = 20;
-  static constexpr int kStampsFrom = 4;  // first level with stamps as a reward
+  static constexpr int kStampsFrom = 4;  // from this level on, the prize includes stamps
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
   explicit MergeTable(std::uint64_t seed) : rng_(seed), items_(ReadItems()) {}
 
-  // Starts a game. `worth`: multiplier of a beginner's coins. `spin`: coins that a spin is worth; each order pays at
-  // least that.
+  // Starts a game. `worth` multiplies the coins that a player at level 1 would get. `spin`: what a spin is worth, in
+  // coins; each order pays at least this amount.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
-  // Raises all prizes that are lower than these.
+  // Raises all prizes that are lower than those of a new game with these arguments.
   static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
                           std::int64_t finalCoins);
-  // The prize of a level, or the final prize, as it is paid. `levelReward` has it for the multiplier 1.
+  // Returns the prize of a level, or the final prize, with the game's multiplier. `level` has the prize for the
+  // multiplier 1.
   static PlatEvent::RewardInfo PrizeOf(const PlatEvent::LevelReward& level, std::int32_t multi);
 
-  // Starts a level with its orders. After the last level, only the final prize is left.
+  // Starts a level with its orders. If `level` is higher than the last level, only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);
 
-  // --- The player's steps ---
+  // --- The player's actions ---
 
-  // Puts a new item on the board, of a kind that an open order needs.
+  // Puts a new item on the board. It is of a family that an unfilled order needs.
   Refusal Spawn(Game& game);
   Refusal SpawnJoker(Game& game) { return Put(game, Draw(3) == 1 ? 802 : 801); }
 
-  // Puts an item into a free cell. Also lists it in `changeInfo`, so that the game shows how it flies there.
+  // Puts an item into a free cell, and adds it to `changeInfo`. The game shows how the items in this list fly to the
+  // board.
   Refusal Put(Game& game, int id);
 
-  // Checks and saves the board after a move. Returns the level of a merged item; 0: nothing was merged; none: the board
-  // can't result from a single move.
+  // Takes the board that the game shows after the player's move. Returns the level of the merged item; 0: the item was
+  // only moved; none: a single move can't lead to this board, which is refused.
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
 
-  // Fills an order with the items in these cells. Returns the order's coins; none if the items are wrong.
+  // Fills an order with the items in these cells. Returns the coins that the order pays; none: the items are wrong.
   std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
   static bool AllDelivered(const Game& game);
 
-  // --- Selling: the item becomes coins. This can be undone until the player collects the coins ---
+  // --- Selling. A sold item becomes coins. Until the player collects them, the player can take the item back ---
   Refusal Sell(Game& game, int cell);
   Refusal TakeBack(Game& game, int cell);
-  // Removes an item that pays, and returns what it pays; none for other items.
+  // Removes an item of coins or diamonds from the board, and returns its reward; none: the cell has another item.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
-  // --- Bubbles: a bubble contains an additional item for diamonds. If it isn't bought in time, it becomes coins ---
+  // --- Bubbles. A bubble has an item that the player can buy for diamonds. After some time, it becomes coins instead
+  // ---
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // Ends only the bubble that ends at this time, in Unix seconds, because the game still shows the others.
+  // Ends the bubble whose time is over at `end`, in Unix seconds. Other expired bubbles stay, because the game still
+  // shows them, and sends a request for each.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
-  // Moves bubbles to the cells where the game has put them, because their own cells were needed.
+  // Takes over the bubbles' new cells. The game moves a bubble when its cell is needed for an item.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;
@@ -84,7 +90,7 @@ class MergeTable {
   static int Families(int level) { return std::min(5, 2 + (level - 1) / 2); }
 
   static int CoinLevel(const MergeBoard::Item& item) { return std::clamp(item.level - 1, 1, 5); }
-  // The coins that an item pays, or that it is sold for.
+  // Returns the coins that the player gets for an item, by collecting or selling it.
   static std::int64_t CoinsFor(const MergeBoard::Item& item);
 
   bool CanLeave(const Game& game, int cell) const;

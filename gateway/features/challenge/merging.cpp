@@ -43,7 +43,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
-  // Sends the board only if the game's one can't result from a move.
+  // If the game's board can't result from a single move, sends the server's board, which the game then shows.
   if (!merged) {
     const Rsp_MoveTool1 board{.wheel = game.wheel};
     return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
@@ -51,7 +51,8 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (*merged > 0) Reward(visit, *merged);
 }
 
-// Some merges bring a bubble. With a boost, higher merges bring an item that pays coins or diamonds.
+// Sometimes adds a bubble after a merge. If the player has the boost for more items, merges to a high level also bring
+// an item of coins or diamonds.
 void ChallengeHall::Reward(const Visit& visit, int level) {
   constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
   constexpr std::int32_t kNewItems = 2;
@@ -89,7 +90,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      // The item's coins are multiplied already, its diamonds aren't.
+      // The coins include the game's multiplier already, the diamonds don't.
       if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:
@@ -153,7 +154,7 @@ void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
 // --- Chests and keys ---
 
 void ChallengeHall::BringChest(const Visit& visit) {
-  constexpr int kOrdersPerChest = 3;  // on average, one of this many orders brings a chest or a key
+  constexpr int kOrdersPerChest = 3;  // on average, one of 3 filled orders brings a chest or a key
   if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOrdersPerChest) != 1) return;
   auto& chests = visit.game.box;
   OutChallengeBox news;
@@ -165,15 +166,15 @@ void ChallengeHall::BringChest(const Visit& visit) {
     if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
-      visit.game.multiLv = *news.boxType;  // all places are taken: the chest is offered only now
+      visit.game.multiLv = *news.boxType;  // the player has no place for this chest, and can only open it now
     visit.chests.resize(chests.size(), visit.game.multi);
   }
   wishedChest_ = wishedKey_ = 0;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Removes the multiplier of the chest at `place`, and returns it. A chest that has found no place has the current
-// game's multiplier.
+// Removes the multiplier of the chest at `place` from the list, and returns it. A chest that didn't get a place isn't
+// in the list, and has the current game's multiplier.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

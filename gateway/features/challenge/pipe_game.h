@@ -1,6 +1,5 @@
 #pragma once
-// The server's side of the pipe game: a slot with three reels brings joints for three pipes, and coins, gifts and
-// chests.
+// The server's side of the pipe game. Three reels win joints for three pipes, and also coins, gifts and chests.
 
 #include <random>
 
@@ -17,27 +16,29 @@ class PipeTable {
  public:
   using Game = PlatEvent::PipeGame;
   static constexpr std::size_t kMaxChests = 4;
-  static constexpr int kStampsFrom = 5;  // first level with stamps as a reward
+  static constexpr int kStampsFrom = 5;  // from this level on, the prize includes stamps
 
   explicit PipeTable(std::uint64_t seed) : rng_(seed) {}
 
-  // Starts a game. `spin`: coins that a spin is worth; each level pays that.
+  // Starts a game. `spin`: what a spin is worth, in coins; each level pays this amount.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
-  static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // raises lower prizes to these
+  // Raises prizes that are lower than those of a new game.
+  static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  static bool Lay(Game& game, int pipe);  // adds the joints of one turn; true if they reach the level's key
+  // Adds the joints that one turn wins; returns true if they reach the level's key.
+  static bool Lay(Game& game, int pipe);
   static bool IsDone(Game& game);
 
-  // Draws the outcome of a turn. `isSure`: two reels are wild, so the turn always wins something.
+  // Draws the outcome of a turn. `isSure`: the player has used wilds, which always win something.
   int Draw(bool isSure);
   int Between(int from, int to) { return std::uniform_int_distribution(from, to)(rng_); }
 
-  // The symbols on the reels: three equal ones, or one between two wilds. For a turn without a win, three different
-  // ones.
+  // Returns the symbols on the three reels. A win shows three equal symbols, or with wilds one symbol between two of
+  // them. A turn without a win shows three different symbols.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // The goods that coins and gifts bring; empty for other results.
+  // Returns the goods that a turn pays; empty if its outcome is neither coins nor a gift.
   std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:

@@ -9,9 +9,9 @@
 using namespace PlatEvent;
 using namespace ChallengeGames;
 
-// --- The pipes ---
+// --- The pipe game ---
 
-// The state of the pipes; null if the player isn't in that game.
+// Returns the state of the pipe game; null if the player isn't playing it.
 msg::Sub<PipeGame> ChallengeHall::Pipes(const Visit& visit) {
   if (visit.game.gameID != kPipes || visit.game.needMulti == kChooses || visit.game.gameMsg->empty()) return {};
   return msg::Parse<PipeGame>(*visit.game.gameMsg);
@@ -29,7 +29,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
-    // With a boost, the player first chooses the pipe that gets the joint.
+    // If the player has a boost, the joint is added after the player has chosen its pipe.
     if (host_.goods.Count(visit.player, kJoker) > 0)
       pipes->unChoosePipe = outcome;
     else
@@ -56,7 +56,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds joints to a pipe. If they reach the key, the player gets it, or coins if there is no chest to open.
+// Adds the won joints to a pipe. If they reach the key, the player gets the key, or coins if the player has no chest.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;
@@ -94,7 +94,8 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // A player who left after the prize of the last level requests it again, and gets the final prize.
+  // If the player has left after the last level's prize, the game requests this prize again. It gets the final prize
+  // instead.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

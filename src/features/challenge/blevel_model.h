@@ -26,24 +26,26 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
 
   // --- Tokens, and invitations to use them ---
   float ChallengeSpeed = 0;          // progress toward the next tokens, from 0 to 1
-  int CurNum = 0, UpLimitNum = 0;    // tokens owned; number at which the player is invited to the game
-  int SpinTimes = 0, OpenTimes = 0;  // spins between two invitations; invitations per day
+  int CurNum = 0, UpLimitNum = 0;    // number of tokens owned; number from which on the player is invited to the game
+  int SpinTimes = 0, OpenTimes = 0;  // number of spins between two invitations; number of invitations per day
   int CurSpinTimes = 0, CurOpenTimes = 0;
 
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo;
   List<PlatEvent::ChallengeBoxInfo> ChallengeBoxCfg;
   List<PlatEvent::ChallengeBuffInfo> BuffInfos;
   List<PlatEvent::ChallengeGems> ChallengeGems;
-  List<PlatEvent::LevelReward> LevelRewards;  // one for each level of the merge game, then the final prize
+  // Prizes of the merge game: one for each level, and the final prize at the end.
+  List<PlatEvent::LevelReward> LevelRewards;
   List<PlatEvent::ItemPrice> ItemPrice;
-  bool ShowBoxAnim = false;  // a chest or a key is being shown
+  bool ShowBoxAnim = false;  // true while the game shows a chest or a key
 
   int GameID() const { return gameID_; }
   void GameID(int id);
-  bool PlayAnim() const { return playAnim_; }  // the merge board is busy, and takes no input
+  // True while the merge board plays an animation or waits for the server, and ignores the player.
+  bool PlayAnim() const { return playAnim_; }
   void PlayAnim(bool plays);
 
-  // --- Items of the merge board; null or 0 for an unknown ID ---
+  // --- Items of the merge board. Functions return null or 0 for an unknown ID ---
   const Define::Challenge::MergeItemData* GetMergeItemData(int id) const;
   const Define::Challenge::MergeItemData* ItemOf(int family, int level) const;
   const MergeBoard::Items& Items() const { return items_; }

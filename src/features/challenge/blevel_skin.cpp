@@ -12,7 +12,7 @@ struct Skin {
 };
 
 constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
-    // Parts of panels, drawn in pipe/pipe_art.cpp.
+    // Parts of panels. pipe/pipe_art.cpp draws them.
     {"backdrop", "pipes_wall"},
     {"panel", "pipes_panel"},
     {"ribbon", "pipes_ribbon"},
@@ -20,12 +20,12 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"meter_gold", "pipes_own"},
     {"reelbed_3", "pipes_reels"},
     {"btn_purple", "pipes_button"},
-    // Tokens and boosts.
+    // Pictures of tokens and boosts.
     {"🏅", "pipes_token"},
     {"🏅/blue", "pipes_more"},
     {"🎁", "🌟"},
     {"🃏", "🎨"},
-    // Chests become toolboxes.
+    // The pipe game shows toolboxes instead of chests.
     {"chest_closed", "🧰"},
     {"chest_open", "🧰^💰"},
     {"chest_1", "🧰/white"},
@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
-    {"Tavern Coin", "token"},  // also replaced within sentences
+    {"Tavern Coin", "token"},  // this one is also replaced in the middle of a sentence
     {"MORE TAVERN COINS", "MORE TOKENS"},
     {"MORE GIFTS", "WILD REELS"},
     {"JOKERS", "CHOOSE THE PIPE"},
@@ -43,7 +43,7 @@ constexpr std::pair<Color, Color> kColorsOfPipes[] = {
     {Rgb(0x23104a), Rgb(0x06243a)},  // text outlines
     {Rgb(0x1b0b38), Rgb(0x0a2b42)},  // bars at the screen's edges
     {Rgb(0xf9b320), Rgb(0xe58f55)},  // rims of these bars
-    {Rgb(0x0a031a), Rgb(0x020f19)},  // shade behind a dialog
+    {Rgb(0x0a031a), Rgb(0x020f19)},  // shade behind an open dialog
 };
 constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // indexed by BLevelSystem::Game
 
@@ -51,7 +51,7 @@ const Skin& CurrentSkin() {
   return kSkins[std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, int(std::size(kSkins)) - 1)];
 }
 
-// Replaces a colour of the merge game by the skin's, and keeps its opacity.
+// Replaces a colour of the merge game with the skin's colour, and keeps its opacity.
 void Change(Color& color, const Skin& skin) {
   for (const auto& [from, to] : skin.colors)
     if (color.WithAlpha(1) == from) return void(color = to.WithAlpha(color.a));

@@ -1,17 +1,17 @@
 #pragma once
-// The challenge's panels are laid out with the pictures, colours and words of the merge game. A table in
-// blevel_skin.cpp says what the pipe game shows instead.
+// Both games of the challenge share some panels, whose layouts have the merge game's pictures, colours and words.
+// During the pipe game, these are replaced as a table in blevel_skin.cpp says.
 
 #include "ui/panels/system_view.h"
 
 namespace BLevelSkin {
 
-AssetRef<Sprite> Of(const AssetRef<Sprite>& picture);  // the current game's version of a picture
-void Change(const Node& place);                        // changes all images and texts below `place`
+AssetRef<Sprite> Of(const AssetRef<Sprite>& picture);  // returns the current game's version of a picture
+void Change(const Node& place);  // replaces the pictures, colours and words of all nodes below `place`
 
 }  // namespace BLevelSkin
 
-// A panel in the current game's look.
+// Base class of panels that look different in each of the two games.
 class BLevelView : public SystemView {
  protected:
   void BeforeInit() override {

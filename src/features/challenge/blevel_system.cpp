@@ -58,7 +58,7 @@ namespace {
 constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
                      *kInvitedAt = "ToolWaterPipeTipShow";
 constexpr int kPassType = 3;
-constexpr int kPass = 1;  // `showType` of the golden pass in the shop
+constexpr int kPass = 1;  // `showType` of the golden pass in the store
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace
@@ -67,7 +67,7 @@ BLevelSystem& BLevelSystem::Instance() {
   return dynamic_cast<BLevelSystem&>(*GameApp::Interface().GetSystem<IBLevelSystem>());
 }
 
-// Stores the pass in the user's data, too, from which CacheData reads it.
+// Saves the state of the pass in the model and in the user's data, as CacheData() later copies it from there.
 static void KeepPass(const Sub<UserPassInfo>& info) {
   BLevelModel::Instance().UserPassInfo = info;
   if (const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()) user->challengePassInfo = info;
@@ -110,7 +110,7 @@ void BLevelSystem::OnInit() {
     if (info && event.msg->rankType == int(Define::C_Common::RankType::BLevelRank))
       info->challengeRankDay = *event.msg->extMsg;
   });
-  // After a reconnect: closes the game if its period has ended meanwhile.
+  // After a reconnect, closes the game if its period has ended in the meantime.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (PeriodEnd() != entered_) ExitBLevelGame();
     SendEvent(ChallengePassReset{});
@@ -122,7 +122,7 @@ void BLevelSystem::OnInit() {
       std::erase(info->rankRewardType, event.msg->rankType);
     if (!GetSystem<INotifySystem>()->GetAwardByRewardData(event.msg->reward).empty()) ShowRankReward(*event.msg);
   });
-  // Shows a chest's reward, and then the pass if it has unclaimed rewards.
+  // Shows a chest's reward. Afterwards, opens the pass if it has unclaimed rewards.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
     UnseenRewards::Keep(kUnseenTitle, event.msg->reward);
     const auto showPass = [] {
@@ -163,16 +163,17 @@ void BLevelSystem::ListenToGames() {
     notices->GetAwardByReward(notices->MergeAward(event.Msg->rewards, event.Msg->goodsInfo));
     ReqChallengePass();
   });
-  // Shows prizes of the pipe game here if the player has left it before the reply.
+  // If the player has left the pipe game before the reply with a prize, the prize is shown here.
   Listen<RspPipeStartTurnEvent>(
       [](const RspPipeStartTurnEvent& event) { ShowIfPageClosed(WaterPipeModel::PaidBy(*event.msg)); });
   Listen<PipeSetColorEvent>(
       [](const PipeSetColorEvent& event) { ShowIfPageClosed(RewardInfo{.coin = *event.msg->keySellCoin}); });
   Listen<RspPipeCollectRewardEvent>([](const RspPipeCollectRewardEvent& event) {
-    constexpr int kLevel = 1;  // the final prize is shown when the player comes back
+    // Only a level's prize is shown here; the game shows the final prize when the player comes back.
+    constexpr int kLevel = 1;
     if (event.msg->colType == kLevel) ShowIfPageClosed(event.msg->reward);
   });
-  // Handles a new state of the pass, which arrives after each reward and at the end of a period.
+  // Takes the new state of the pass. The server sends it after each collected reward, and when a new period begins.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     KeepPass(event.msg->challengePassInfo);
@@ -186,7 +187,7 @@ void BLevelSystem::ListenToGames() {
   });
 }
 
-// Shows a ranking's reward with a title, as it may come days after the ranking.
+// Shows a ranking's reward under a title that names the ranking, as the player may get it days later.
 void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
   const auto end = msg::Parse<ChallengeRankEnd>(*result.otherMsg);
   UnseenRewards::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
@@ -221,7 +222,7 @@ BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
-// Tokens per step. 1 before a game has begun, as the price isn't known yet.
+// Returns the number of tokens that a step costs. Before a game has begun, the price isn't known, and the result is 1.
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
@@ -311,7 +312,7 @@ void BLevelSystem::OpenGame() {
 }
 
 void BLevelSystem::EnterBLevelGame() {
-  // If a new period has begun meanwhile, the player has to choose a multiplier first.
+  // If a new period has begun in the meantime, the player first has to choose a multiplier.
   const auto game = GameInfo();
   if (game && game->needMulti == 1) return AskForMulti();
   if (game && game->gameID != kMerge && game->gameID != kPipes) return;
@@ -335,7 +336,7 @@ std::int64_t BLevelSystem::PeriodEnd() const {
 bool BLevelSystem::IsOver() const {
   return PeriodEnd() > 0 && GetSystem<IServerClock>()->GetServerTime() >= PeriodEnd();
 }
-// Requests the new period when the current one has ended, and again every 10 seconds until the reply.
+// When the current period has ended, requests the next one. Repeats this every 10 seconds until the server replies.
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kRetryPause = 10;
   const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
@@ -379,7 +380,8 @@ void BLevelSystem::BuyPass() {
   if (const auto pass = GoldenPass()) GetSystem<IPayments>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
-// Shows what a purchase has brought: its rewards, the store's key, and thanks for the golden pass.
+// Shows the award of a purchase, then the treasure key that each purchase brings, and for the golden pass a thank-you
+// page.
 void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result.itemId);
   const auto thank = [isPass = product && product->showType == kPass] {
@@ -419,7 +421,7 @@ bool BLevelSystem::GetBLevelPopShow() {
   const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
   const bool isNewDay =
       GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<IServerClock>()->GetServerTime(), true);
-  if (data.CurOpenTimes > 0) {  // the first invitation doesn't wait for SpinTimes
+  if (data.CurOpenTimes > 0) {  // the very first invitation comes without a minimum number of spins
     if (data.CurSpinTimes < data.SpinTimes) return false;
     if (isNewDay) data.CurOpenTimes = 0;
     if (data.CurOpenTimes >= data.OpenTimes) return false;

@@ -13,7 +13,7 @@ struct Rsp_CollectRankReward;
 struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
-// Opens and closes the challenge's games, and invites the player to them.
+// Opens and closes the challenge's two games, and invites the player to them.
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
  public:
   enum Game { kMerge, kPipes };
@@ -23,17 +23,17 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
 
   void Reset() override;
   void InitChallengeData() override;
-  int NormalItemNum() const;   // tokens owned
-  static int PropNum(int id);  // number of these tokens or boosts that the player owns
-  int BaseCostNum() const;     // tokens per step, before the multiplier
+  int NormalItemNum() const;   // number of tokens that the player has
+  static int PropNum(int id);  // how many of these goods (tokens or boosts) the player has
+  int BaseCostNum() const;     // number of tokens that a step costs with the multiplier 1
   int Multi() const;
-  // Texts that explain what a multiplier does.
+  // Texts that explain what a multiplier does to the tokens, the rewards and the boosts.
   struct MultiWords {
     std::string tokens, rewards, boosts;
   };
   static MultiWords WordsOfMulti(int multi);
-  msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // null before the login
-  msg::Sub<PlatEvent::MergeGame> Merging() const;           // null while another game runs
+  msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // state of the current game; null before the login
+  msg::Sub<PlatEvent::MergeGame> Merging() const;           // state of the merge game; null during the pipe game
 
   std::string GetTips(int index) override;
   int GetBLevelType() override;
@@ -43,14 +43,14 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void CountSpin() override;
 
   void ShowLoading(bool shown) { shown ? wait_.Begin() : wait_.End(); }
-  void AskForMulti();  // lets the player choose a new game's multiplier
+  void AskForMulti();  // requests the multipliers, and lets the player choose one for a new game
 
   int PassRewards() const;                              // number of unclaimed rewards in the pass
-  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // null if it isn't sold
+  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // the product that the store sells to this player; null: none
   void ShowPass();                                      // opens the pass if it has unclaimed rewards
   void BuyPass();
-  std::int64_t PeriodEnd() const;  // in seconds
-  bool IsOver() const;             // the period has ended: no more turns
+  std::int64_t PeriodEnd() const;  // end of the current period, in Unix seconds; 0: not known yet
+  bool IsOver() const;             // true after the period's end, when no more turns are possible
 
   static bool IsLevelReceive(std::int64_t status, int level) { return HasBit(status, level % 63); }
 
@@ -59,16 +59,17 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ListenToGames();
   void EnterBLevelGame();
   void ExitBLevelGame();
-  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // saves the configuration of a new period's pass
+  // Saves the pass's levels and rewards, which each period has anew.
+  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& notice);
   void CheckTime();
   void ShowRankReward(const PlatEvent::Rsp_CollectRankReward& result);
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   Task<> Invite();
   bool GetBLevelPopShow();
-  std::int64_t entered_ = 0;   // end of the period in which the player entered the game
-  bool isEntering_ = false;    // the game opens with the next reply
-  bool isOut = false;          // the period has ended, and the new one is being requested
-  std::int64_t outSince_ = 0;  // when the new period was requested
+  std::int64_t entered_ = 0;   // end of the period in which the player has opened the game
+  bool isEntering_ = false;    // true: the game opens when the server has sent its state
+  bool isOut = false;          // true: the period has ended, and the next one has been requested
+  std::int64_t outSince_ = 0;  // when the next period was requested last, in Unix seconds
   BlockingRequest wait_{*this};
 };

@@ -51,7 +51,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIWaterSpinGuide, PanelOf<struct UIWaterSpinGuide>},
 };
 
-// --- The button, which shows the current game ---
+// --- The challenge's button, whose picture shows the current game ---
 
 static void Open(const Define::C_Report::ReportData& pipe) {
   constexpr int kWaterPipe = 1;

@@ -1,4 +1,5 @@
-// Pictures of tokens and boosts in awards, named "goods_6_", goods ID, "_", and the game's number.
+// Adds the pictures that show tokens and boosts in awards. Their names are "goods_6_", the goods' ID, "_", and the
+// game's number.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"

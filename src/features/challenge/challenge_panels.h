@@ -10,23 +10,23 @@ struct Rsp_MergeReward;
 }  // namespace PlatEvent
 
 struct UIChallengePassInfo_MergeData : UIPanelData {
-  bool needAnim = false;  // animates the progress from the previous level to the current one
+  bool needAnim = false;  // true: shows how the progress moves from the previous level to the current one
 };
 struct UICollectPassPlus_MergeData : UIPanelData {
-  int CollectLevel = -1;  // collects only this level's golden gifts; -1: all unclaimed gifts
+  int CollectLevel = -1;  // collects only the golden gifts of this level; -1: all unclaimed gifts
 };
 struct UIChallengeShopData : UIPanelData {
   std::function<void()> closeBack;
 };
 struct UIChallengeTreasureCol_MergeData : UIPanelData {
   int boxType = 0, price = 0;
-  bool isFiveOpen = false;  // no free place: the chest is opened now, or lost
+  bool isFiveOpen = false;  // true: the player has no free place for this chest, and must open it now or lose it
   std::function<void()> open;
 };
 struct UIChallengeTreasureColKey_MergeData : UIPanelData {
   int keyType = 0;
-  bool opens = true;               // the key fits one of the player's chests
-  std::int64_t changeCoin = 0;     // coins paid instead of a key that fits no chest; 0: none
+  bool opens = true;               // true: the player has a chest that this key opens
+  std::int64_t changeCoin = 0;     // coins that the player gets instead, if the key fits no chest; 0: none
   std::function<void()> callback;  // called when the panel closes
 };
 struct UIChallengeTreasureAw_MergeData : UIPanelData {
@@ -36,13 +36,13 @@ struct UIChallengeTreasureAw_MergeData : UIPanelData {
 
 // --- Merge game ---
 struct UIItemInfoDialogData : UIPanelData {
-  int typeID = 0, lv = 0;  // the item's family, and the level to mark
+  int typeID = 0, lv = 0;  // the item's family, and the level to highlight in it
 };
 struct UIMergeHelperData : UIPanelData {
   int index = 0;
 };
 struct UIMergeLevelData : UIPanelData {
-  bool playAnim = false;  // the level has been finished
+  bool playAnim = false;  // true: the player has just finished a level, so the panel collects its prize
 };
 struct UIMergeLoopCollectData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_MergeReward> msg;
@@ -56,15 +56,16 @@ struct UISplitItemDialogData : UIPanelData {
 // --- Pipe game ---
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
-  int selectColor = 0, originColor = 0;  // the chosen pipe, and the pipe for which the joint was won
+  // Pipe that the player has chosen for a joint, and pipe for which the joint was won.
+  int selectColor = 0, originColor = 0;
 };
 struct UIWaterGetLvAwardData : UIPanelData {
-  int level = 1;  // the finished level
+  int level = 1;  // the level that the player has finished
   msg::Sub<PlatEvent::RewardInfo> info;
-  std::function<void()> callback;  // called when all is collected
+  std::function<void()> callback;  // called when the player has collected the prize
 };
 struct UIWaterLvChooseData : UIPanelData {
-  bool showAnim = false;  // a new level has begun
+  bool showAnim = false;  // true: shows how a new level unlocks
   std::function<void()> callBack;
 };
 

@@ -1,4 +1,4 @@
-// Panels that open before and after a game of the challenge.
+// Panels outside of the two games: the choice of the multiplier, tokens for diamonds, the invitation, and the end.
 
 #include "api/balance.h"
 #include "api/panels/sales.h"
@@ -19,7 +19,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static BLevelModel& Data() { return BLevelModel::Instance(); }
 
-// Choice of the multiplier before a game: it multiplies the tokens per step, and all rewards.
+// Lets the player choose a multiplier before a game. It multiplies the price of each step, and all rewards.
 class UIChallengeMutl : public BLevelView {
   static constexpr int multsConfig[] = {1, 2, 3, 5, 10};
   Elements<Button> multBtns{*this, "mult{}", std::size(multsConfig)};
@@ -46,7 +46,8 @@ class UIChallengeMutl : public BLevelView {
     });
   }
   void CloseButton() override { CloseSelf(); }
-  // Asks for the multiplier again if a new period begins meanwhile, as that brings the other game.
+  // If a new period begins while this panel is open, closes it and requests the multipliers again, as the new period
+  // has the other game.
   void OnListenEvent() override {
     Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
       CloseSelf();
@@ -110,7 +111,7 @@ class UIChallengeGemDialog : public BLevelView {
 };
 template const PanelClass& PanelOf<UIChallengeGemDialog>();
 
-// Invitation during spins, when the player has enough tokens.
+// Invites the player to the game, during spins, once the player has enough tokens.
 class UIBLevelSpinPop : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
   Element<Image> Picture{*this, "Picture"};

@@ -65,13 +65,14 @@ void UIChallengeProp::ShowTier() {
   const int tier = rankDataInfo ? *rankDataInfo->challengeRankDan : 1;
   lTier->SetText(std::to_string(std::max(1, tier)));
 }
-// Shows an arrow if the player's place has become better or worse since the ranking was last opened.
+// Shows an arrow if the player's place has changed since the ranking was last opened.
 void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
   ShowTier();
   TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
       [this] { TimeText->SetText("OVER"); });
-  if (LayerManager::FindPanel("UIBLevelRank")) return;  // the open ranking shows the place
+  // No arrow while the ranking is open, as the player sees the place there.
+  if (LayerManager::FindPanel("UIBLevelRank")) return;
   const auto own = std::ranges::find(list.rankInfoList, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });
   const int place = int(own - list.rankInfoList.begin()),
@@ -97,7 +98,7 @@ void UIChallengeProp::UpdateUI() {
   P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");
 }
 
-// Shop for boosts: each of its three tabs has a pack of each boost, from small packs to large ones.
+// Sells boosts. Each of the three tabs has one pack for each boost. The first tab has the smallest packs.
 class UIChallengeShop : public BLevelView {
   Elements<Button> labels_{*this, "Label{}", 3, 1};
   Elements<Node> nodes_{*this, "Node{}", 3};
@@ -143,7 +144,8 @@ class UIChallengeShop : public BLevelView {
     std::ranges::replace(text, '\n', ' ');
     return text;
   }
-  // The pack of this boost on the current tab. The player's gear is the pack on the first tab; larger ones follow.
+  // Returns the pack of a boost that the current tab sells. The server chooses the pack on the first tab
+  // (`challengeToolGear`), and the other tabs have the next larger packs.
   msg::Sub<ChallengeBuffInfo> PackFor(int boost) const {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;

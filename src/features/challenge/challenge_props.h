@@ -8,18 +8,19 @@ namespace PlatEvent {
 struct Rsp_GetRankList;
 }
 
-// The bar below a game: the player's boosts, the ranking, and the pass.
+// The bar below both games. It shows the player's boosts, the ranking, and the pass.
 class UIChallengeProp : public AbstractMonoController {
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
-  bool IsRanked();  // false: the player has no ranking
+  bool IsRanked();  // true if the player takes part in the ranking
   void UpdateUI();
   void ShowTier();
   void InitRankUpDown(const PlatEvent::Rsp_GetRankList& list);
 
   Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"},
       BLevelRank{*this, "BLevelRank"};
-  Element<Text> lTier{*this, "lTier"}, TimeText{*this, "TimeText"};  // the ranking's tier and time left
+  // The player's tier in the ranking, and the time until the ranking's end.
+  Element<Text> lTier{*this, "lTier"}, TimeText{*this, "TimeText"};
   Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
 };

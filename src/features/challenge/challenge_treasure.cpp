@@ -35,7 +35,7 @@ AssetRef<Sprite> Picture(const std::string& name, int kind) {
   const AssetRef<Sprite> found = SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
   if (!found) return nullptr;
   const auto picture = std::make_shared<Sprite>(*found);
-  picture->name = name + std::to_string(kind);  // BLevelSkin finds the pipe game's picture by this name
+  picture->name = name + std::to_string(kind);  // BLevelSkin finds the pipe game's version by this name
   return BLevelSkin::Of(picture);
 }
 int PriceOf(int kind) {
@@ -55,7 +55,7 @@ void UIChallengeTreasure::OnInit() {
   flyObj.Original()->SetActive(false);
   UnLock->SetActive(false);
   UpdateTreasure();
-  // Offers a key that hasn't been used yet.
+  // Offers a key that the player got earlier and hasn't used.
   ::After(*this, 0, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->key > 0) StartRoutine(OfferWhenIdle(OutChallengeBox{.keyType = *game->key}));
@@ -90,7 +90,7 @@ void UIChallengeTreasure::OnListenEvent() {
   });
 }
 
-// The chests of the current game. Only the pipe game's have their own multipliers.
+// Returns the player's chests in the current game. In the pipe game, each chest has its own multiplier.
 std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
   std::vector<Held> held;
   const auto game = BLevelSystem::Instance().GameInfo();
@@ -119,7 +119,8 @@ int UIChallengeTreasure::OpensBy() {
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
   opening_.Begin();
-  Model().ShowBoxAnim = true;  // nothing else is shown before the chest's content, even on a slow connection
+  // Keeps other chests and keys from being shown until the reply brings this chest's content.
+  Model().ShowBoxAnim = true;
   UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
@@ -133,7 +134,7 @@ void UIChallengeTreasure::UpdateTreasure() {
   for (int i = 0; i < kPlaces; ++i) {
     const bool isTaken = std::size_t(i) < chests.size();
     Node* const chest = treasureObjs[i]->node->Find("Held");
-    if (!chest) continue;  // this layout has no chests
+    if (!chest) continue;  // null if the layout has no picture for a chest
     chest->SetActive(isTaken);
     treasureObjs[i]->SetInteractable(isTaken && !opening_);
     if (!isTaken) continue;
@@ -145,7 +146,7 @@ void UIChallengeTreasure::UpdateTreasure() {
   Count->SetText(std::to_string(chests.size()) + "/" + std::to_string(kPlaces));
 }
 
-// Opens or closes the drawer with the chests. It closes by itself after 5 seconds.
+// Opens or closes the drawer that shows the chests. An open drawer closes by itself after 5 seconds.
 void UIChallengeTreasure::ShowOpenAnim(bool open) {
   constexpr float kStayTime = 5;
   if (closing_) closing_->Kill();
@@ -159,7 +160,7 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
     });
 }
 
-// Opens the drawer, and returns once it is open, so that chests and keys can fly to it.
+// Opens the drawer if it is closed, and waits until it is open. Then a chest or a key can fly into it.
 Task<> UIChallengeTreasure::OpenDrawer() {
   const bool wasOpen = isOpen_;
   ShowOpenAnim(true);
@@ -182,7 +183,8 @@ void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   StartRoutine(FlyChest(news->boxType, event.box));
 }
 
-// Offers a key, or a chest without a free place, once the merge board is idle. A finished level is paid first.
+// Offers a new key, or a chest for which the player has no free place. On the merge board, this waits until the board
+// is idle, so the prize of a finished level comes first.
 Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
@@ -199,7 +201,8 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
 }
 
 Task<> UIChallengeTreasure::AwaitUncovered(Ref<Node> screen) {
-  constexpr float kIdleTime = 0.5F;  // time for a reply to open the next panel
+  // Seconds to wait, as a reply may open the next panel shortly after the last one has closed.
+  constexpr float kIdleTime = 0.5F;
   for (float idleTime = 0; idleTime < kIdleTime; idleTime += Time::Delta()) {
     co_await NextFrame();
     if (IsCovered(screen.Get()) || Model().ShowBoxAnim) idleTime = 0;

@@ -5,26 +5,26 @@
 #include "engine/element.h"
 #include "ui/panels/button_request.h"
 
-// The player's chests, up to four. They are won in the game, and opened by keys or for diamonds.
+// The player's chests, at most four. The player wins them in the game, and opens them with keys or for diamonds.
 class UIChallengeTreasure : public AbstractMonoController {
  public:
-  // Returns once nothing covers the game's screen, and no chest or key is being shown.
+  // Waits until no panel covers the game's screen, and no chest or key is being shown.
   static Task<> AwaitUncovered(Ref<Node> screen);
-  // Lets chests and keys appear that are waiting for an idle merge board, then does the same as `AwaitUncovered`. Used
-  // at the game's end, when the board is never idle again.
+  // Shows the chests and keys that wait until the merge board is idle, then does the same as `AwaitUncovered`. The game
+  // calls this at its end, as the board doesn't become idle any more.
   static Task<> ShowPending(Ref<Node> screen);
-  static AssetRef<Sprite> PictureOf(int kind);  // picture of a chest
+  static AssetRef<Sprite> PictureOf(int kind);  // returns the picture of a kind of chest
 
  private:
   static constexpr int kPlaces = 4;
-  // Seconds in which the drawer opens, and in which a new chest or key grows.
+  // Seconds for opening the drawer, and for a new chest or key to grow to its full size.
   static constexpr float kDrawerTime = 0.3F, kGrowTime = 0.45F;
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
 
   struct Held {
-    int kind = 0, multi = 1;  // multiplier of the chest's price and content
+    int kind = 0, multi = 1;  // `multi` multiplies the chest's price and its content
   };
   static std::vector<Held> Chests();
   static int MultiOfNew();
@@ -47,7 +47,8 @@ class UIChallengeTreasure : public AbstractMonoController {
   Element<Node> UnLock{*this, "UnLock"};
   Elements<Button> treasureObjs{*this, "Chest{}", kPlaces};
   Prototype<Node> flyObj{*this, "flyObj"};
-  ButtonRequest opening_{*this, OpensBy()};  // one chest at a time, so that none is paid for twice
+  // Blocks all chests until the reply, so the player can't pay for one chest twice.
+  ButtonRequest opening_{*this, OpensBy()};
   bool isOpen_ = false;
   Ref<Tween> closing_;
 };

@@ -96,7 +96,7 @@ void TakeMergeMove(const Sub<Rsp_MoveToolNew>& msg) {
   Tell(ChallengeMergeMoveNewEvent{msg->type});
 }
 
-// Sends the same event as the merge game's chests.
+// Sends the event that the merge game sends for its chests, so that both games show them in the same way.
 void TakePipeBoxes(const Sub<Rsp_OpenPipeBox>& msg) {
   Rsp_OpenTreasureChest chest{.reward = msg->reward};
   for (const auto& box : msg->boxData) chest.box.push_back(box->boxType);

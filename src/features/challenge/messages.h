@@ -25,8 +25,11 @@ void ReqMergeMoveNew(int type, const msg::Message& tool);
 void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
 void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
 void ReqMergeMoveTool3(std::int64_t disappearTS);
-// Sends only the arguments that belong to the type. 1: targetID and pos; 2: sellPos; 3: extPos; 4: lvReward; 5:
-// changePos; 6: undoPos; 7: none.
+// Collects, sells or buys something on the merge board. Each `type` needs only some arguments, and the others aren't
+// sent:
+// 1: fills an order (`targetID`, `pos`); 2: collects an item of coins or diamonds (`sellPos`); 3: buys a bubble's item
+// (`extPos`); 4: a level's prize (`lvReward`); 5: sells an item (`changePos`); 6: takes a sold item back (`undoPos`);
+// 7: the final prize.
 void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward, int changePos,
                      int undoPos);
 void ReqPipeStartTurn();

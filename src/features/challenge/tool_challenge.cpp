@@ -32,7 +32,7 @@ void ToolChallenge::InitUI() {
 void ToolChallenge::OnListenButton() {
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
 }
-// Shows the time left. After the period's end it is hidden until the next period is known.
+// Shows the time until the period's end. Afterwards, the time is hidden until the server has sent the next period.
 void ToolChallenge::ShowTime() {
   const BLevelSystem& game = BLevelSystem::Instance();
   const bool isOn = game.PeriodEnd() > 0 && !game.IsOver();
@@ -47,7 +47,8 @@ void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
   if (Bar->ActiveSelf() != locked) return;
   Bar->SetActive(!locked);
-  node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);  // leaves no gap in the column
+  // Makes the button smaller without the bar, so that the column of buttons has no gap.
+  node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);
 }
 
 void ToolChallenge::ShowProgress() {
@@ -64,13 +65,15 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    if (event.msg->wasteType == 1) ShowSpeed();  // else PlayFlyAnim fills the bar
+    // 1: the progress changes without an animation; otherwise, PlayFlyAnim() fills the bar
+    if (event.msg->wasteType == 1) ShowSpeed();
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
-  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // a new period may have the same game
+  // Sent when a new period begins, even if it has the same game.
+  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });
 }
 
 void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime) {

@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// Tip beside the button: the player has won tokens.
+// A tip beside the challenge's button, which tells that the player has won tokens.
 class ChallengeTips : public ThemeToolTips {
  public:
   void Fill(int tokens);
@@ -11,7 +11,7 @@ class ChallengeTips : public ThemeToolTips {
   Element<Text> Words{*this, "Words"};
 };
 
-// The challenge's button in a machine: progress toward the next tokens, and tokens owned.
+// The challenge's button beside the reels. It shows the progress toward the next tokens, and the tokens owned.
 class ToolChallenge : public ThemeToolItem {
  public:
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
@@ -28,5 +28,5 @@ class ToolChallenge : public ThemeToolItem {
   Element<Image> spIcon{*this, "Icon"}, Token{*this, "Token"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};
   Element<Text> ProTxt{*this, "ProTxt"}, lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
-  Element<Button> btn_play{*this, "btn_play"};  // shown once the player has enough tokens for an invitation
+  Element<Button> btn_play{*this, "btn_play"};  // visible when the player has enough tokens for an invitation
 };

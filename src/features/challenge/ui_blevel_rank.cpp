@@ -1,4 +1,5 @@
-// Ranking by the tokens used in this period. The first players rise to the next tier, the last ones fall.
+// The ranking of the current period, by the number of used tokens. At its end, the best players rise to the next tier,
+// and the last ones fall.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -36,7 +37,7 @@ class UIBLevelRank : public BLevelView {
   Elements<GoodsCell> popGoods_{*this, "pop/Goods{}", 3};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
   PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0); }};
-  Ref<Node> own_;  // the player's row in the list
+  Ref<Node> own_;  // the player's own row in the list; null: the player isn't in the ranking
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -93,7 +94,9 @@ class UIBLevelRank : public BLevelView {
       if (entry->userID == GetModel<IAccountModel>()->UserID()) own = place, own_ = row;
       ShowPlayer(*row, *entry, place++);
     }
-    pbRankEmpty.Make(Rows.Get());  // room at the end, so that the player's row below the list hides no other row
+    // An empty row at the end; otherwise the player's row, which may be shown below the list, would cover the last
+    // player.
+    pbRankEmpty.Make(Rows.Get());
     const bool isIn = own >= 0;
     Rows->GetAbove<ScrollView>()->node->SetActive(isIn);
     notJoin->SetActive(!isIn);
@@ -111,7 +114,8 @@ class UIBLevelRank : public BLevelView {
     constexpr double kPause = 0.1;
     Every(kPause, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
   }
-  // True while the row is visible in the list. Otherwise the player's row is shown below it.
+  // True while the row is in the visible part of the list. Otherwise, a copy of the player's row is shown below the
+  // list.
   bool IsSeen(const Node& row) const {
     const Rect its = row.WorldRect(), all = Rows->GetAbove<ScrollView>()->node->WorldRect();
     return its.y + its.height > all.y && its.y < all.y + all.height;
@@ -129,7 +133,7 @@ class UIBLevelRank : public BLevelView {
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
     return rankDataInfo ? std::max(1, *rankDataInfo->challengeRankDan) : 1;
   }
-  // The prizes of a place; empty: none.
+  // Returns the prizes for a place; empty: the place has no prize.
   msg::List<msg::Sub<GoodsCfg>> PrizesOf(int place) const {
     const auto rankChallengeCfg = GetModel<IPlatConfig>()->Section<RankChallengeCfg>();
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
@@ -155,7 +159,7 @@ class UIBLevelRank : public BLevelView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
     ShowPrizes(row, PrizesOf(place));
   }
-  // Shows one prize as its picture, and several as a chest that lists them when pressed.
+  // Shows a single prize as a picture. Several prizes are shown as a chest, and a press on it lists them.
   void ShowPrizes(const Node& row, const msg::List<msg::Sub<GoodsCfg>>& prizes) {
     row.Find("gift")->SetActive(prizes.size() == 1);
     if (prizes.size() == 1) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prizes.front(), GoodsCell::Boosts::Lasting);

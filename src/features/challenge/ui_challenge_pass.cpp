@@ -1,4 +1,5 @@
-// The challenge's pass: each level has a free reward, and another one for players who have bought the golden pass.
+// The challenge's pass. Used tokens raise its level. Each level has a free reward, and a golden one for players who
+// have bought the golden pass.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -41,7 +42,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
   Element<Node> list_{*this, "Rows"}, Bottom{*this, "Bottom"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool isRe = false;  // a reconnect has requested the pass again: its reply opens no rewards
+  // true: the pass was requested only because of a reconnect, so its reply doesn't open the unclaimed rewards
+  bool isRe = false;
 
  public:
   UIChallengePassInfo_Merge() { BNeedShowSound = true; }
@@ -95,7 +97,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
     });
   }
 
-  // Animates the progress to the level just reached.
+  // Shows how the progress moves to the level that the player has just reached.
   Task<> ShowLastStep() {
     constexpr double kPause = 1, kScrollTime = 0.9;
     constexpr float kFillTime = 0.9F;
@@ -116,7 +118,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
     co_await OfferRewards();
   }
 
-  // Offers unclaimed rewards once no panel covers the page.
+  // Offers unclaimed rewards as soon as no other panel covers this page.
   Task<> OfferRewards() {
     constexpr double kPause = 1;
     co_await Seconds(kPause);
@@ -132,7 +134,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
         (float(progress->lv - levelsBefore) - kRowsAbove) / std::max(1.F, float(rows_.size()) - kVisibleRows);
     ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kScrollTime);
   }
-  // Offers all unclaimed gifts, or only the golden ones of `goldenLevel`.
+  // Offers the player all unclaimed gifts. `goldenLevel`: only the golden gifts of this level; -1: all.
   void CollectCurLv(int goldenLevel = -1) {
     if (BLevelSystem::Instance().PassRewards() == 0) return;
     if (BLevelModel::Instance().UserPassInfo->plusFlag == 1)
@@ -173,7 +175,7 @@ template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
 class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Element<Node> goods_{*this, "Mine"};
-  static constexpr int kPass = 3;  // the type of the challenge's pass
+  static constexpr int kPass = 3;  // number of the challenge's pass in the server's messages
   static constexpr int kAll = -1;
   ButtonRequest rewards_{*this, COLLECT_PASS_AWARD};
 
@@ -190,8 +192,8 @@ class PassPrizes : public BLevelView {
         (*same)->num += *thing->num;
     }
   }
-  virtual int Level() { return kAll; }  // collects only the golden gifts of this level; kAll: all gifts
-  // Adds the unclaimed rewards of all levels reached, or of `Level()`.
+  virtual int Level() { return kAll; }  // level whose golden gifts are collected; kAll: all gifts of all levels
+  // Adds the unclaimed rewards of `Level()` to `all`. For kAll, adds those of all levels that the player has reached.
   void AddWaiting(Goods& all, bool isGolden) {
     const auto progress = BLevelModel::Instance().UserPassInfo;
     for (const auto& level : GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs)
@@ -245,7 +247,7 @@ class UICollectPass_Merge : public PassPrizes {
       CloseSelf();
     });
   }
-  // Closes when the golden pass has been bought. The page below then offers all rewards.
+  // Closes this panel when the player has bought the golden pass. The page below then offers the golden gifts, too.
   void OnListenEvent() override {
     PassPrizes::OnListenEvent();
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {

@@ -1,5 +1,5 @@
 #pragma once
-// Opens the challenge from the lobby: the merge board, or the pipes (`Pipes`).
+// A fixture that opens the challenge from the lobby. `Challenge` opens the merge game, `Pipes` the pipe game.
 
 #include "api/challenge.h"
 #include "api/game_app.h"
@@ -41,7 +41,7 @@ struct Challenge : GameFixture {
     game.Drag("Item" + std::to_string(from), kCell * Vec2{float(to % 6 - from % 6), float(from / 6 - to / 6)});
     game.Wait(1);
   }
-  // Two cells with the same item; {-1, -1}: none.
+  // Returns two cells of the merge board that have the same item; {-1, -1}: there are none.
   static std::pair<int, int> Pair() {
     for (const int one : Taken())
       for (const int other : Taken())

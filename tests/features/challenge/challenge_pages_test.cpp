@@ -1,4 +1,4 @@
-// The challenge's pages show what the server has sent, and what the player gets.
+// Tests that the challenge's pages show the server's data, and that the player gets what they show.
 
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -30,7 +30,7 @@ struct ShowingPages : Game {
   static const ChallengeGameInfo& Told() {
     return *GameApp::Interface().GetModel<IPlatModel>()->Section<ChallengeGameInfo>();
   }
-  // Checks each level's prize, which levels are done, and which one is being played.
+  // Checks the list of levels: each level's prize, the finished levels, and the current one.
   void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
@@ -60,7 +60,7 @@ TEST_F(MergePages, ShowTheLevelAsTheServerHasIt) {
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
       {"lTier", "1"},         {"CoinFinal", Coins::TransGoldValue(told.levelReward.back()->rewardInfo->coin, 13)}};
   for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(board, name), text) << name;
-  // The items on the board, and the cells that are still closed.
+  // Compares the items on the board, and checks which cells are still locked.
   for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
     const Node* const item = board.FindDeep("Item" + Number(cell));
     const int id = told.wheel->pos[std::size_t(cell)];
@@ -71,7 +71,7 @@ TEST_F(MergePages, ShowTheLevelAsTheServerHasIt) {
   EXPECT_FALSE(game.Sees("Order1"));
   EXPECT_TRUE(game.Sees("Order0/collectBtn"));
   ExpectBoardAsTold(game);
-  // An item's details, and the levels of its family.
+  // Checks the details of an item, and the page with all levels of its family.
   const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
   game.Tap("Item" + Number(cell));
   ExpectBoardAsTold(game);
@@ -138,7 +138,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
   LevelsLookLike("UIWaterLvChoose", 1, coins, 5);
   game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
-  // The help, and the multiplier chosen at the start.
+  // Checks the help page, and the page that explains the multiplier.
   for (const auto& [button, rule] : {std::pair("btn_info", 1), {"Mode", 3}}) {
     game.Tap("UIWaterPipeMain/" + std::string(button));
     game.Until("UIWaterPipeInfo");
@@ -148,7 +148,8 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
     game.Tap("UIWaterPipeInfo/Back");
     game.Gone("UIWaterPipeInfo");
   }
-  // A joint is straight, or a bend towards the other joint in its column.
+  // Checks the joints' shapes. A joint is straight if it is alone in its column. Otherwise, it bends toward the other
+  // one.
   for (const int pipe : {1, 2, 3}) {
     std::map<float, int> columns;
     std::vector<const Node*> joints;
@@ -161,7 +162,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
       EXPECT_EQ(has("left") != has("right"), isTurn);
     }
   }
-  // The news line of each turn, and what the turn changes.
+  // Checks the news line for each kind of turn, and what the turn changes.
   const std::pair<int, const char*> turns[] = {{1, "2 BLUE PIECES!"}, {2, "2 GREEN PIECES!"}, {3, "2 RED PIECES!"},
                                                {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
   int tokens = 520;
@@ -189,7 +190,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
       EXPECT_GT(Coins(), before);
       EXPECT_EQ(game.Text("lNews"), Coins::TransGoldValue(Coins() - before, 12) + " COINS");
     }
-    // The reels show three equal symbols. In the first turn, the only boost puts a wild on each side instead.
+    // The reels show three equal symbols. The first turn uses the only boost, which puts a wild on each outer reel.
     std::string reels;
     for (const int reel : {0, 1, 2})
       for (const Node* const symbol : game.Find("Reel" + Number(reel)).Children())
@@ -273,13 +274,14 @@ TEST_F(MergePages, AFullBoardUsesNeitherTokensNorJokers) {
   }
   EXPECT_EQ(Tokens(), 32);
   EXPECT_EQ(jokers(), 1);
-  // A joker raises any item by one level. An item dropped onto a different one goes back.
+  // A joker raises the level of any item by one. An item that is dropped onto a different item flies back.
   const auto before = Wheel().pos;
   std::vector<int> things = Taken();
   std::erase(things, joker);
   const int onto = things.front();
   const auto isUnlike = [&](int thing) { return before[std::size_t(thing)] != before[std::size_t(onto)]; };
-  if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {  // all items may be the same
+  // The board may have only equal items, which are drawn at random.
+  if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {
     Drag(onto, *other);
     EXPECT_EQ(Wheel().pos, before);
     ExpectBoardAsTold(game);
@@ -290,7 +292,7 @@ TEST_F(MergePages, AFullBoardUsesNeitherTokensNorJokers) {
   ExpectBoardAsTold(game);
 }
 
-// The item below is highlighted while a matching one is held over it.
+// While the player holds an item over a locked one that it can merge with, the locked item is highlighted.
 TEST_F(MergePages, AChainedItemIsFreedByMerging) {
   LogIn("merge level 2\nboosts 5\n");
   OpenBoard();
@@ -331,7 +333,7 @@ TEST_F(MergePages, AChainedItemIsFreedByMerging) {
 TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   LogIn("vip 3 3725\nmerge level 1\n");
   OpenBoard();
-  game.Tap("AbilityIcon");  // without a token, this opens the shop
+  game.Tap("AbilityIcon");  // the player has no tokens, so this opens the shop
   game.Until("UIChallengeShop");
   game.Wait(0.5);
   const std::pair<const char*, const char*> kinds[] = {
@@ -451,7 +453,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndTierChanges) {
   EXPECT_GT(own, 0);
   EXPECT_EQ(Shown::Words(page, "myRankItem/rank"), Number(own));
   EXPECT_EQ(Shown::Words(page, "myRankItem/points"), "14");
-  game.Tap("UIBLevelRank/btn_box");  // of the first place
+  game.Tap("UIBLevelRank/btn_box");  // the chest with the prizes for the first place
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("pop/Goods2"));
   EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::TransSymbolValue(900'000, 3));
@@ -578,7 +580,8 @@ TEST_F(PipePages, AKeyOpensItsChestForFree) {
   ExpectPipesAsTold(game);
 }
 
-// A bubble holds a second item, for diamonds. If it isn't opened in time, coins take its place.
+// A bubble has an item that the player can buy for diamonds. If the player doesn't, coins take its place after some
+// time.
 TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
   const ExpectSounds all{"challenge_click", "challenge_merge", "coin_click", "food_fly", "food_freeze", "food_unlock"};
   LogIn("challenge game 0\ntokens 60\n");

@@ -43,9 +43,10 @@ TEST(MergeBoard, TellsWhichItemsMerge) {
   const struct {
     int moved, onto;
     bool can;
-  } cases[] = {{101, 101, true},  {101, 104, false}, {106, 106, false},  // the highest level
-               {801, 104, true},  {104, 801, true},  {801, 105, false}, {802, 105, true},  {802, 106, false},
-               {801, 801, false}, {801, 802, false}, {901, 901, false}, {801, 901, false}, {101, 777, false}};
+    // 106 has the highest level, and can't merge any more
+  } cases[] = {{101, 101, true},  {101, 104, false}, {106, 106, false}, {801, 104, true},  {104, 801, true},
+               {801, 105, false}, {802, 105, true},  {802, 106, false}, {801, 801, false}, {801, 802, false},
+               {901, 901, false}, {801, 901, false}, {101, 777, false}};
   for (const auto& c : cases) EXPECT_EQ(items.CanMerge(c.moved, c.onto), c.can) << c.moved << " " << c.onto;
   EXPECT_EQ(items.Merged(802, 105), 106);
   EXPECT_EQ(items.Merged(104, 801), 105);
@@ -60,7 +61,7 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
 }
 
-// Both bubbles have reached their end, but each needs a request of its own.
+// The time of both bubbles is over. Each request may end only the bubble that it names.
 TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kSecondEnd = 1'091;
   MergeTable table(1);
@@ -86,7 +87,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Tokens(), 20);
   game.Expect("P2", "3 TIMES");
   game.Expect("P3", "3 TIMES");
-  // At most four kinds of items appear at this level, so two of the five are the same.
+  // Of five new items, at least two are equal, as at most four kinds of items appear at this level.
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
     game.Wait(1.2);
@@ -98,11 +99,11 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   ASSERT_GE(from, 0);
   const int id = Wheel().pos[std::size_t(from)];
   Drag(from, to);
-  const std::size_t left = 4 + Wheel().allBubble.size();  // merging may create a bubble
+  const std::size_t left = 4 + Wheel().allBubble.size();  // 4 items, and a bubble that the merge may have brought
   EXPECT_EQ(Taken().size(), left);
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
   ExpectBoardAsTold(game);
-  // The server has the merged item, too.
+  // After re-entry, the board comes from the server, which must have the merged item, too.
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   OpenBoard();
@@ -110,7 +111,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Taken().size(), left);
 }
 
-// Without the choice of a multiplier for tokens, which a new player doesn't know yet.
+// New players don't know tokens yet, so their first game begins without the choice of a multiplier.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;
   LogIn("challenge game 0\n");
@@ -133,7 +134,7 @@ TEST_F(Challenge, TheLastOrderEndsTheLevelAndAllIsPaidOnce) {
   Changes levels(game, "UIMergeLevel");
   game.Until("UIAward", 20);
   EXPECT_EQ(levels.ReadNew(), "Level2/Done: there\n");
-  game.Wait(9);  // the page waits for the player
+  game.Wait(9);  // seconds; the page must stay open until the player closes it
   EXPECT_TRUE(Node::FindActive("UIMergeLevel"));
   game.Tap("BtnCollect");
   game.Gone("UIAward");
@@ -158,7 +159,7 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIMergeMain/FinalCol");
   game.Wait(1);
-  game.Tap("UIMergeMain/CloseBtn");  // no press interrupts the counting of the prize
+  game.Tap("UIMergeMain/CloseBtn");  // ignored, like all presses while the prize is counted
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
   const Node& board = game.Find("UIMergeMain/Items");
@@ -180,7 +181,7 @@ TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
   OpenBoard();
   GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->box = {1, 1, 1, 1};
   game.Tap("collectBtn");
-  CollectAward();  // the level's prize
+  CollectAward();  // collects the prize of the level
   game.Until("UIChallengeTreasureCol_Merge");
   game.Wait(1);
   game.Tap("UIChallengeTreasureCol_Merge/CloseBtn");
@@ -190,7 +191,7 @@ TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
 TEST_F(Challenge, AnItemIsSoldAndRestoredAndSplit) {
   LogIn("merge level 1\n");
   OpenBoard();
-  // The board has two items, of the levels 2 and 3. The player sells the lower one.
+  // The board has two items, of the levels 2 and 3. The player sells the one of level 2.
   const int cell = std::ranges::min(Taken(), {}, [](int each) { return Wheel().pos[std::size_t(each)] % 100; });
   const int id = Wheel().pos[std::size_t(cell)];
   const std::string item = "Item" + std::to_string(cell);
@@ -209,7 +210,7 @@ TEST_F(Challenge, AnItemIsSoldAndRestoredAndSplit) {
   const std::int64_t before = Coins();
   game.Tap("Tips/Sell");
   game.Wait(0.5);
-  game.Tap(item);  // a second tap collects the coins
+  game.Tap(item);  // the item has become coins, which a second tap collects
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 2'000);
   EXPECT_EQ(Taken().size(), 1U);
@@ -264,7 +265,7 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Until("UIChallengeMutl");
 }
 
-// After the reconnect, the server sends the next period, which has another game.
+// After the reconnect, the server sends the next period, which has the other game.
 TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
@@ -276,7 +277,8 @@ TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain"));
 }
 
-// The server has done the step. The game shows it after a while, and the player can go on.
+// The server has handled the request, but its reply is lost. After some seconds, the game shows the result, and the
+// player can continue.
 TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   InjectNetworkFaults();
   LogIn("merge level 1\ntokens 5\n");
@@ -318,7 +320,7 @@ TEST_F(Challenge, AChestWonDuringADisconnectIsShown) {
   OpenBoard();
   plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("collectBtn");
-  CollectAward();  // the level's prize
+  CollectAward();  // collects the prize of the level
   game.Wait(4);
   game.Expect("UIMergeMain/Count", "1/4");
 }
@@ -383,7 +385,8 @@ TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
   game.Until("UIWaterPipeMain");
   game.Wait(1);
   const int tokens = Tokens();
-  for (const int turn : {1, 2, 3, 4}) {  // loses the first, second and third reply of a turn, then none
+  // The first three turns lose their first, second or third reply, the last one loses none.
+  for (const int turn : {1, 2, 3, 4}) {
     TriggerEvents("pipe turn 2\n");
     game.Wait(1);
     if (turn < 4) plan = {.trouble = NetworkFault::Lost, .frame = turn};
@@ -397,7 +400,8 @@ TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
 
 // --- The challenge pass ---
 
-constexpr std::int64_t kFreeGifts = 2 * 90'000;  // free gifts of the first two levels, each worth three spins
+// The free gifts of the first two levels, which are worth three spins each.
+constexpr std::int64_t kFreeGifts = 2 * 90'000;
 
 TEST_F(Challenge, PassLevelsArePaidOnceAndGoldenOnesAfterThePurchase) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
@@ -439,7 +443,7 @@ TEST_F(Challenge, AGoldenGiftIsCollectedAlone) {
   EXPECT_EQ(Coins(), before + 150'000);
 }
 
-// The connection dies with the payment, so the page's next request gets no reply.
+// The connection breaks during the payment, so the next request of the page gets no reply.
 TEST_F(Challenge, ThePassIsSoldOnceEvenIfTheConnectionDies) {
   InjectNetworkFaults();
   LogIn("vip 3 3725\nmerge level 1\n");
@@ -452,7 +456,7 @@ TEST_F(Challenge, ThePassIsSoldOnceEvenIfTheConnectionDies) {
   EXPECT_FALSE(game.Sees("BuyBtn"));
 }
 
-// The player looks at the free gifts while the payment is pending.
+// While the payment is pending, the player opens the free gifts, which also offer the pass.
 TEST_F(Challenge, ThePassIsSoldOnceEvenIfThePaymentIsLate) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
   OpenBoard();
@@ -488,7 +492,7 @@ TEST_F(Challenge, AnAwardStaysOpenWhenThePeriodEnds) {
 TEST_F(Challenge, UnclaimedPassRewardsComeByMailAtTheEnd) {
   LogIn("challenge ends 20\nchallenge pass 30\n");
   game.Wait(25);
-  // The first mail is the welcome.
+  // The first mail welcomes new players. The second one has the rewards that the player hasn't collected.
   const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
   ASSERT_EQ(mails.Size(), 2);
   const auto* const mail = mails.Find(2);
@@ -510,7 +514,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>()->challengeRankDan, 2);
 }
 
-// --- The pipes ---
+// --- The pipe game ---
 
 TEST_F(Challenge, ManyTokensBringAnInvitationInAMachine) {
   Player::newcomer.level = 30;
@@ -531,7 +535,7 @@ TEST_F(Challenge, NoStoppedClockIsShownBetweenTwoPeriods) {
   GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->cfg->endTime = 1;
   GameApp::Interface().SendEvent(ChallengePassReset{});
   EXPECT_FALSE(clock.ActiveSelf());
-  game.Until([&] { return clock.ActiveSelf(); }, 15);  // the gateway has sent the next period
+  game.Until([&] { return clock.ActiveSelf(); }, 15);  // until the gateway has sent the next period
 }
 
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
@@ -552,7 +556,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   CollectLevel();
   game.Until("UIWaterLvChoose");
   Changes levels(game, "UIWaterLvChoose");
-  game.Wait(9);  // the page waits for the player
+  game.Wait(9);  // seconds; the page must stay open until the player closes it
   EXPECT_EQ(levels.ReadNew(),
             "Level3/Now: gone\n"
             "Level3/Done: there\n"
@@ -618,7 +622,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// Also during automatic play, which then stops because no token is left.
+// The pass also opens after a chest's award during automatic spins. The shop opens afterwards, as no token is left.
 TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
@@ -641,7 +645,7 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Until("UIChallengeShop");
 }
 
-// The player leaves before choosing a pipe for the joint. The choice is still open after re-entry.
+// The player leaves before choosing a pipe for the joint. After re-entry, the player can still choose it.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");
@@ -679,7 +683,7 @@ TEST_F(Pipes, TheChoiceOfAMultiplierShowsWhatAStepCosts) {
   EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3X"));
 }
 
-// Panels that both games share are designed for the merge board. Here they get other pictures.
+// Both games share some panels, which are made for the merge game. In the pipe game, they have other pictures.
 TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
   const auto shows = [this](const char* element, const char* picture) {
     EXPECT_EQ(game.Find(element).Get<Image>()->sprite->art, StandInSprite(picture)->art) << element;
@@ -756,7 +760,7 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// The key appears at the joint that has reached it.
+// The key is shown at the joint that has reached it. As the player has no chest, the key becomes coins.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();
@@ -808,7 +812,7 @@ TEST_F(JointPipes, PlayContinuesWhenTheReplyToTheChoiceIsLost) {
   game.Until([tokens] { return Tokens() < tokens; });
 }
 
-// The price on screen is charged. It grows with the multiplier, as does the chest's prize.
+// The player pays the price that the screen shows. The multiplier raises this price, and also the chest's prize.
 TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");
@@ -868,7 +872,7 @@ TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
   game.Tap("btn_spin");
   game.Wait(0.1);
   EXPECT_EQ(button.ReadNew(),
-            "btn_spin: usable -> off\n"  // until this turn is over
+            "btn_spin: usable -> off\n"  // the player can't press it until this turn has ended
             "tv_spin: STOP -> SPIN\n"
             "hold: there, HOLD\nFOR AUTO\n");
 }
@@ -880,7 +884,7 @@ TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   game.Wait(8);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins();
-  game.Gone("Chest0");  // the chests hide after a while
+  game.Gone("Chest0");  // the drawer with the chests closes by itself after 5 seconds
   game.Tap("Handle");
   game.Until("Chest0");
   game.Tap("Handle");

@@ -35,8 +35,8 @@ bool IsFree(const Merge_Wheel& wheel, int cell) {
          std::ranges::none_of(wheel.allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
 }
 
-// The marks that an item should have: "HLevel", a crown, at its highest level; "CanCollect", a tick, if an order needs
-// it.
+// Returns the names of the marks that an item should show. "HLevel" is a crown, for items of the highest level.
+// "CanCollect" is a tick, for items that an order needs.
 std::string MarksOf(const Merge_Wheel& wheel, int cell, const std::set<int>& wanted) {
   const int id = wheel.pos[std::size_t(cell)];
   if (std::ranges::count(wheel.lockPos, cell) > 0) return "tlock ";
@@ -65,8 +65,8 @@ void ExpectItems(const Node& page, const Merge_Wheel& wheel, const std::set<int>
   EXPECT_EQ(seen, told);
 }
 
-// Checks each order's items, those of them that are on the board ("+"), and its reward. Orders that can be filled come
-// first.
+// Checks the reward of each order, its items, and which of them are on the board (marked with "+"). Orders that the
+// player can fill must come first.
 void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   std::multiset<std::string> told, seen;
   for (const auto& order : game.target) {
@@ -101,7 +101,7 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
   EXPECT_EQ(seen, told);
 }
 
-// Checks the chosen item's name and price, and the buttons for what can be done with it.
+// Checks the name and the price of the selected item, and its buttons, such as SELL.
 void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   int chosen = -1;
   for (int cell = 0; cell < MergeBoard::kCells; ++cell)
@@ -149,7 +149,7 @@ void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<in
     const auto [kind, multi] = held[place];
     EXPECT_EQ(Shown::Words(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
     EXPECT_EQ(Shown::Words(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
-    if (Hall().gameID == 0)  // the pipes show other pictures
+    if (Hall().gameID == 0)  // the pipe game replaces these pictures
       EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
   }
 }
@@ -230,7 +230,7 @@ void ExpectPipesAsTold(Driver& game) {
   std::vector<std::pair<int, int>> chests;
   for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
   ExpectChests(game, page, chests);
-  // No flying picture is left over.
+  // All flying pictures must have been removed.
   std::string parts;
   for (const Node* const part : Shown::Rows(*page.FindDeep("Field")))
     if (part->name != "Key") parts += part->name + " ";

@@ -1,5 +1,6 @@
 #pragma once
-// Compare the screen of one of the challenge's games with the server's state, between two steps.
+// Checks that the screen of one of the challenge's games shows the server's state. Call these functions between two
+// steps, when no animation is running.
 
 #include "engine/driver.h"
 

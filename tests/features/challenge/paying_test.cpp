@@ -1,4 +1,5 @@
-// Buys the challenge's pass and boosts, with any interruption between the press on the price and the award.
+// Buys the challenge's pass and boosts. Each test case interrupts the purchase in another way, between the press on the
+// price and the award.
 
 #include "gateway/player.h"
 #include "purchase_fixture.h"
@@ -12,7 +13,7 @@ const ProductCase kPass{.name = "Pass",
                         .way = {"PassInfo"},
                         .price = "UIChallengePassInfo_Merge/BuyBtn",
                         .isOnce = true};
-// The list of gifts opens by itself while some are unclaimed.
+// The player has unclaimed gifts, so their list opens by itself. The pass is bought on that page.
 const ProductCase kPassFromItsGifts{.name = "PassFromItsGifts",
                                     .events = "pipe level 1\nchallenge pass 30\n",
                                     .item = 1510,

@@ -1,5 +1,5 @@
-// Whatever the player presses in the challenge's games, the way back to the lobby stays open, and the game has the
-// server's balance.
+// Presses buttons of the challenge's games at random. The player must always be able to return to the lobby, and the
+// balance must always be the server's.
 
 #include "api/challenge.h"
 #include "monkey_player.h"

@@ -148,7 +148,7 @@ void MergeGrid::Drop(MergeItem& item) {
   const int from = item.cell, to = CellAt(item.node->LocalPosition());
   auto& wheel = *Data().WheelData();
   const bool isMerge = CanMerge(item, to);
-  // The item may have been removed or replaced while the player was dragging it.
+  // The item flies back if it can't stay where it was dropped. It also flies back if the board changed during the drag.
   if (At(from) != &item || Data().PlayAnim() || (!isMerge && (At(to) || !MergeBoard::IsOpen(to, level_))))
     return item.OriPos(PlaceOf(from));
   if (isMerge) {
@@ -186,7 +186,7 @@ void MergeGrid::EndHint() {
   for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
     if (item) item->Pulse(false);
 }
-// Two equal items, or else a joker and an item that it can merge with.
+// Returns two equal items, or else a joker and an item with which the joker can merge. Empty: there is no such pair.
 std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
   std::vector<Ref<MergeItem>> pair;
   for (const Ref<MergeItem>& one : items_) {

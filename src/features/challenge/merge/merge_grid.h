@@ -4,20 +4,22 @@
 #include "features/challenge/blevel_model.h"
 #include "features/challenge/merge/merge_item.h"
 
-// The merge board on the screen. BLevelModel has the items' places, and the player's moves change them there at once.
+// Shows the merge board, and lets the player move items. BLevelModel has the items' cells. Each move changes them at
+// once, before the server replies.
 class MergeGrid : public AbstractMonoController {
  public:
   using Places = std::vector<std::int32_t>;
   static constexpr float kFlightTime = 0.8F;
-  std::function<void()> onTouch;               // an item is touched
-  std::function<void(MergeItem* item)> onTap;  // null: an empty cell
-  std::function<void()> onMove;                // the player has moved or merged an item
+  std::function<void()> onTouch;               // called when the player touches an item
+  std::function<void(MergeItem* item)> onTap;  // called when the player taps a cell; null: the cell is empty
+  std::function<void()> onMove;                // called when the player has moved or merged an item
 
   void Build();
-  void Refresh(int level, const std::set<int>& wanted);  // shows the board as it is in the model
-  Task<> Open(int area);                                 // unlocks the next level's area
-  void FlyIn(int cell, Vec3 from);                       // animates a new item's flight from `from` to its cell
-  void Select(int cell);                                 // -1: none
+  // Shows the items of BLevelModel; `wanted`: IDs of the items that orders need.
+  void Refresh(int level, const std::set<int>& wanted);
+  Task<> Open(int area);            // plays how a part of the board unlocks, which each new level brings
+  void FlyIn(int cell, Vec3 from);  // animates a new item's flight from `from` to its cell
+  void Select(int cell);            // highlights the item in this cell; -1: none
   MergeItem* At(int cell) const;
   Ref<MergeItem> RemoveItem(int cell);  // removes the item from the board; the caller destroys it
 
@@ -25,22 +27,22 @@ class MergeGrid : public AbstractMonoController {
 
  private:
   Vec2 PlaceOf(int cell) const;
-  int CellAt(Vec2 position) const;  // the nearest cell
+  int CellAt(Vec2 position) const;  // returns the cell that is nearest to the position
   MergeItem& Make(int cell);
   MergeItem::State StateOf(int cell) const;
   bool CanMerge(const MergeItem& moved, int onto) const;
   void Drag(const MergeItem& item);
   void Drop(MergeItem& item);
   void EndHint();
-  std::vector<Ref<MergeItem>> Pair() const;  // two items that can merge; empty: none can
+  std::vector<Ref<MergeItem>> Pair() const;  // returns two items that can merge; empty: there are none
 
   Prototype<Node> pbCell{*this, "pbCell"}, pbLock{*this, "pbLock"}, pbItem{*this, "pbItem"};
   Element<Node> Grid{*this, "Grid"}, LockArea{*this, "LockArea"}, Items{*this, "Items"};
   std::vector<Ref<Node>> covers_;
-  std::vector<Ref<Node>> locks_;  // one for each area
+  std::vector<Ref<Node>> locks_;  // locks over the parts of the board that later levels open
   std::vector<Ref<MergeItem>> items_;
   std::vector<Ref<MergeItem>> hint_;
   Ref<MergeItem> glowing_;
   int level_ = 0;
-  float searchTime = 0;  // seconds since the last move; after 2, a hint is shown
+  float searchTime = 0;  // seconds since the last move; after 2 seconds, the board shows a hint
 };

@@ -49,7 +49,7 @@ void MergeItem::OnDrag(const PointerEvent& event) {
   AbstractDragControl::OnDrag(event);
   if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
 }
-// Calls `dropped` first, as the board may change the cell to which the item flies back.
+// Calls `dropped` before the base class, which lets the item fly to its cell: `dropped` may give it another cell.
 void MergeItem::OnPointerUp(const PointerEvent& event) {
   if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
   if (!Destroyed()) AbstractDragControl::OnPointerUp(event);

@@ -4,7 +4,8 @@
 #include "engine/element.h"
 #include "ui/widgets/drag/abstract_drag_control.h"
 
-// An item on the merge board, which the player can drag. It tells the board where it is dropped.
+// An item on the merge board. The player can drag it. Callbacks tell the board when the item is pressed, dragged and
+// dropped.
 class MergeItem : public AbstractDragControl {
  public:
   using State = Define::Challenge::MergeSearchState;
@@ -16,8 +17,8 @@ class MergeItem : public AbstractDragControl {
   void Show(int item, State how, bool isWanted);
   void Select(bool selected) { Click->SetActive(selected); }
   void Glow(bool glows) { rongheEffect->SetActive(glows); }
-  void Pulse(bool pulses);  // marks the item as a hint
-  void Bounce();            // after the item has landed or merged
+  void Pulse(bool pulses);  // starts or ends the animation that shows the item as a hint
+  void Bounce();            // plays the animation for an item that has landed or merged
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

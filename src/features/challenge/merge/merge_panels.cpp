@@ -1,4 +1,4 @@
-// Panels over the merge board: help, the levels, the final prize, splitting an item, and an item's family.
+// Panels over the merge board: help, the list of levels, the final prize, splitting an item, and an item's family.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -72,13 +72,13 @@ class UIMergeHelper : public SystemView {
 };
 template const PanelClass& PanelOf<UIMergeHelper>();
 
-// --- The levels, and the end of a level ---
+// --- The list of levels, which also shows the prize of a finished level ---
 
 class UIMergeLevel : public SystemView {
   Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
   ButtonRequest prize_{*this, MERGE_COLLECT};
-  int level_ = 0;  // the level whose prize is requested
+  int level_ = 0;  // the finished level whose prize this panel has requested
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
@@ -119,7 +119,8 @@ class UIMergeLevel : public SystemView {
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
-  // Called if the reply is lost. Shows the prize if the server has paid it. Otherwise the board requests it again.
+  // Called if the prize's reply doesn't arrive. If the server has already paid the prize, shows it. Otherwise closes
+  // the panel, and the board requests the prize again.
   void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;

@@ -7,15 +7,15 @@ namespace PlatEvent {
 struct TMergeTarget;
 }
 
-// An order: the items that it needs, and its reward.
+// An order: the items that the player has to hand in, and the reward for them.
 class MergeTarget : public AbstractMonoController {
  public:
   msg::Sub<PlatEvent::TMergeTarget> data;
-  std::vector<std::int32_t> collectPos;  // cells of the items to hand in
+  std::vector<std::int32_t> collectPos;  // cells of the board with the items that the player will hand in
   std::function<void()> collect;
 
   void Fill(const msg::Sub<PlatEvent::TMergeTarget>& order);
-  // Looks for the order's items on the board. True if all of them are there.
+  // Searches the board for the order's items. True if all of them are there.
   bool CheckTarget();
   void HideButton() { collectBtn->Show(false); }
 

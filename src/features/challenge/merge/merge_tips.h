@@ -8,13 +8,13 @@ namespace PlatEvent {
 struct Bubble;
 }
 
-// The box below the board: what the chosen item is, and what can be done with it.
+// The box below the board. It describes the selected item, and has buttons such as SELL for it.
 class MergeTips : public AbstractMonoController {
  public:
   std::function<void(int cell)> split, sell, undo, collect, breakBubble;
 
   void ShowItem(const MergeItem& item);
-  void ShowUndo(const MergeItem& item);  // the item has been sold for coins: offers to undo it
+  void ShowUndo(const MergeItem& item);  // for an item that was just sold: offers to take it back
   void Hide() { node->SetActive(false); }
   int Cell() const { return node->ActiveSelf() ? cell_ : -1; }
 

@@ -1,5 +1,5 @@
-// The screen of the merge game. Moves and merges take effect at once, and the server checks them. All other actions are
-// requested first, and block the board until the reply has been shown.
+// The screen of the merge game. When the player moves or merges items, the board changes at once, and the server checks
+// the result later. All other actions wait for the server's reply, and the board is blocked until then.
 
 #include "api/answers.h"
 #include "api/connection.h"
@@ -58,13 +58,14 @@ class UIMergeMain : public SystemView {
   Ref<MergeGrid> grid_;
   Ref<MergeTips> tips_;
   std::vector<Ref<MergeTarget>> targets;
-  Sub<MergeGame> cacheData;  // the next level, until it begins
+  Sub<MergeGame> cacheData;  // board of the next level, which begins after the current level's prize; null: none yet
   Ref<MergeTarget> collecting_;
-  TimerId timeOut_;  // runs while a reply is pending
-  int sellPos = -1;  // cell of the item that is being sold; -1: none
+  TimerId timeOut_;  // time limit of the current request; not running if no reply is pending
+  int sellPos = -1;  // cell of the item for whose sale the reply is pending; -1: none
   bool isSplitting_ = false;
-  bool isEnding_ = false;  // the final prize is being shown
-  // Cell that was selected before this touch. A second tap on coins or diamonds collects them.
+  bool isEnding_ = false;  // true while the final prize is shown
+  // Cell that was already selected when the player touched the board. If the player taps an item of coins or diamonds
+  // there again, it is collected.
   int touched_ = -1;
 
  public:
@@ -114,7 +115,7 @@ class UIMergeMain : public SystemView {
   }
   void OnClose() override { Data().PlayAnim(false); }
 
-  // Shrinks the board on short screens.
+  // Makes the board smaller on short screens.
   void FitBoard() {
     constexpr float kHeaderHeight = 308, kFooterHeight = 244;
     const float room = Board->Parent()->Size().y - kHeaderHeight - kFooterHeight;
@@ -122,7 +123,8 @@ class UIMergeMain : public SystemView {
     Board->scale = {scale, scale, 1};
   }
 
-  // Shows the game as the server has it. If it is over there, the reply that said so was lost, and the game ends now.
+  // Shows the state that the server has sent. If the game has ended on the server, the reply with the final prize was
+  // lost, and the game ends here, too.
   void ShowServerState() {
     if (!Challenge().Merging()) return;
     if (Challenge().GameInfo()->needMulti != 1) return ResetUI();
@@ -135,7 +137,7 @@ class UIMergeMain : public SystemView {
   }
 
   void ResetUI() {
-    StopAllRoutines();  // the running animations show an outdated board
+    StopAllRoutines();  // the running animations belong to the previous state
     Data().PlayAnim(false);
     SetWaiting(false);
     cacheData = nullptr;
@@ -146,7 +148,8 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // Re-entry: if all orders are delivered, collects the level's prize, or the final prize.
+  // Re-entry: if all orders of a level are filled already, collects the level's prize. After the last level, collects
+  // the final prize.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
@@ -176,7 +179,8 @@ class UIMergeMain : public SystemView {
     const auto game = Challenge().Merging();
     if (!game) return;
     WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
-    const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all levels are done
+    // `lv` is 0 when the player has finished all levels
+    const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;
     LvTxt->SetText("LEVEL " + std::to_string(level) + "/" + std::to_string(MergeBoard::kLevels));
     CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
     MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
@@ -198,7 +202,7 @@ class UIMergeMain : public SystemView {
     CheckTarget();
   }
 
-  // Moves orders that can be handed in to the front.
+  // Moves orders whose items are all on the board to the front.
   void CheckTarget() {
     for (std::size_t i = 0; i < targets.size(); ++i) {
       if (targets[i] == collecting_ || !targets[i]->CheckTarget()) continue;
@@ -209,7 +213,7 @@ class UIMergeMain : public SystemView {
 
   // --- Requests ---
 
-  // Sends a request, and blocks the board until the reply. Without a reply, requests the whole game again.
+  // Sends a request, and blocks the board until the reply. If no reply arrives, requests the state of the whole game.
   template <class Request>
   void SendRequest(Request request) {
     Data().PlayAnim(true);
@@ -222,7 +226,7 @@ class UIMergeMain : public SystemView {
     for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
   }
   void EndRequest() {
-    if (collecting_) return;  // the order's reward may still be on its way
+    if (collecting_) return;  // the board stays blocked until the reward of the current order has been shown
     SetWaiting(false);
     if (!cacheData && !isEnding_) Data().PlayAnim(false);
   }
@@ -266,7 +270,7 @@ class UIMergeMain : public SystemView {
     Listen<ChallengeMergeMoveNewEvent>([this](const ChallengeMergeMoveNewEvent& event) {
       constexpr int kBoard = 1;
       if (event.type != kBoard) return UpdateExtraProp();
-      collecting_ ? UpdateUI() : ResetUI();  // an order being handed in stays until it is paid
+      collecting_ ? UpdateUI() : ResetUI();  // ResetUI() would remove the order whose reward is still pending
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
@@ -275,14 +279,14 @@ class UIMergeMain : public SystemView {
       if (event.Msg->code == kIsOutOfStep) return ReqGetChallengeGameInfo();
       const int asked = event.Msg->cmd;
       if (!timeOut_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
-      collecting_ = nullptr;  // the order stays, and the player can go on
+      collecting_ = nullptr;  // the server has refused the request: unblocks the board, and the order stays
       sellPos = -1;
       isSplitting_ = false;
       EndRequest();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ShowServerState(); });
-    // After a reconnect, sends the board again, as the player's last moves may be missing on the server. If a reply was
-    // pending, the server's board is shown: it may have items that this one lacks.
+    // After a reconnect, sends the board to the server, which may have missed the player's last moves. If a reply was
+    // pending at the disconnect, the server's board is shown instead, as it may have new items.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       const Sub<Merge_Wheel> board = IsBusy() ? nullptr : Data().WheelData();
       Challenge().CacheData();
@@ -300,8 +304,8 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // Takes a new board from the server. The next level's board is kept until the current level has been paid. On the
-  // same level, the message may have no orders.
+  // Takes a new board from the server. If it belongs to the next level, it is cached until the current level's prize
+  // has been shown. Messages within a level may have no orders, and the old ones stay.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;
@@ -334,7 +338,7 @@ class UIMergeMain : public SystemView {
     if (award->type == kBubble) FreeBubbleItem();
     if (award->type == kFinal) StartRoutine(LoopGame(award));
   }
-  // Removes a collected item at once, as the server may send no new board for it.
+  // Removes the collected item from the board here, as the server may not send a new board for it.
   void CollectItem(const Rsp_MergeReward& award) {
     const int cell = tips_->Cell();
     FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
@@ -354,7 +358,7 @@ class UIMergeMain : public SystemView {
   void FlyCoins(const Rsp_MergeReward& award, const Node& from, std::function<void()> arrived = {}) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isDiamonds = award.gold > 0;
-    // The coins start from a node of their own, as the item disappears at once.
+    // The coins need a node of their own to start from, as the item's node is removed before they fly.
     Node* const start = Node::Create("Start", node);
     start->SetPosition(from.Position());
     Coins::ShowCoinFlyAnimation({.parent = node,
@@ -412,7 +416,7 @@ class UIMergeMain : public SystemView {
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
     co_await *arrived;
-    // The order leaves the row, and the others close the gap.
+    // The filled order fades out, and the other orders move together.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
     co_await FadeTo(*target->node, 0, kExitTime)->Finished();
     if (targets.size() > 1) Sound("food_move");
@@ -432,7 +436,7 @@ class UIMergeMain : public SystemView {
   }
 
   void EndLevel() {
-    if (LayerManager::FindPanel("UIMergeLevel")) return;  // the open panel collects the prize itself
+    if (LayerManager::FindPanel("UIMergeLevel")) return;  // the panel is open already, and collects the prize
     Data().PlayAnim(true);
     Sound("challenge_levelup");
     if (!LayerManager::OpenPanel(LayerID::UIMergeLevel, UIMergeLevelData{.playAnim = true})) Data().PlayAnim(false);
@@ -459,7 +463,7 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // --- The end: all remaining items fly into the final prize ---
+  // --- The end of the game: all remaining items fly into the final prize ---
 
   Task<> LoopGame(Sub<Rsp_MergeReward> award) {
     constexpr double kStartDelay = 0.8, kHitTime = 0.2, kReadTime = 1.8;
@@ -568,7 +572,7 @@ class UIMergeMain : public SystemView {
     }
   }
 
-  // The wanted cell if it is free, else another free one; -1: the board is full.
+  // Returns the cell `wanted` if it is free, else another free cell; -1: the board is full.
   int FreePlace(int wanted) const {
     const auto& places = Data().WheelData()->pos;
     if (wanted >= 0 && std::size_t(wanted) < places.size() && places[std::size_t(wanted)] == 0) return wanted;

@@ -1,4 +1,4 @@
-// Pictures for the pipe game's panels: enamel in copper frames, on a tiled wall.
+// Draws the background and the panels of the pipe game: a tiled wall, and enamel plates in copper frames.
 
 #include "features/challenge/pipe/pipe_art.h"
 #include "engine/draw/named_pictures.h"
@@ -14,7 +14,7 @@ constexpr Color kPanelColor = Rgb(0x06243a);
 
 Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height)}; }
 
-// Tiles, lit from above the middle.
+// Draws a tiled wall, with light from above.
 void DrawWall(Bitmap& into, float scale) {
   constexpr float kTileSize = 90, kJointWidth = 5, kRimWidth = 2;
   constexpr Color kLight = Rgb(0x1b6287), kDark = Rgb(0x06202f), kShade = Rgb(0x000000, 0.22F),
@@ -59,7 +59,7 @@ void DrawPanel(Bitmap& into, float scale) {
     }
 }
 
-// A pipe with its flanges.
+// Draws the ribbon behind titles, as a pipe with a flange at each end.
 void DrawRibbon(Bitmap& into, float scale) {
   const float flange = 26 * scale, edge = std::max(1.F, 2 * scale), in = 7 * scale;
   const Box all = All(into);
@@ -85,12 +85,12 @@ void Meter(Bitmap& into, float scale, Gradient rim, Gradient room) {
 void DrawMeter(Bitmap& into, float scale) {
   Meter(into, scale, {Rgb(0x7fd4f2), Rgb(0x1f6f96)}, {Rgb(0x03121c), Rgb(0x0b3048)});
 }
-// The background of the player's own row in the ranking, and of the current day.
+// Draws the background of highlighted rows, such as the player's own row in the ranking.
 void DrawOwn(Bitmap& into, float scale) {
   Meter(into, scale, {kGold.light, kGold.base}, {Rgb(0x1c6e9a), Rgb(0x0d4a70)});
 }
 
-// Three reels, each shaded like a drum.
+// Draws the background of the three reels, shaded like drums.
 void DrawReels(Bitmap& into, float scale) {
   constexpr int kReels = 3;
   constexpr Color kFrontColor = Rgb(0x1d6f97), kBackColor = Rgb(0x08263a);
@@ -105,9 +105,9 @@ void DrawReels(Bitmap& into, float scale) {
   }
 }
 
-// --- Pipes, drawn in grey: the game colours them ---
+// --- Pipes. They are drawn in grey, and the game gives them their colour ---
 
-// Brightness of a cylinder at a position across its width. Both are from 0 to 1.
+// Returns the brightness of a cylinder, from 0 to 1. `across`: position across its width, from 0 to 1.
 float Shine(float across) {
   constexpr float kEdge = 0.07F, kBody = 0.68F, kHighlightAt = 0.34F, kHighlightWidth = 0.2F;
   if (std::min(across, 1 - across) < kEdge) return 0.3F;
@@ -125,7 +125,7 @@ void Cylinder(Bitmap& into, Box part, bool liesDown) {
 }
 void DrawTube(Bitmap& into, float) { Cylinder(into, All(into), into.width >= into.height); }
 void DrawRing(Bitmap& into, float) { Cylinder(into, All(into), into.width < into.height); }
-// A joint with a ring at its left or upper end, where it meets the previous joint.
+// Draws a joint. At its left or upper end, where the previous joint ends, it has a ring.
 void DrawJoint(Bitmap& into, float scale) {
   constexpr float kInset = 4, kRingWidth = 9;
   const Box all = All(into);

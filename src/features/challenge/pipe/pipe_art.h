@@ -1,3 +1,3 @@
 #pragma once
 
-void AddPipeArt();  // the pictures whose names begin with "pipes_"
+void AddPipeArt();  // registers all pictures whose names begin with "pipes_"

@@ -9,19 +9,21 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-constexpr float kDistantKeyScale = 0.6F;            // size of a key that no joint has reached yet
-constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a missing joint
+// Size of the key before the joints have reached it, compared with its full size.
+constexpr float kDistantKeyScale = 0.6F;
+constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of joints that aren't won yet
 
 struct Figures {
-  const char *thirsty, *happy, *sound;  // pictures without and with water; sound when the water arrives
+  // Pictures of the pipe's goal without water and with water; sound when the water arrives.
+  const char *thirsty, *happy, *sound;
 };
 constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
                                                 {"🦆", "🛁", "waterPipe_wash"},       {"🐪", "🌴", "waterPipe_water"},
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// A joint's cell and openings. The pipe leads to the right, in two rows. Where it changes rows, a column has two
-// joints.
+// Where a joint is, and on which sides it is open. The pipe runs from left to right in two rows. Where it changes to
+// the other row, a column has two joints.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;
@@ -144,7 +146,8 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  // Another server may place the key at another joint.
+  // Normally, the key is visible at its joint already, and grows there. Another server may place keys at other joints:
+  // then the key appears at the newest joint.
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
@@ -155,7 +158,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   key_->SetActive(false);
 }
 
-// The water reaches the goal after 4 seconds, however long the pipe is.
+// Plays how the water runs through the finished pipe. It needs 4 seconds to the goal, whatever the pipe's length.
 Task<> PipeField::Flow(int pipe) {
   constexpr double kStartDelay = 0.5, kOpenTime = 1, kRunTime = 4, kPause = 3;
   co_await Seconds(kStartDelay);

@@ -3,20 +3,20 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The three pipes of a level, each of which leads from a tap to a goal that needs water.
+// The three pipes of a level. Each pipe leads from a tap to a goal that needs water. The player wins the pipes' joints.
 class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a won piece at `place`, in the shape of the next joint of `pipe`. If it was won for another pipe, the piece
-  // changes its colour.
+  // Shows the won piece at `place`, in the shape of the next joint of `pipe`. `won`: the pipe for which it was won. If
+  // the player has chosen another pipe, the piece changes its colour.
   Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
-  // Lays the joints from `from` to `to` - 1. The won piece flies to the first of them.
+  // Adds the joints `from` to `to` - 1 to the pipe. The won piece flies to the first of them.
   Task<> Lay(int pipe, int from, int to);
-  Task<> ShowKey(int pipe, int laid);  // shows the key that a new joint has reached
-  Task<> Flow(int pipe);               // lets water run through the finished pipe
+  Task<> ShowKey(int pipe, int laid);  // shows the key that the pipe's newest joint has reached
+  Task<> Flow(int pipe);               // shows how water runs through the finished pipe
   static Color ColorOf(int pipe);
-  static const char* HappyGoal(int level);  // picture of the goal with water
+  static const char* HappyGoal(int level);  // picture of the level's goal once it has water
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
@@ -26,8 +26,8 @@ class PipeField : public AbstractMonoController {
   Elements<Image> goals_{*this, "Goal{}", 3, 1};
   Element<Node> key_{*this, "Key"};
   Prototype<Node> pbJoint{*this, "pbJoint"};
-  Ref<Node> piece_;                             // the won piece, until it is laid
-  std::vector<std::vector<Ref<Node>>> joints_;  // of each pipe
+  Ref<Node> piece_;                             // the won piece, until it has become a joint of a pipe; null: none
+  std::vector<std::vector<Ref<Node>>> joints_;  // the joints of each of the three pipes
   int level_ = 1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };

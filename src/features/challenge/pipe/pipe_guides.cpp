@@ -12,7 +12,7 @@
 class PipeGuide : public BLevelView {
  protected:
   struct Step {
-    const char *part, *words;  // name of an element on the game's screen, and its explanation
+    const char *part, *words;  // name of an element on the game's screen, and the text that explains it
   };
 
  public:
@@ -26,7 +26,8 @@ class PipeGuide : public BLevelView {
   Element<Text> words_{*this, "Words"};
   Element<::Button> Button{*this, "Button"};
   const std::vector<Step> steps_;
-  const bool endsWithSpin_;  // true: the last step ends with a spin; false: with its button
+  // true: the guide ends when the player spins; false: it ends with the button of its last step
+  const bool endsWithSpin_;
   std::size_t step = 0;
   Ref<Tween> running_;
 
@@ -39,7 +40,7 @@ class PipeGuide : public BLevelView {
   void OnOpen() override {
     constexpr double kPause = 0.5;
     ShowStep();
-    // Closes the guide if another panel covers SPIN, as the player couldn't finish it.
+    // Closes the guide if another panel covers the SPIN button, which the player would have to press now.
     Every(kPause, [this] {
       if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered(Screen()))) CloseSelf();
     });
@@ -63,7 +64,7 @@ class PipeGuide : public BLevelView {
     ShowStep();
   }
 
-  // Each step but the last one ends after 8 seconds.
+  // Shows the current step. After 8 seconds, the next step follows. The last step stays until the player ends it.
   void ShowStep() {
     constexpr float kTime = 8, kEdge = 8;
     Node* const screen = Screen();

@@ -1,4 +1,4 @@
-// Panels of the pipe game: a level's prize, the levels, help, and an invitation.
+// Panels of the pipe game: a level's prize, the list of levels, help, the choice of another pipe, and an invitation.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -21,7 +21,7 @@
 #include "ui/widgets/ui_common_rule.h"
 #include "ui/words.h"
 
-// The prize of a finished level: coins, and a pack of stamps.
+// Shows the prize of a finished level: coins, and in higher levels a pack of stamps.
 class UIWaterGetLvAward : public BLevelView {
   Element<Image> lvImg{*this, "lvImg"};
   Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
@@ -92,7 +92,7 @@ class UIWaterLvChoose : public BLevelView {
   void OnOpen() override {
     if (Data<UIWaterLvChooseData>()->showAnim) StartRoutine(Unlock());
   }
-  // Ticks the finished level, and opens the next one. A press on the new level closes the panel.
+  // Marks the finished level as done, and unlocks the next one. The player presses the new level to close the panel.
   Task<> Unlock() {
     constexpr double kPause = 0.25, kTickTime = 1.25, kOpenTime = 2, kLightTime = 0.5;
     const int now = std::clamp<int>(WaterPipeModel::Instance().GameInfo()->curLv, 2, kFinal);
@@ -118,7 +118,7 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// Asks whether to spend boosts on moving a joint to another pipe.
+// Asks whether the player wants to pay boosts to use a won joint for another pipe.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};

@@ -1,4 +1,4 @@
-// The screen of the pipe game. Its reels win joints for three pipes. The first finished pipe ends the level.
+// The screen of the pipe game. Three reels win joints for three pipes. A level ends when one of its pipes is finished.
 
 #include "api/client_state.h"
 #include "api/connection.h"
@@ -62,12 +62,13 @@ class UIWaterPipeMain : public BLevelView {
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
   bool isAutoSpin = false, isBusy_ = true;
-  bool hasWilds_ = false;  // the requested turn has wilds
+  bool hasWilds_ = false;  // true: the player has used wilds for the current turn
   ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
-  std::shared_ptr<Promised<int>> color_;  // pipe that the player chooses for a joint
-  Sub<Rsp_PipeSetColor> chosen_;          // the server's reply to this choice
-  Sub<RewardInfo> unseen_;                // paid, but not shown yet
+  // Becomes the pipe that the player chooses for a won joint; null: nothing to choose.
+  std::shared_ptr<Promised<int>> color_;
+  Sub<Rsp_PipeSetColor> chosen_;  // the server's reply to the chosen pipe; null: none is pending
+  Sub<RewardInfo> unseen_;        // reward that the server has paid and the game hasn't shown yet; null: none
 
  public:
   UIWaterPipeMain() {
@@ -89,7 +90,7 @@ class UIWaterPipeMain : public BLevelView {
 
   void OnInit() override {
     ChangeColor->SetActive(false);
-    // Without a reply to one of these requests, the whole game is requested again.
+    // If one of these requests gets no reply, requests the state of the whole game.
     for (ButtonRequest* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
@@ -105,7 +106,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnOpen() override { StartRoutine(StartOrResume()); }
   void OnClose() override { ShowUnseen(); }
 
-  // Starts or resumes the game, once its data has arrived from the server.
+  // Starts the game, or continues it after re-entry or a lost reply.
   Task<> StartOrResume() {
     constexpr int kSymbols = 8;
     SetBusy(true);
@@ -113,7 +114,8 @@ class UIWaterPipeMain : public BLevelView {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
-    // Re-entry: a joint may still need its pipe, or a finished pipe its prize.
+    // The player may have left before choosing a pipe for a joint, or before getting the prize for a finished pipe.
+    // Both are done now.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
@@ -180,7 +182,8 @@ class UIWaterPipeMain : public BLevelView {
     Icon->Click([] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
     btn_mult->Click([this] {
       if (!multi_.Begin()) return;
-      auto& now = Game().GameInfo()->gameMulti;  // changed before the reply, as the next turn's price depends on it
+      // Changed before the reply, so that the screen shows the new price at once.
+      auto& now = Game().GameInfo()->gameMulti;
       now = std::max(1, *now) % PipeBoard::kMultis + 1;
       UpdateProp();
       ReqSetPipeGameMult(now);
@@ -194,7 +197,7 @@ class UIWaterPipeMain : public BLevelView {
       });
   }
 
-  // A long press on SPIN starts auto spins, which the next press ends.
+  // A short press on SPIN starts a spin. A long press starts automatic spins, and the next press ends them.
   void OnListenEvent() override {
     Listen<NotifyBtnShortClickEvent>([this](const NotifyBtnShortClickEvent&) {
       GetArchitecture().SendEvent(PipeStartClickEvent{});
@@ -209,7 +212,8 @@ class UIWaterPipeMain : public BLevelView {
       if (isAutoSpin) Spin();
     });
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
-      // After a reconnect, the turn may have been requested twice.
+      // The screen isn't waiting for this reply: a reconnect may have sent the request twice. Loads the game's state
+      // again.
       if (!turn_.End()) return ReqGetChallengeGameInfo();
       StartRoutine(PlayTurn(event.msg));
     });
@@ -224,7 +228,8 @@ class UIWaterPipeMain : public BLevelView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    // After the server has refused to open a chest, loads the game again, as its chests differ from the server's.
+    // If the server refuses to open a chest, the game shows other chests than the server has. Loads the game's state
+    // again.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });
@@ -236,7 +241,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
-      // The game is over, but the reply that said so was lost.
+      // The game has ended on the server, but the reply with the final prize was lost.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
       StartRoutine(StartOrResume());
@@ -272,7 +277,7 @@ class UIWaterPipeMain : public BLevelView {
 
   // --- A turn ---
 
-  // Saves a reward as unseen. The server has paid it, but the player may leave before the reels stop.
+  // Saves a reward as unseen. The server has paid it already, but the player may leave before the game shows it.
   void KeepUnseen(const Sub<RewardInfo>& reward) {
     if (UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward)) unseen_ = reward;
   }
@@ -284,7 +289,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle); });
   }
 
-  // Returns once no panel has covered the screen for `seconds`. Until then, reels and prizes wait.
+  // Waits until no panel has covered the screen for `seconds` in total, so that the player sees the reels and prizes.
   Task<> AwaitUncovered(double seconds = 0) {
     for (double seen = 0; IsCovered(node) || seen < seconds;) {
       co_await NextFrame();
@@ -293,7 +298,8 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> PlayTurn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops[] = {1.3, 0.5, 0.2};  // seconds before each reel stops
+    // Seconds until the first reel stops, then until the second and the third one.
+    constexpr double kStops[] = {1.3, 0.5, 0.2};
     using namespace PipeBoard;
     UpdateProp();
     KeepUnseen(WaterPipeModel::PaidBy(*answer));
@@ -301,12 +307,13 @@ class UIWaterPipeMain : public BLevelView {
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
       shown[i] = OutcomeOf(answer->symbolID[i]);
     const int outcome = answer->outcomeType;
-    // With wilds the outer reels stand still, and only the middle one turns.
+    // If the player has used wilds, the outer reels show them and stand still, and only the middle reel turns.
     const bool hasWilds = hasWilds_ && outcome != kNothing;
     if (hasWilds) shown.front() = shown.back() = kWild;
     if (hasWilds) Sound("waterPipe_prop_wild");
     if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
-    // The field runs the reels, as this routine may be stopped by new data from the server.
+    // The routine belongs to the field, not to this screen: new data from the server stops this screen's routines, and
+    // the reels would never stop.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
@@ -346,7 +353,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Shows a prize, which has been paid already.
+  // Shows the coins and gifts of a turn. The server has paid them already.
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
     using namespace Define::C_Common;
     constexpr int kDigits = 12;
@@ -356,7 +363,7 @@ class UIWaterPipeMain : public BLevelView {
                                                                       : 1.6F,
                 leaves = isGift ? 2 : 0.5F;
     std::string news;
-    std::vector<Sub<GoodsCfg>> gifts;  // shown as pictures, without words
+    std::vector<Sub<GoodsCfg>> gifts;  // goods that are shown as pictures; the others are named in the news line
     const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
     Sound(isGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
@@ -389,7 +396,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // Lays the joints that were won for a pipe, and returns the pipe. With a boost, the player chooses it.
+  // Adds the won joints to a pipe, and returns this pipe. Normally it is the pipe for which they were won. With a
+  // boost, the player chooses the pipe.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -407,8 +415,8 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // Shows the key that the new joints have reached. If the player has chosen the pipe, the reply to that choice names
-  // the key.
+  // If the new joints have reached a key, shows the key. `key` and `coins` come from the turn's reply. If the player
+  // has chosen the pipe, they come from the reply to that choice.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -417,9 +425,9 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen) MarkTurnSeen();  // also marks the turn's other rewards as seen
+    if (chosen) MarkTurnSeen();  // the reply to the choice was saved as unseen, together with the turn's other rewards
   }
-  // Shows a key. If none of the player's chests needs it, the server has paid coins instead.
+  // Shows a key. `coins`: paid by the server instead of the key, if the player has no chest to open; 0: none.
   Task<> ShowKey(int key, std::int64_t coins) {
     if (coins > 0) {
       LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
@@ -431,7 +439,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe that gets the joint. Any pipe but the one for which it was won costs boosts.
+  // Lets the player choose the pipe that gets the joint, and returns it. Choosing `pipe`, for which the joint was won,
+  // is free. The other pipes cost boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
@@ -485,11 +494,11 @@ class UIWaterPipeMain : public BLevelView {
     ReqPipeCollectReward(prize, Game().GameInfo()->curLv);
   }
 
-  // Shows a prize. After a level's prize, the next level begins; after the last level's, the final prize follows.
+  // Shows the prize of a level, after which the next level begins. After the last level, the final prize is requested.
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // If the whole game was requested again meanwhile, only the reward is shown.
+    // The request had expired, and the state of the whole game was loaded again: shows only the reward.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {

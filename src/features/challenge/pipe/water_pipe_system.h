@@ -14,10 +14,10 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
   static WaterPipeModel& Instance();
   msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
 
-  // Joints laid in a pipe of the current level. Pipes are numbered from 1.
+  // Returns the number of joints that a pipe of the current level has. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  void Lay(int pipe);    // adds the joints of one turn: as many as the pipe game's multiplier
-  int FullPipe() const;  // the finished pipe; 0: none
+  void Lay(int pipe);    // adds the joints that one turn wins, whose number is the multiplier of the pipe game
+  int FullPipe() const;  // returns the finished pipe, from 1; 0: none is finished
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 
  private:
@@ -28,7 +28,7 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 // Invites the player to the pipe game at login, once a week.
 class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
  public:
-  bool ShowPop(PopScene at);  // true if the invitation opens
+  bool ShowPop(PopScene at);  // returns true if the invitation opens
 
  private:
   void OnInit() override {}
