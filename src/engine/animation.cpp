@@ -62,8 +62,8 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Keeps the time small, because some animations run for days. After 210 rounds, motions without clips are at their
-  // start again, too.
+  // Some animations run for days, so 210 rounds are subtracted now and then, which keeps the time small and exact.
+  // Every stand-in motion (motion.h) is at its start again after 210 seconds.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

@@ -1,6 +1,6 @@
 #pragma once
-// Animation clips, and the components that play them by name. Without clips, every name stands for a motion of one
-// second, see motion.h: so code that waits for an animation continues.
+// Animation clips, and the components that play them by name. Without clips, each name stands for a motion of one
+// second (motion.h). So code that waits for an animation's end always continues.
 
 #include <functional>
 #include <string>
@@ -15,12 +15,12 @@ struct AnimationClip {
   enum class What { Position, Scale, Rotation, Opacity, Active };
   struct Key {
     float at;    // seconds
-    Vec3 value;  // Opacity only uses x. Active: true if x is at least 0.5
+    Vec3 value;  // Opacity uses only x. Active: the node is active if x is at least 0.5
   };
   struct Track {
     What what;
     std::vector<Key> keys;  // in order of time, with linear interpolation
-    std::string path;       // path of the node below the animated one; empty: the animated one
+    std::string path;       // path of the moved node, below the animated one; empty: the animated node itself
   };
   struct Event {
     float at;
@@ -46,13 +46,13 @@ struct ClipSet : Asset {
 class Playback {
  public:
   Playback() = default;
-  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);  // without `clips`: any name
+  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);  // without `clips`, any name is valid
 
   bool Empty() const { return name_.empty(); }
   const std::string& Name() const { return name_; }
   float Length() const { return clip_ ? clip_->length : 1; }
   bool Loops() const { return loop_; }
-  float Time() const { return time_; }  // since the start, with all loops
+  float Time() const { return time_; }  // seconds since the start; in a loop, they go on counting
   float InLoop() const;
   void SetTime(float time) { time_ = time; }
   bool AtEnd() const { return !loop_ && time_ >= Length(); }
@@ -64,7 +64,7 @@ class Playback {
 
  private:
   AssetRef<ClipSet> clips_;
-  const AnimationClip* clip_ = nullptr;  // null: a motion of `family_`
+  const AnimationClip* clip_ = nullptr;  // null: a stand-in motion of `family_` is played (motion.h)
   MotionFamily family_{};
   std::string name_;
   float time_ = 0;
@@ -90,7 +90,7 @@ class AnimationPlayer : public Component {
 // Plays single clips on request.
 class ClipPlayer : public AnimationPlayer {
  public:
-  std::string clip;  // default for Play; also played when the component is enabled
+  std::string clip;  // name of the clip that Play starts by default; also played when the component is enabled
   bool playOnEnable = true;
   std::function<void()> onEnd;
 

@@ -16,7 +16,7 @@ void Animator::Set(std::string_view name, float value) {
 
 void Animator::SetFloat(std::string_view name, float value) {
   Set(name, value);
-  // Without a controller, floats play no state: they may change in every frame.
+  // Without a controller, a changed float plays no state, since it may change in every frame.
   if (!controller_) parameters_.find(name)->second.changed = false;
 }
 

@@ -9,16 +9,16 @@
 struct AnimatorController : ClipSet {
   struct Rule {
     std::string parameter;
-    float value;  // 1 or 0 for a switch; 1 for a trigger
+    float value;  // value of the parameter at which the rule applies; 1 or 0 for a switch, 1 for a trigger
     std::string state;
-    std::string from;  // empty: from any state
+    std::string from;  // name of the state in which the rule applies; empty: any state
   };
-  std::vector<Rule> rules;  // the first rule that applies counts
+  std::vector<Rule> rules;  // if several rules apply, the first one is used
   std::string start;
 };
 
-// Parameters take effect in the frame's animation step. Without a controller, a changed number or switch plays the
-// state "NAME VALUE", and a trigger the state NAME. Disabling the component resets everything.
+// Changed parameters take effect in the frame's animation step. Without a controller, a changed number or switch plays
+// the state "NAME VALUE", and a trigger the state NAME. Disabling the component resets everything.
 class Animator : public AnimationPlayer {
  public:
   std::function<void(const std::string& state)> onStateEnd;  // called each time a state's animation ends
@@ -40,7 +40,7 @@ class Animator : public AnimationPlayer {
   const std::string& StateName() const { return state_.Name(); }
   bool InState(std::string_view state) const { return state_.Name() == state; }
   float StateLength() const;     // in seconds, at the current speed
-  float NormalizedTime() const;  // 1: played once; goes on counting in a loop
+  float NormalizedTime() const;  // 1: the state has played once, 1.5: one and a half times
 
   void CopyFrom(const Component& other) override;
   void OnAnimate() override;

@@ -13,7 +13,7 @@ void OnPause(Object& owner, std::function<void(bool paused)> call);
 void OnFocus(Object& owner, std::function<void(bool focused)> call);
 void OnQuit(Object& owner, std::function<void()> call);
 
-// Called by the window, the native layer or a test. Listeners are called only if the value changes.
+// Called by the window, the native layer or a test. The listeners are called only if the value has changed.
 void SetPaused(bool paused);
 void SetFocused(bool focused);
 void Quit();  // calls the listeners of OnQuit, and saves the preferences; the program ends after this frame

@@ -24,8 +24,9 @@ struct TextAsset : Asset {
 };
 
 struct Sprite : Asset {
-  Vec2 size;                                       // as drawn at scale 1
-  float left = 0, right = 0, top = 0, bottom = 0;  // borders that keep their size when it is stretched
+  Vec2 size;  // width and height at scale 1
+  // widths of the borders, which don't grow when the sprite is stretched
+  float left = 0, right = 0, top = 0, bottom = 0;
   std::shared_ptr<const SpriteArt> art;
 };
 
@@ -40,5 +41,5 @@ struct AudioClip : Asset {
 
 // A template from which nodes are made: a screen, a dialog, a symbol.
 struct Template : Asset {
-  virtual Node* Instantiate(Node* parent) const = 0;  // named after the template, without a suffix
+  virtual Node* Instantiate(Node* parent) const = 0;  // the new node has the template's name
 };

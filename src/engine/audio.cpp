@@ -10,14 +10,15 @@
 #include "engine/tone.h"
 
 struct ClipSound {
-  Tune tune;                          // of a clip made by rule; rendered when first played
+  Tune tune;  // notes of a sound that isn't read from a file; they are rendered when the sound is first played
   std::vector<std::int16_t> samples;  // left and right channel alternate
   std::future<std::vector<std::int16_t>> rendered = {};
-  AssetRef<AudioClip> repeating = {};  // the tune that is played if the clip repeats
+  AssetRef<AudioClip> repeating = {};  // the tune that is played instead if the sound repeats, see Repeating()
 
   // The samples; null while a long tune is still being rendered on another thread.
   std::vector<std::int16_t>* Samples() {
-    constexpr float kAtOnce = 0.5f;  // seconds of sound, which are rendered in less than a millisecond
+    // seconds; a shorter sound is rendered at once, which takes less than a millisecond
+    constexpr float kAtOnce = 0.5f;
     if (!samples.empty()) return &samples;
     if (!rendered.valid())
       rendered = std::async(tune.length > kAtOnce ? std::launch::async : std::launch::deferred, Render, tune);
@@ -31,15 +32,15 @@ namespace {
 
 constexpr int kChannels = 48;
 constexpr int kNotReady = -2;  // the ticket of a voice whose sound isn't ready yet
-// The highest possible level in dB: the game sets up to 6 for the master and 6 for a group.
+// The highest level in dB: the game sets up to 6 for all sounds ("Master"), and 6 for a group.
 constexpr float kMaxDecibels = 12;
 
 struct Channel {
-  int ticket = -1;  // of the voice that plays here: an ended voice has another one
+  int ticket = -1;  // number of the voice that plays on this channel; -1: none, or a stopped one that fades out
   Mix_Chunk chunk;
   AssetRef<AudioClip> clip;  // keeps the samples in memory
   std::vector<std::int16_t> pitched;
-  bool isSilent = false;  // has faded out
+  bool isSilent = false;  // true: the sound has faded out
 };
 
 // Fades out a stopped sound, which would click otherwise.
@@ -79,7 +80,8 @@ struct SoundDevice {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     for (Channel& channel : channels) channel = {};
   }
-  // Plays a voice and returns its ticket. -1: not audible, kNotReady: not rendered yet.
+  // Plays a voice, and returns the number by which Change and Halt find it. -1: there is nothing to hear; kNotReady:
+  // the sound isn't rendered yet.
   int Play(const AudioSource::Voice& voice, float volume) {
     if (!open || silent || !voice.clip->sound) return -1;
     auto* samples = voice.clip->sound->Samples();
@@ -108,7 +110,7 @@ struct SoundDevice {
     held ? Mix_Pause(at) : Mix_Resume(at);
   }
   void Halt(int ticket) {
-    constexpr int kFades = 50;  // milliseconds: two buffers of the mixer
+    constexpr int kFades = 50;  // length of the fade-out in milliseconds: two buffers of the mixer
     const int at = Find(ticket);
     if (at < 0) return;
     channels[at].ticket = -1;
@@ -133,7 +135,8 @@ std::shared_ptr<AudioClip> MakeClip(Tune tune) {
   return clip;
 }
 
-// The sound for a clip that repeats: a clip made by rule becomes a tune, because repeated sounds are usually music.
+// Returns the sound for a clip that repeats. Repeated sounds are usually music, so a clip without a file becomes a
+// tune.
 const AssetRef<AudioClip>& Repeating(const AssetRef<AudioClip>& clip) {
   if (!clip->sound || clip->sound->tune.notes.empty()) return clip;
   if (!clip->sound->repeating) {
@@ -234,7 +237,7 @@ void AudioSource::OnFrame() {
       }
       voice.time = std::fmod(voice.time, length);
     }
-    // Starts looping sounds again when there is a sound device again.
+    // After the sound device was lost and is back, looping sounds start again.
     const bool isBack = voice.loop && !held && device.HasLost(voice.ticket);
     if (isBack || voice.ticket == kNotReady) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
@@ -246,7 +249,8 @@ void AudioSource::OnFrame() {
 void Audio::Hush() {
   if (!device.open) return;
   for (int i = 0; i < kChannels; ++i)
-    if (device.channels[i].ticket < 0) Mix_HaltChannel(i);  // a fading sound would never be resumed
+    // ends sounds that fade out: after the pause, nothing would resume them
+    if (device.channels[i].ticket < 0) Mix_HaltChannel(i);
   Mix_Pause(-1);
 }
 

@@ -10,8 +10,8 @@
 #include "engine/node.h"
 #include "engine/resources.h"
 
-// A mixer's levels in decibels (0: unchanged, -80: silence), which the game sets by name. "Master" applies to all
-// groups, any other name to the group of that name.
+// The levels of a mixer in decibels (0: unchanged, -80: silence). The game sets each level by its name. "Master"
+// applies to all groups, any other name to the group of that name.
 class AudioMixer : public Asset {
  public:
   std::vector<std::string> groups;
@@ -19,8 +19,8 @@ class AudioMixer : public Asset {
 
   bool SetLevel(std::string_view parameter, float decibels) const;  // false if there is no such parameter
   float Level(std::string_view parameter) const;
-  std::vector<std::string> FindGroups(std::string_view part) const;  // whose names contain `part`
-  float Loudness(std::string_view group) const;                      // factor that results from its levels
+  std::vector<std::string> FindGroups(std::string_view part) const;  // names of the groups that contain `part`
+  float Loudness(std::string_view group) const;                      // the factor for the volume of that group's sounds
 
  private:
   mutable std::map<std::string, float, std::less<>> levels_;
@@ -36,20 +36,20 @@ class AudioSource : public Component {
  public:
   AssetRef<AudioClip> clip;
   float volume = 1;
-  float pitch = 1;  // used when a sound starts
+  float pitch = 1;  // speed and pitch; a change affects only sounds that start after it
   bool loop = false, mute = false;
   bool ignorePause = false;  // plays on while Audio is paused
   bool playOnWake = false;
   AudioGroup group;
   std::function<void()> onEnd;  // called when the clip has reached its end; not after Stop
 
-  void Play();                                                  // the clip from its start
+  void Play();                                                  // plays the clip from its start
   void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // plays another clip, in addition to all other sounds
   void Pause() { paused_ = true; }
   void Resume() { paused_ = false; }
   void Stop();           // stops all its sounds
-  bool Playing() const;  // the clip or a sound played once; not while it is paused
-  float Time() const;    // of the clip, in seconds
+  bool Playing() const;  // true while the clip or a sound of PlayOnce plays; false during a pause
+  float Time() const;    // position in the clip, in seconds
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;
@@ -62,10 +62,10 @@ class AudioSource : public Component {
     float loudness, pitch;
     bool once, loop;
     float time = 0;
-    int ticket = -1;  // the sound device's number for it
+    int ticket = -1;  // the number by which the sound device finds this sound; below 0: it isn't playing there
   };
   const std::vector<Voice>& Voices() const { return voices_; }
-  float HeardVolume(const Voice& voice) const;  // 0 to 1, with all settings
+  float HeardVolume(const Voice& voice) const;  // volume from 0 to 1, after all settings and levels
 
  private:
   void Begin(Voice voice);
@@ -74,7 +74,7 @@ class AudioSource : public Component {
   bool paused_ = false;
 };
 
-// Marks the place where sound is heard. Only its existence matters.
+// Marks the node at which sound would be heard. Sounds have no position here, so this has no effect.
 class AudioListener : public Component {};
 
 namespace Audio {
@@ -82,18 +82,18 @@ namespace Audio {
 bool Open();  // opens the sound device; without one, everything is silent
 void Close();
 
-void SetPaused(bool paused);  // all sources except those with `ignorePause`
+void SetPaused(bool paused);  // pauses all sources, except those with `ignorePause`
 bool Paused();
 void Hush();                   // silences the device until the next frame
 void SetVolume(float volume);  // master volume
 float Volume();
 
-// Makes sounds for missing assets from now on: for a clip a tone or a tune that depends on its name, for a mixer, e.g.
-// "MusicMixer", one with the group "Music".
+// From now on, makes sounds for missing assets. A missing clip becomes a tone or a tune that depends on its name. A
+// missing mixer, such as "MusicMixer", gets the group "Music".
 void MakeMissingSounds();
 
 }  // namespace Audio
 
-// Read sound files and mixers. A mixer's file has the name of one group per line.
+// Read sound files and mixers. The file of a mixer has one line for each group, with the group's name.
 std::shared_ptr<Asset> ReadAudioClip(const AssetWanted& wanted, std::string bytes);
 std::shared_ptr<Asset> ReadAudioMixer(const AssetWanted& wanted, std::string bytes);

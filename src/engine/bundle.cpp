@@ -59,9 +59,9 @@ std::optional<Index> ReadIndex(std::istream& in) {
 }  // namespace
 
 struct Bundle::Impl {
-  std::unique_ptr<std::istream> in;  // null for a stand-in
+  std::unique_ptr<std::istream> in;  // the bundle's file; null for an empty bundle made by StandIn
   std::vector<Entry> entries;
-  std::vector<std::string> lowerNames;  // of the entries
+  std::vector<std::string> lowerNames;  // names of `entries` in lower case, in the same order
   std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>> loaded;
   bool closed = false;
 

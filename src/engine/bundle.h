@@ -17,8 +17,8 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // Null, with a line in the log, if the file is missing or damaged. If there is a stand-in rule for bundles, it
-  // replaces a missing file.
+  // Opens a bundle. If the file is missing or damaged, logs this and returns null. A missing file is replaced by a
+  // stand-in, if there is a rule for stand-ins of bundles.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
   // An empty bundle: everything loaded from it is made by the stand-in rules.
@@ -35,11 +35,11 @@ class Bundle : public Asset {
   struct Entry {
     std::string name;
     AssetKind kind;
-    std::int64_t offset, size;  // the offset from the beginning of the file
+    std::int64_t offset, size;  // `offset`: of the asset's first byte in the file
   };
   const std::vector<Entry>& Contents() const;
 
-  // Ends loading. Assets that were loaded before stay valid until their last user releases them.
+  // Nothing can be loaded after this. Assets that were loaded before stay valid until their last user releases them.
   void Close() const;
   bool Closed() const;
 
@@ -51,7 +51,8 @@ class Bundle : public Asset {
   std::unique_ptr<Impl> impl_;
 };
 
-// The same in the next frame. The delay never varies, so that each run behaves the same.
+// Do the same as the functions above, but return the result in the next frame. The delay is always one frame, so that
+// each run of the game behaves the same.
 Task<BundleRef> LoadBundleAsync(std::string path);
 Task<BundleRef> LoadBundleAsync(std::string name, std::string bytes);
 Task<AssetRef<Asset>> LoadAssetAsync(BundleRef bundle, std::string asset, std::optional<AssetKind> kind);
@@ -64,7 +65,8 @@ struct BundleItem {
   std::string bytes;
 };
 std::string PackBundle(const std::string& name, std::span<const BundleItem> items);
-// All files in a folder and its subfolders. An item has the file's name without extension, which determines the kind.
+// Returns all files in a folder and its subfolders. An item is named like its file, without the extension, which
+// determines the item's kind.
 std::vector<BundleItem> BundleItemsOf(const std::string& folder);
 
 // --- The store's asset packs ---
@@ -73,7 +75,8 @@ struct PackPlace {
   std::string file;
   std::int64_t offset = 0, size = 0;
 };
-// The pack "install" is the file "install.pack" beside the shipped folder. It is a bundle that contains bundles.
+// Files that the app store delivers with the app. The pack "install" is the file "install.pack" beside the shipped
+// folder. It is a bundle that contains bundles.
 class AssetPack : public Operation {
  public:
   static std::shared_ptr<AssetPack> Request(const std::string& name);  // done in a later frame

@@ -1,6 +1,6 @@
 #pragma once
-// Cameras. The game is two-dimensional, so cameras only determine the drawing order: base cameras by depth, the lowest
-// first, and after each one the overlay cameras of its stack.
+// Cameras. The game is two-dimensional, so cameras only determine the drawing order. Base cameras are drawn by their
+// depth, the lowest first; each is followed by the overlay cameras of its stack.
 
 #include <compare>
 #include <limits>
@@ -18,15 +18,15 @@ class Camera : public Component {
   Color background{0.19f, 0.3f, 0.47f, 1};
   float depth = 0;
   std::uint32_t layers = ~0u;      // if bit n is set, nodes of layer n are drawn
-  std::vector<Ref<Camera>> stack;  // overlay cameras of a base camera
+  std::vector<Ref<Camera>> stack;  // for a base camera: the overlay cameras that are drawn after it
 
-  static Camera* Main();  // the first running one whose node is tagged "MainCamera"
+  static Camera* Main();  // the first running camera whose node has the tag "MainCamera"
 
   // A camera's place in the drawing order. Higher turns are drawn later; overlay cameras outside of all stacks come
   // last.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
-    int base = 0, place = 0;  // order among the base cameras, and within the stack
+    int base = 0, place = 0;  // `base`: order among base cameras of the same depth; `place`: order within the stack
     friend auto operator<=>(const Turn&, const Turn&) = default;
   };
   Turn DrawnAt() const;
@@ -36,10 +36,10 @@ class Camera : public Component {
   void OnDisable() override;
 };
 
-// The source of reflections. It is only stored: nothing reflects.
+// The picture that materials reflect. The setting is only stored, since nothing in this game is drawn with reflections.
 struct ReflectionSource {
   enum class Mode { Sky, Custom };
   Mode mode = Mode::Sky;
-  std::string texture;  // name of the texture for Custom
+  std::string texture;  // name of the texture that Mode::Custom uses
 };
 ReflectionSource& Reflections();

@@ -5,10 +5,11 @@
 
 class BoxCollider : public Component {
  public:
-  Vec2 offset;  // position of its centre, relative to the centre of the node's rectangle
+  Vec2 offset;  // position of the box's centre, relative to the centre of the node's rectangle
   Vec2 size;    // 0: as large as the node
 
-  Rect Bounds() const;                           // in world coordinates
-  bool Touches(const BoxCollider& other) const;  // touching edges count; different depths never touch
+  Rect Bounds() const;  // in world coordinates
+  // boxes whose edges touch count as touching; boxes at different depths never touch
+  bool Touches(const BoxCollider& other) const;
   void CopyFrom(const Component& other) override;
 };

@@ -25,8 +25,8 @@ void Call(const Component& component, const char* callback, Body call) {
 
 }  // namespace
 
-// A routine in its component's list. It is a local variable of the routine's task: so it leaves the list however the
-// task ends.
+// A running routine in its component's list. This object is a local variable of the routine's task, so it leaves the
+// list however the task ends.
 struct Component::Routine {
   Component& owner;
   RoutineId id;
@@ -92,8 +92,8 @@ void Component::Wake() {
   Call(*this, "OnWake", [this] { OnWake(); });
 }
 
-// Calls OnEnable or OnDisable if needed. Changes made within these callbacks take effect after they return; only
-// destruction takes effect at once.
+// Calls OnEnable or OnDisable if the component's state has changed. If such a callback changes the state again, this
+// takes effect after the callback has returned; only destruction takes effect at once.
 void Component::UpdateRunning() {
   if (changing_ && !Destroyed() && !node->Destroyed()) return;
   const bool within = std::exchange(changing_, true);

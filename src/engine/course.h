@@ -5,9 +5,11 @@
 
 struct Course {
   virtual ~Course() = default;
-  virtual void Begin(bool relative) = 0;  // reads the start value; `relative`: the end value is a distance from it
-  virtual void Swap(bool relative) = 0;   // reverses the direction: from the end value to the current one
-  virtual void Write(float t) = 0;        // 0: the start, 1: the end; may go beyond both
+  // reads the start value; `relative`: the tween's end value is added to the start value
+  virtual void Begin(bool relative) = 0;
+  virtual void Swap(bool relative) = 0;  // reverses the direction: from the end value to the current one
+  // writes the value for a progress of `t`: 0 is the start, 1 the end; some curves go beyond both
+  virtual void Write(float t) = 0;
   virtual float Distance() const = 0;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Facts about the device, and the game's wishes for the screen.
+// What the program knows about the device, and the settings that the game wants for the screen.
 
 #include <cstdint>
 #include <string>
@@ -8,8 +8,8 @@ enum class Platform { Android, IPhone, AppleTv, Web, Windows, Mac, Linux };
 enum class Reachability { None, CarrierData, LocalNetwork };
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, Auto };
 
-// Read from this computer at first use. Facts that only a phone has are stand-ins. The window, start options and tests
-// change them.
+// Facts about the device, read from this computer at first use. Facts that only a phone has are made up. The window,
+// start options and tests can change them.
 struct DeviceFacts {
   Platform platform = Platform::Android;
   std::string operatingSystem, model;
@@ -29,7 +29,7 @@ DeviceFacts& Device();
 
 std::int64_t AllocatedBytes();  // memory that the program uses now
 
-// What the game wants. The window follows as far as it can.
+// The game's settings for the screen. The window follows them as far as it can.
 struct ScreenWishes {
   ScreenOrientation orientation = ScreenOrientation::Auto;
   // Orientations that are allowed with Auto.

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kTextTimeout = 5;  // seconds
+constexpr double kTextTimeout = 5;  // seconds to wait until a text appears
 
 // True for a position on the screen.
 bool OnScreen(Vec2 world) {
@@ -24,7 +24,7 @@ bool Visible(const Node& node) {
   return std::abs(scale.x * scale.y) > 1e-4f;
 }
 
-// "a/b": b at any depth below a.
+// Whether the node has this name. "a/b" fits a node b that is somewhere below a node a.
 bool Fits(const Node& node, std::string_view name) {
   const auto cut = name.rfind('/');
   if (node.name != name.substr(cut == name.npos ? 0 : cut + 1)) return false;
@@ -49,7 +49,8 @@ std::vector<Node*> All(std::string_view name) {
 
 bool Related(const Node* a, const Node* b) { return a == b || a->IsBelow(b) || b->IsBelow(a); }
 
-// The position to press: the node's middle, or, if it has no size, that of its first part that takes presses.
+// Returns the position at which to press a node: its middle. If the node has no size, returns the position of the first
+// element below it that takes presses.
 Vec2 PointOn(const Node& node) {
   const Rect rect = node.LocalRect();
   if (rect.width > 0 && rect.height > 0) return node.ToWorld(rect.Center());
@@ -58,7 +59,8 @@ Vec2 PointOn(const Node& node) {
   return node.ToWorld(Vec2{});
 }
 
-// The node that would get the press, which may cover the wanted one. `reached`: it is the wanted one, or a part of it.
+// The node that a press would reach, since another node may cover the wanted one. `reached`: it is the wanted node, or
+// a part of it.
 struct Cover {
   const Node* node = nullptr;
   bool reached = true;
@@ -79,7 +81,7 @@ std::string PathOf(const Node* node) {
 
 std::string Quoted(std::string_view name) { return "\"" + std::string(name) + "\""; }
 
-// Number of letters to change, add or remove (the edit distance).
+// Returns how many letters must be changed, added or removed to turn one text into the other (the edit distance).
 std::size_t Distance(std::string_view a, std::string_view b) {
   std::vector<std::size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);
@@ -126,7 +128,7 @@ bool Driver::Over() const { return Application::Quitting(); }
 // --- Time ---
 
 void Driver::Wait(double seconds) {
-  // Counts real time while the game's time is stopped.
+  // While the game's time is stopped, real time is counted instead.
   for (double left = seconds; left > 1e-6 && !Over();) {
     Frame();
     left -= double(Time::Scale() > 0 ? Time::Delta() : Time::RealDelta());
@@ -195,7 +197,7 @@ void Driver::TapAt(Vec2 screen) {
   Input::FeedDown(screen);
   Input::FeedUp(screen);
   Frame();
-  Frame();  // the release is delivered one frame later
+  Frame();  // a second frame, since the release is delivered one frame after the press
 }
 
 void Driver::DragAt(Vec2 screen, Vec2 by) {
@@ -207,7 +209,8 @@ void Driver::DragAt(Vec2 screen, Vec2 by) {
     Input::FeedMove(screen + way * (float(i) / kSteps));
     Frame();
   }
-  for (int i = 0; i < 6; ++i) Frame();  // rests before the release, so that the list doesn't go on moving
+  // the finger rests before it is lifted, so that the list doesn't continue to move
+  for (int i = 0; i < 6; ++i) Frame();
   Input::FeedUp(screen + way);
   Frame();
 }
@@ -219,7 +222,7 @@ void Driver::Drag(std::string_view name, Vec2 by) {
 
 namespace {
 
-// Why the node can't be pressed now; empty if it can.
+// Says why the node can't be pressed now. Empty if it can be pressed.
 std::string Obstacle(const Node& node) {
   if (!OnScreen(PointOn(node))) return "is out of sight";
   const Cover cover = CoverOf(node);
@@ -239,12 +242,13 @@ Rect OnScreenPart(const Node& view) {
   return {from.x, from.y, std::min(all.x + all.width, most.x) - from.x, std::min(all.y + all.height, most.y) - from.y};
 }
 
-// The list that hides an element, and how far it has to be dragged. No list: the element isn't hidden.
+// The list whose edge hides an element, and the distance to drag the list until the element is visible. No list: the
+// element isn't hidden.
 struct Hidden {
   Ref<ScrollView> list;
   Vec2 way;
 };
-// True for an element of the list that is covered by a bar over the list's end.
+// True if the element is in the list, but covered by a bar at the list's end.
 bool IsUnderBar(const Node& node, const ScrollView& list) {
   const Node* const cover = CoverOf(node).node;
   const Node* const middle = Input::At(Input::WorldToScreen(PointOn(*list.node)));
@@ -257,14 +261,14 @@ Hidden HiddenIn(const Node& node) {
   const Rect room = OnScreenPart(view);
   const Vec2 at = view.FromWorld(PointOn(node));
   if (room.Contains(at) && !IsUnderBar(node, *list)) return {};
-  // Half the list's size at most, so that the finger stays on the list.
+  // The list is dragged by half its size at most, so that the finger stays on it.
   const Vec2 most = room.Size() / 2, wanted = room.Center() - at;
   return {list,
           {list->horizontal ? std::clamp(wanted.x, -most.x, most.x) : 0,
            list->vertical ? std::clamp(wanted.y, -most.y, most.y) : 0}};
 }
 
-// Drags the list. False at its end.
+// Drags the list. False if it is at its end and doesn't move.
 bool Scroll(Driver& driver, const Hidden& hidden) {
   const Ref<ScrollView> list = hidden.list;
   if (!list) return false;
@@ -274,7 +278,8 @@ bool Scroll(Driver& driver, const Hidden& hidden) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
-// Visible vertical lists that can be dragged. They may make rows only while these are in sight.
+// Returns the visible vertical lists that can be dragged. Some lists make a row only when it comes into sight, so an
+// element may appear only after scrolling.
 std::vector<Ref<ScrollView>> ListsInReach() {
   std::vector<Ref<ScrollView>> lists;
   for (Scene* scene : Scene::All())
@@ -308,7 +313,8 @@ Vec2 Driver::Reach(std::string_view name) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "hidden";
     if (obstacle.empty()) break;
     if (Sees(name)) hidden = HiddenIn(Find(name));
-    if (Scroll(*this, hidden)) continue;  // goes on even if the list has hidden the element meanwhile
+    // scrolling continues, even if it has moved the element out of the list's view
+    if (Scroll(*this, hidden)) continue;
     if (!hasSearched && !Sees(name) && Time::RealNow() >= search) {
       hasSearched = true;
       LookThroughLists(*this, name);
@@ -337,7 +343,8 @@ void Driver::Type(std::string_view name, const std::string& text) {
   Tap(name);
   auto* field = Find(name).GetBelow<InputField>();
   if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
-  Input::FeedKey(Key::End);  // the tap may have put the caret into the old text
+  // the tap may have put the cursor into the middle of the old text, which is deleted from its end
+  Input::FeedKey(Key::End);
   for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);
   Input::FeedText(text);
   Frame();

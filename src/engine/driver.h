@@ -1,13 +1,15 @@
 #pragma once
-// Plays the game like a player: sees and touches only what a player could. Used by the drive commands and by tests.
+// Plays the game like a player: it sees and touches only what a player can see and touch. Drive commands and tests use
+// it.
 //
 //   Driver game;
 //   game.Tap("BtnBonus");
 //   game.Until("UILobbyBonusReward");
 //   EXPECT_EQ(game.Text("textNum"), "60,000");
 //
-// `name` is an element's name, or "Screen/element" if several have that name. Only active and visible elements count,
-// uncovered ones first. Throws DriveFailure if something isn't possible within the time.
+// `name` is the name of an element, or "Screen/element" if several elements have that name. Only active and visible
+// elements are found; if there are several, uncovered ones are preferred. Throws DriveFailure if something isn't
+// possible within the time.
 
 #include <functional>
 #include <memory>
@@ -24,19 +26,19 @@ struct DriveFailure : std::runtime_error {
 
 class Driver {
  public:
-  static constexpr double kPatience = 30;  // game seconds
+  static constexpr double kPatience = 30;  // seconds of game time until a function gives up
   virtual ~Driver() = default;
 
-  void Wait(double seconds);  // game time
+  void Wait(double seconds);  // lets the game run for this number of seconds
   void Until(std::string_view name, double seconds = kPatience);
   void Until(const std::function<bool()>& holds, double seconds = kPatience);
   void Gone(std::string_view name, double seconds = kPatience);
 
-  void Tap(std::string_view name);                   // waits until it can be pressed; scrolls to it in a list
+  void Tap(std::string_view name);  // presses an element; waits until that is possible, and scrolls lists if needed
   void Hold(std::string_view name, double seconds);  // a long press
   void TapAt(Vec2 screen);                           // presses whatever is at that position
   void DragAt(Vec2 screen, Vec2 by);
-  void Drag(std::string_view name, Vec2 by);                  // by units of the interface; up is positive
+  void Drag(std::string_view name, Vec2 by);  // `by`: distance in units of the interface; positive y: up
   void Type(std::string_view name, const std::string& text);  // replaces the field's text
   void PressKey(std::string_view key);                        // "escape", "enter" ...
 
@@ -47,14 +49,14 @@ class Driver {
   std::string Tree(std::string_view name = {}) const;
   void Shot(const std::string& file);
 
-  // Runs one line of a drive file, and passes its output to `print`. False: quit.
+  // Runs one line of a drive file, and passes its output to `print`. False: the line was "quit".
   bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
 
  protected:
   virtual void Frame();       // one frame of the game
-  virtual bool Over() const;  // the game has ended
+  virtual bool Over() const;  // true: the game has ended
 
  private:
-  Vec2 Reach(std::string_view name);  // waits until it can be pressed; returns the position
+  Vec2 Reach(std::string_view name);  // waits until the element can be pressed, and returns the position to press
   std::unique_ptr<Picture> picture_;
 };

@@ -10,7 +10,8 @@
 
 namespace {
 
-// A node's kind in one word: its control, else its other component, e.g. the screen's class, else its graphic.
+// Describes a node in one word: by its control, such as "Button"; else by another component, such as the class of its
+// screen; else by its image or text.
 std::string KindOf(const Node& node) {
   std::string graphic, other;
   for (const Component* component : node.Components()) {
@@ -39,7 +40,7 @@ std::string StateOf(const Node& node) {
   return state;
 }
 
-// Position and size in units, from the screen's upper left corner: "10,20 300x80".
+// Returns a node's position and size in units of the interface, from the screen's upper left corner: "10,20 300x80".
 std::string PlaceOf(const Node& node) {
   const Rect rect = node.WorldRect();
   const Vec2 screen = ScreenSize() / PixelsPerUnit();
@@ -97,7 +98,7 @@ struct Arguments {
     if (word.empty()) throw DriveFailure(std::string("it lacks ") + what);
     return word;
   }
-  std::string Rest(const char* what) {  // until the line's end; quotes are optional
+  std::string Rest(const char* what) {  // the rest of the line; it may be in quotes
     std::string all = Trimmed(rest);
     return all.empty() || all[0] == '"' ? Word(what) : all;
   }
@@ -159,7 +160,7 @@ const Command kCommands[] = {
        game.Expect(name, Trimmed(with.rest));
      }},
     {"tree", [](Driver& game, Arguments& with, Say print) { print(game.Tree(TakeWord(with.rest))); }},
-    {"letters",  // font sizes of all visible texts
+    {"letters",  // prints the font sizes of all visible texts
      [](Driver&, Arguments&, Say print) {
        std::vector<Sight> sights;
        Scan(sights, ScanFor::Picture);

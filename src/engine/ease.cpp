@@ -4,7 +4,8 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-// Each family is only written as its In curve. Out is the mirrored curve, and InOut joins both halves.
+// Each family of curves is only written as its In curve. Its Out curve is the mirrored one, and its InOut curve joins
+// both.
 float Bounce(float t) {
   t = 1 - t;
   constexpr float kStrength = 7.5625f, kPart = 2.75f;
@@ -19,14 +20,14 @@ float Bounce(float t) {
   return 1 - (kStrength * t * t + height);
 }
 
-// `amplitude`: at least 1; `period`: fraction of the duration.
+// `amplitude`: height of the swing, at least 1; `period`: length of a swing, as a fraction of the tween's duration.
 float Elastic(float t, float amplitude, float period) {
   if (t <= 0 || t >= 1) return t;
   const float shift = amplitude <= 1 ? period / 4 : period / (2 * kPi) * std::asin(1 / amplitude);
   return -std::max(amplitude, 1.f) * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * kPi / period);
 }
 
-// In the order of Ease.
+// The families, in the order in which the enum Ease lists their curves.
 enum Family { kSine, kQuad, kCubic, kQuart, kQuint, kExpo, kCirc, kElastic, kBack, kBounce };
 
 float In(Family family, float t, float overshoot, float period) {

@@ -6,7 +6,8 @@
 
 namespace {
 
-// A random value from 0 to 1, always the same for a particle: so it keeps its path.
+// Returns a random value from 0 to 1. It is always the same for the same particle, so that the particle stays on its
+// path.
 float Chance(int particle, int which) {
   std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
   mixed ^= mixed >> 15;
@@ -14,7 +15,7 @@ float Chance(int particle, int which) {
   return float((mixed ^ (mixed >> 13)) & 0xffff) / 65536;
 }
 
-constexpr float kTrail = 0.2f;  // of a particle's life
+constexpr float kTrail = 0.2f;  // age difference between a particle and the end of its trail, as a fraction of its life
 
 template <class Call>
 void WithBelow(ParticleSystem& system, Below below, Call call) {
@@ -48,7 +49,8 @@ void ParticleSystem::Clear(Below below) {
   WithBelow(*this, below, [](ParticleSystem& system) { system.time_ = 0, system.stoppedAt_ = -1; });
 }
 
-// Numbers of the living particles. They follow from the time alone, because particles appear at regular intervals.
+// Returns the numbers of the living particles. Particles appear at regular intervals, so the time alone determines
+// these numbers.
 std::pair<int, int> ParticleSystem::Living() const {
   if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
   const double end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, double(duration));
@@ -61,9 +63,10 @@ int ParticleSystem::Count() const {
   return end - first;
 }
 
-// A falling particle. Each has its own depth: near ones are larger and fall faster.
+// Returns a falling particle. Each has its own depth: near particles are larger and fall faster.
 ParticleSystem::Spark ParticleSystem::Drop(int number, float age) const {
-  constexpr int kDepths = 4, kSides = 5;  // few sizes need few pictures
+  // number of different sizes and shapes; each needs its own picture, so there are only a few
+  constexpr int kDepths = 4, kSides = 5;
   const Rect room = node->LocalRect();
   const int depth = int(Chance(number, 2) * kDepths);
   const float high = size * (0.55F + 0.15F * float(depth)), way = room.height + 2 * size;

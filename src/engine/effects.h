@@ -1,5 +1,5 @@
 #pragma once
-// Particles and videos. States and durations are right, the look is simple.
+// Particles and videos. Their states and durations are exact, but they look simple.
 
 #include <functional>
 #include <vector>
@@ -16,12 +16,12 @@ class ParticleSystem : public Component {
   int perSecond = 10;
   bool loop = true;
   bool playOnWake = true;
-  bool realTime = false;  // runs on while game time stands still
+  bool realTime = false;  // true: continues while the game's time is stopped
   bool trails = false;
   Color color{1, 0.9f, 0.5f, 1};
-  float size = 12;    // of a particle
-  float reach = 120;  // how far it flies
-  // `rains`: particles fall over the whole node, whirling, instead of flying apart. Without a sprite they glow.
+  float size = 12;    // size of a particle, in units of the interface
+  float reach = 120;  // how far a particle flies, in units of the interface
+  // True: particles whirl down over the whole node, instead of flying apart. Without a sprite, they glow.
   bool rains = false;
   AssetRef<Sprite> sprite;
 
@@ -39,7 +39,7 @@ class ParticleSystem : public Component {
   struct Spark {
     Vec2 at, size;
     Color color;
-    Vec2 trail;  // where its trail ends
+    Vec2 trail;  // the end of the particle's trail
   };
   void Sparks(std::vector<Spark>& out) const;
 
@@ -51,27 +51,27 @@ class ParticleSystem : public Component {
  private:
   enum class State { Stopped, Playing, Paused };
   Spark Drop(int number, float age) const;  // a falling particle; `age`: 0 to 1
-  std::pair<int, int> Living() const;       // numbers of the first living particle and of the next one to be born
+  std::pair<int, int> Living() const;       // number of the first living particle, and of the next one that will appear
   State state_ = State::Stopped;
-  double time_ = 0;        // double, because some play for days
-  double stoppedAt_ = -1;  // while the last particles live: the time of Stop; else -1
+  double time_ = 0;        // a double, because some effects play for days
+  double stoppedAt_ = -1;  // the time at which Stop was called, while the last particles still live; else -1
 };
 
 class VideoPlayer : public Component {
  public:
   AssetRef<VideoClip> clip;
   std::string address;  // a file or web address, instead of a clip
-  float length = 3;     // of a clip without its own length
+  float length = 3;     // length in seconds, for a video without a known length
   float speed = 1;
   bool loop = false;
   bool playOnWake = true;
-  std::function<void()> onPrepared;  // one frame after Prepare or the first Play
+  std::function<void()> onPrepared;  // called one frame after Prepare or the first Play
   std::function<void()> onEnd;       // called each time the video ends
 
   void Prepare();
   void Play();
   void Pause();
-  void Stop();  // stops, and returns to the start
+  void Stop();  // stops the video, and returns to its start
   bool Prepared() const { return prepared_; }
   bool Playing() const { return playing_; }
   float Time() const { return time_; }

@@ -1,5 +1,5 @@
 #pragma once
-// The named elements of a screen, declared by the component that uses them:
+// The named elements of a screen. The component that uses them declares them:
 //
 //   class UILobbyBonus : public Component {
 //     Element<Button> btn_close{*this, "btn_close"};
@@ -8,7 +8,8 @@
 //     Prototype<RankRow> pbRow{*this, "pbRow"};       // stays hidden; pbRow.Make(list) makes copies
 //     Element<CanvasGroup> group{*this};              // on the component's own node
 //
-// Elements are found at first use. Missing ones are made by rule, see templates.h.
+// The layout is searched for an element at its first use. Elements that the layout lacks are added automatically, see
+// templates.h.
 
 #include <deque>
 #include <string>
@@ -22,16 +23,17 @@ struct MissingElement : EmptyRef {
   using EmptyRef::EmptyRef;
 };
 
-// An element's type at run time: its name, and functions that look for such a component and add one.
+// What the program knows at run time about the type of an element: its name, and functions that look for such a
+// component on a node and add one.
 struct ElementKind {
-  std::string_view name;  // "Button"
+  std::string_view name;  // name of the type, such as "Button"
   bool (*on)(const Node& node);
   void (*add)(Node& node);
 };
 template <class T>
 const ElementKind& KindOf();
 
-// Finds the element nearest to the top, because parts of widgets further down often have the same names.
+// Finds the element with this path that is nearest to the top. Widgets further down often have parts of the same name.
 Node* FindElement(const Node& below, std::string_view path);
 
 class ElementBase {
@@ -50,7 +52,7 @@ class ElementBase {
  protected:
   ElementBase(Component& owner, std::string_view path, const ElementKind& kind, bool prototype = false);
   ~ElementBase();
-  Node* FindNode() const;             // null if it is missing, and can't be made by rule
+  Node* FindNode() const;             // null if the screen has no such node, and none can be added
   [[noreturn]] void Missing() const;  // throws, and names the screen and the element
 
  private:
@@ -81,7 +83,7 @@ class Element : public ElementBase {
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return Get() != nullptr; }
   operator Ref<T>() const { return Get(); }
-  void Set(T* other) { found_ = other; }  // replaces the screen's element by this one
+  void Set(T* other) { found_ = other; }  // uses `other` instead of the screen's element
 
  private:
   mutable Ref<T> found_;
@@ -107,12 +109,12 @@ class Elements {
   std::deque<Element<T>> all_;
 };
 
-// An element that is only there to be copied, e.g. a list's row.
+// An element that is hidden, and only there to be copied, such as the row of a list.
 template <class T>
 class Prototype : public ElementBase {
  public:
   Prototype(Component& owner, std::string_view path) : ElementBase(owner, path, KindOf<T>(), true) {}
-  // Makes an active copy of the same name, below `parent` or beside the prototype.
+  // Makes a visible copy with the same name, below `parent` or beside the prototype.
   T* Make(Node* parent = nullptr) const {
     Node* node = FindNode();
     if (!node) Missing();

@@ -1,18 +1,18 @@
 #pragma once
-// Shared by the engine's own files only.
+// Internal data of the engine, used only by its own files.
 
 #include <atomic>
 
 #include "engine/frame.h"
 #include "engine/log.h"
 
-// Thrown if a node is made while the game ends. LogException ignores it.
+// Thrown if code makes a node while the game is ending. LogException doesn't log it.
 struct TooLate : std::logic_error {
   using std::logic_error::logic_error;
 };
 
 struct Engine::State {
-  // Running components that have this per-frame callback, in the order in which they started to run.
+  // The running components that override one of the per-frame callbacks, in the order in which they started to run.
   class Calls {
    public:
     explicit Calls(Component::Hook hook) : hook_(hook) {}
@@ -26,7 +26,7 @@ struct Engine::State {
         gaps_ = true;
       }
     }
-    // Calls all components. Those added meanwhile are called next time.
+    // Calls all components. A component that is added during this is first called in the next frame.
     template <class Call>
     void Run(const char* callback, Call call) {
       for (std::size_t i = 0, count = list_.size(); i < count;) i = RunFrom(i, count, callback, call);

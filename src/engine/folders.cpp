@@ -49,7 +49,7 @@ Places& WithData() {
   return places;
 }
 
-// The content is in a folder above the program's file.
+// Finds the content, which is in one of the folders above the program's file.
 Places& WithContent() {
   Places& places = All();
   if (places.content.empty()) {
@@ -65,7 +65,7 @@ Places& WithContent() {
 
 bool Folders::ClaimData() {
   const int file = open((Data() + "/in_use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
-  // The system releases the lock when the program ends, even after a crash.
+  // The file stays locked until the program ends, even if it crashes: the system releases the lock.
   return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 const std::string& Folders::Data() { return WithData().data; }
@@ -100,7 +100,8 @@ bool ReplaceFile(const std::string& path, std::string_view bytes) {
     else
       whole = written < 0 && errno == EINTR;
   }
-  // Without this, a power cut can leave the new name on an empty file.
+  // Writes the data to the disk before the file is renamed. Otherwise a power cut could leave an empty file with the
+  // new name.
   whole = whole && fdatasync(file) == 0;
   whole = close(file) == 0 && whole;
   if (whole && rename(next.c_str(), path.c_str()) == 0) return true;

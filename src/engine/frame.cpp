@@ -8,7 +8,7 @@ namespace {
 
 Engine* current = nullptr;
 
-// Never destroyed, because other threads may post at any time.
+// Calls that other threads have posted. This is never destroyed, because threads may post at any time.
 struct Posts {
   std::mutex lock;
   std::condition_variable arrived;
@@ -88,7 +88,7 @@ void Engine::State::RunStep(FrameStep step) {
 }
 
 void Engine::State::EndDoomed() {
-  for (std::size_t i = 0; i < doomed.size(); ++i)  // may grow meanwhile
+  for (std::size_t i = 0; i < doomed.size(); ++i)  // by index, since destroying a node may add further ones
     if (Node* node = doomed[i].Get()) node->Destroy();
   doomed.clear();
 }

@@ -21,8 +21,9 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Steps to which other parts of the engine add calls. Input: in 3; Animation: at the end of 8; Layout and Picture: in
-// 11, before and after OnBeforeDraw; Quit: when the engine ends, before its nodes are destroyed.
+// Steps of a frame to which other parts of the engine add calls. Input is step 3 above; Animation is the end of step 8;
+// Layout and Picture are in step 11, before and after OnBeforeDraw. Quit comes when the engine ends, before its nodes
+// are destroyed.
 enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
 
 class Engine {
@@ -32,7 +33,7 @@ class Engine {
 
   void At(FrameStep step, std::function<void()> call);  // adds a call to this step
 
-  void RunFrame(double seconds);  // real seconds since the last one
+  void RunFrame(double seconds);  // `seconds`: real time since the last frame
   void RunFor(double seconds, double frame = 1.0 / 60);
 
   static Engine& Current();
@@ -41,7 +42,7 @@ class Engine {
 
   // Runs `call` on the main thread at the beginning of the next frame. Callable from any thread.
   static void Post(std::function<void()> call);
-  // Waits for posted calls and runs them without a frame, for the few places that need it.
+  // Waits for posted calls and runs them, without running a frame. Only a few places need this.
   static void RunPosted(double atMostSeconds);
 
   std::size_t NodeCount() const;  // number of living nodes in all scenes
@@ -55,7 +56,7 @@ class Engine {
   std::uint64_t number_;
 };
 
-// --- Timers. They end when `owner` is destroyed. `Every` waits before its first call, too. ---
+// --- Timers. They end when `owner` is destroyed. `Every` waits for `seconds` before its first call, too. ---
 enum class Clocked { Game, Real };
 struct TimerId {
   std::uint64_t number = 0;

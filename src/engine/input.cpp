@@ -7,8 +7,9 @@
 
 namespace {
 
-constexpr float kDragStart = 10;      // units that a finger may move during a tap
-constexpr double kDoubleClick = 0.3;  // seconds
+// distance in units of the interface; a finger that moves further drags instead of tapping
+constexpr float kDragStart = 10;
+constexpr double kDoubleClick = 0.3;  // longest time between the two clicks of a double click, in seconds
 
 struct Fed {
   enum class Kind { Down, Move, Up, Wheel, Key, Text } kind;
@@ -21,9 +22,9 @@ struct Fed {
 struct Finger {
   PointerEvent event;
   bool held = false;
-  long pressedIn = -1, releasedIn = -1;  // frames
-  Ref<Node> down, click, drag, clicked;  // nodes that get each kind of event
-  Vec2 touched;                          // the pressed position, in the coordinates of `click`
+  long pressedIn = -1, releasedIn = -1;  // numbers of the frames of the last press and of the last release
+  Ref<Node> down, click, drag, clicked;  // the nodes that get the events of this finger, for each kind of event
+  Vec2 touched;                          // the position that was pressed, in the coordinates of the node `click`
   double clickedAt = -1;
 };
 
@@ -59,7 +60,7 @@ bool Hears(const Node& node) {
   });
 }
 
-// The nearest node with this handler, from `from` upwards.
+// Finds the nearest node with this handler: `from` itself, or a node above it.
 template <class Handler>
 Node* NearestWith(Node* from) {
   while (from && !Hears<Handler>(*from)) from = from->Parent();
@@ -75,10 +76,11 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
       Guarded("input", [&] { (hears->*ear)(event); });
 }
 
-// The element that gets a press. If nothing there can be clicked, the nearest small button around gets it, because
-// fingers are broad. A button in a list gets only presses on that list.
+// Returns the element that gets a press. If nothing at that position can be clicked, a small button beside it gets the
+// press, because fingers are broad. A button in a list only gets presses on that list.
 Node* Pressed(Vec2 screen) {
-  constexpr float kSmall = 72;  // units; larger surfaces don't count, e.g. one that closes a page
+  // in units; larger elements don't get presses beside them, such as a surface that closes a page
+  constexpr float kSmall = 72;
   std::vector<Vec2> places{screen};
   for (const float units : {6.F, 12.F, 18.F})
     for (const Vec2 way : {Vec2{0, 1}, Vec2{0, -1}, Vec2{1, 0}, Vec2{-1, 0}})
@@ -143,12 +145,13 @@ void Up(Finger& finger, const Fed& fed) {
   PointerEvent event = finger.event;
   event.over = Pressed(fed.at);
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
-  // A drag that has no handler counts as a tap with an unsteady finger.
+  // If nothing handles the drag, it counts as a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
   const auto isOver = [&] { return NearestWith<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
-  // Tries again: a button that shrinks while it is held has its full size now.
+  // Checks the position again: a button that has shrunk while it was held is back at its full size now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
-  // A button that moved away from a resting finger was clicked all the same, unless something covers it now.
+  // If the finger has rested, but the button has moved away from it, this still counts as a click, unless something
+  // covers the button now.
   if (!event.dragging && finger.click && !isOver())
     event.over = Pressed(Input::WorldToScreen(finger.click->ToWorld(finger.touched)));
   if (!strayed && finger.click && isOver()) {
@@ -188,7 +191,8 @@ void Take(const Fed& fed) {
 
 void Deliver() {
   state.keys.clear();
-  // A frame has only one press or release of each finger, so that code that checks once a frame sees all of them.
+  // Each frame delivers at most one press or release of a finger. Code that checks the finger once per frame would miss
+  // others.
   while (!state.fed.empty()) {
     const Fed fed = state.fed.front();
     const Finger& finger = state.fingers[fed.finger];
@@ -212,7 +216,8 @@ void Deliver() {
 
 std::vector<Sight> sights;
 
-// Calls `take` for each element that would get a press there, the uppermost first, until it returns false.
+// Calls `take` for each element that could get a press at this position, the uppermost first, until `take` returns
+// false.
 void EachAt(Vec2 screen, const std::function<bool(Node*)>& take) {
   const Vec2 world = Input::ScreenToWorld(screen);
   for (auto sight = sights.rbegin(); sight != sights.rend(); ++sight) {

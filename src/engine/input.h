@@ -1,6 +1,6 @@
 #pragma once
-// Input from mouse, touch, keyboard and drive commands. All of it goes through the Feed functions, and is delivered
-// once a frame. Positions are in pixels of the device's screen, from its lower left corner.
+// Input from mouse, touch, keyboard and drive commands. All of it is passed to the Feed functions below, and delivered
+// once per frame. Positions are in pixels of the device's screen, from its lower left corner.
 
 #include <span>
 #include <string>
@@ -17,9 +17,9 @@ enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, 
 struct PointerEvent {
   int pointer = 0;  // 0: the mouse or the first finger
   Vec2 position, pressPosition;
-  Vec2 delta;         // since the last event of this pointer
+  Vec2 delta;         // movement since the last event of this pointer
   Vec2 scroll;        // movement of the mouse wheel
-  Ref<Node> over;     // the uppermost element under the pointer now
+  Ref<Node> over;     // the uppermost element that is under the pointer now
   Ref<Node> pressed;  // the element that took the press
   bool dragging = false;
   int clicks = 0;  // 2: a double click
@@ -28,19 +28,19 @@ struct PointerEvent {
   Vec2 In(const Node& node) const;  // position in the node's own coordinates
 };
 
-// A component receives the events whose handler it implements. If the uppermost element under the pointer has no such
-// handler, the event goes to the nearest node above it in the tree that has one.
+// Components implement these classes to receive events. An event goes to the uppermost element under the pointer. If
+// that element has no handler for it, the event goes to the nearest node above the element in the tree that has one.
 struct PointerDownHandler {
   virtual void OnPointerDown(const PointerEvent&) = 0;
 };
-struct PointerUpHandler {  // for the element that took the press, wherever the finger is lifted
+struct PointerUpHandler {  // for the element that was pressed, even if the finger is lifted somewhere else
   virtual void OnPointerUp(const PointerEvent&) = 0;
 };
-struct PointerClickHandler {  // pressed and released over the same element, without a drag in between
+struct PointerClickHandler {  // for an element that was pressed and released, without a drag in between
   virtual void OnPointerClick(const PointerEvent&) = 0;
 };
 struct DragHandler {
-  virtual void OnPressForDrag(const PointerEvent&) {}  // at the press, even if no drag follows
+  virtual void OnPressForDrag(const PointerEvent&) {}  // called when the finger is pressed, even if no drag follows
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
@@ -51,13 +51,13 @@ struct RayFilter {  // decides whether presses reach the element on its node, or
 struct WheelHandler {
   virtual void OnWheel(const PointerEvent&) = 0;
 };
-struct KeyHandler {  // for the focused element
+struct KeyHandler {  // for the element that has the keyboard's focus
   virtual void OnKey(Key key) = 0;
   virtual void OnTyped(const std::string& text) = 0;
   virtual void OnFocus(bool focused) = 0;
 };
 
-// Passes the pointer's events on its node to listeners.
+// Lets other code listen to the pointer's events on its node.
 class PointerArea : public Component,
                     public PointerDownHandler,
                     public PointerUpHandler,
@@ -85,7 +85,7 @@ namespace Input {
 
 // --- Current state. A press that starts and ends within one frame still counts for one frame. ---
 std::span<const Touch> Touches();  // the mouse counts as a finger while its button is down
-Vec2 PointerPosition();            // of the mouse or the first finger
+Vec2 PointerPosition();            // position of the mouse or of the first finger
 bool PointerHeld();
 bool PointerPressed();  // true if the press began in this frame
 bool PointerReleased();
@@ -96,12 +96,12 @@ Vec2 ScreenToWorld(Vec2 screen);
 Vec2 WorldToScreen(Vec2 world);
 Vec2 ScreenToLocal(const Node& node, Vec2 screen);
 
-Node* At(Vec2 screen);                                // the uppermost element that would get a press there
+Node* At(Vec2 screen);                                // the uppermost element that would get a press at this position
 std::vector<Node*> At(std::span<const Vec2> places);  // the same for several positions; null: no element
-std::vector<Node*> AllAt(Vec2 screen);                // all elements there, the uppermost first
-bool OverInterface();                                 // the pointer is over an element that takes presses
+std::vector<Node*> AllAt(Vec2 screen);  // all elements at this position that can take presses, the uppermost first
+bool OverInterface();                   // true: the pointer is over an element that takes presses
 
-Component* Focused();  // receives the keyboard's events
+Component* Focused();  // the component that receives the keyboard's events
 void Focus(Component* component);
 
 void SetEnabled(bool enabled);  // false: no events are delivered, and held pointers are released

@@ -31,7 +31,7 @@ Vec2 Pair(const Json& value) {
   return {value[0].get<float>(), value[1].get<float>()};
 }
 
-// Two numbers, or the name of a sprite, e.g. "theme10058/rim_6x4", for its size.
+// Reads a size: two numbers, or the name of a sprite, such as "theme10058/rim_6x4", whose size is used.
 Vec2 SizeFrom(const Json& value) {
   const bool isSprite = value.is_string() && value.get_ref<const std::string&>().find('/') != std::string::npos;
   return isSprite ? StandInSprite(value.get<std::string>())->size : Pair(value);
@@ -46,7 +46,7 @@ Color ColorFrom(const std::string& text) {
   return text.size() == 7 ? Rgb(value) : Rgb(value >> 8, float(value & 255) / 255);
 }
 
-// "top left", "center", "bottom" ...: 0 to 1 from the lower left corner.
+// Reads a position such as "top left" or "center". The result is from 0,0 (lower left) to 1,1 (upper right).
 Vec2 PlaceFrom(const std::string& text) {
   Vec2 place{0.5f, 0.5f};
   std::istringstream words(text);
@@ -108,7 +108,8 @@ const KindRow kKinds[] = {
        const auto sprite = Read<std::string>(from, "sprite", "");
        Image* image = DressImage(node, sprite.empty() ? nullptr : StandInSprite(sprite));
        image->keepAspect = Read(from, "keepAspect", !sprite.empty());
-       image->rayTarget = !sprite.starts_with("rays_");  // rays of light must not cover buttons
+       // rays of light are drawn over buttons, and must not take their presses
+       image->rayTarget = !sprite.starts_with("rays_");
      }},
     {"skeleton",
      [](Node& node, const Json& from, const std::string&) {
@@ -200,7 +201,7 @@ void Put(Node& node, const Json& from) {
   widened->Fit();
 }
 
-// Makes a list or a text in a scroll view as high as its content, so that all of it can be scrolled.
+// Makes the list or the text in a scroll view as high as its content, so that all of it can be scrolled.
 void ScrollAll(ScrollView& view) {
   const auto isList = [](const Node* child) { return child->Get<LayoutGroup>() || child->Get<Text>(); };
   const auto& children = view.content->Children();
@@ -228,7 +229,7 @@ void Fill(Node& node, const Json& from) {
   if (view) ScrollAll(*view);
 }
 
-// Checks the whole layout in advance. An error names the element.
+// Checks the whole layout before it is used. The message of an error names the element.
 void Check(const Json& from, const std::string& path, int depth = 0) {
   constexpr int kMaxDepth = 40;
   try {
@@ -262,7 +263,7 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     const Json& layout = *whole;
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
-    // Builds it once as a test, because only this shows wrong values.
+    // Builds the screen once as a test, because some wrong values are only found by using them.
     Node* const screen = Node::Create("Trial");
     screen->SetActive(false);
     screen->SetSize(ScreenSize() / PixelsPerUnit());

@@ -1,11 +1,12 @@
 #pragma once
-// Reads the animations that a layout has for a skeleton, by name:
+// Reads the animations of a skeleton from a layout. Each has a name:
 //
 //   "motions": {"play": {"seconds": 2, "loops": true,
 //                        "Lid": {"turn": [[0, 0], [0.5, 40]],
 //                                "at": [[0, 0, 0], [1, 0, 90]]}}}
 //
-// Each one moves nodes below the skeleton, or with "." the skeleton. The first number of a key is its second.
+// Here the animation "play" turns and moves the node "Lid", which is below the skeleton; "." would be the skeleton
+// itself. Each key in brackets begins with its time in seconds.
 
 #include <nlohmann/json.hpp>
 

@@ -22,7 +22,7 @@ Json Replaced(const std::string& text, const Json& values) {
   return result;
 }
 
-// Replaces all values. Leaves out nodes whose "if" has no value, and keys without a value.
+// Replaces all "$..." in a part by their values. Leaves out nodes whose "if" has no value, and keys without a value.
 Json Replaced(const Json& from, const Json& values) {
   if (from.is_string()) return Replaced(from.get<std::string>(), values);
   if (!from.is_structured()) return from;
@@ -40,7 +40,8 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// The node with "inside", which gets the children that a part is given. Null: the part's root gets them.
+// Finds the node with "inside" in a part. If a layout gives the part children, they are put into this node. Null: they
+// are put into the part's root.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -7,7 +7,8 @@
 #include <string>
 
 using LayoutJson = nlohmann::ordered_json;
-using PartReader = std::function<LayoutJson(const std::string& name)>;  // throws when there is none
+// reads a part by its name; throws if there is none
+using PartReader = std::function<LayoutJson(const std::string& name)>;
 
-// Replaces all "part" nodes of a layout.
+// Replaces all nodes with "part" in a layout by the parts' content.
 LayoutJson WithParts(LayoutJson layout, const PartReader& read);

@@ -16,7 +16,7 @@ thread_local bool reporting = false;
 
 std::mutex latestLock;
 std::deque<std::string>& Latest() {
-  static auto& lines = *new std::deque<std::string>;  // threads may log until the program ends
+  static auto& lines = *new std::deque<std::string>;  // never destroyed, since threads may log until the program ends
   return lines;
 }
 

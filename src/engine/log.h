@@ -1,5 +1,6 @@
 #pragma once
-// The engine's log. Each line, from any thread, goes to the standard error output and to one hook.
+// The engine's log. Each line, from any thread, is printed to the standard error output, and passed to one function,
+// the hook.
 
 #include <functional>
 #include <string>
@@ -16,5 +17,5 @@ inline void LogWarning(std::string_view text) { Log(LogLevel::Warning, text); }
 inline void LogError(std::string_view text) { Log(LogLevel::Error, text); }
 void LogException(std::exception_ptr failure, std::string_view where);
 
-void SetLogLevel(LogLevel lowest);  // for printing; the hook gets all lines
+void SetLogLevel(LogLevel lowest);  // sets which lines are printed; the hook gets all lines
 void SetLogHook(LogHook hook);

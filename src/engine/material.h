@@ -1,5 +1,5 @@
 #pragma once
-// Materials: named values for a shader. Only a few of them have an effect on the picture; all are stored.
+// Materials: named values for a shader. All values are stored, but only a few of them change the picture.
 
 #include <map>
 #include <memory>
@@ -22,15 +22,15 @@ class Material : public Asset {
   using Value = std::variant<std::monostate, int, float, Color, Vector, AssetRef<Texture>>;
 
   explicit Material(std::string shader = "Default");
-  MaterialRef Copy() const;  // its name ends in " (Instance)"
+  MaterialRef Copy() const;  // returns a copy, whose name ends in " (Instance)"
 
   std::string shader;
-  int queue = 3000;  // lower ones are drawn first
+  int queue = 3000;  // drawing order; materials with a lower number are drawn first
   std::set<std::string, std::less<>> keywords;
 
   bool Has(std::string_view property) const { return values_.contains(property); }
   void Set(std::string_view property, Value value);
-  // A value that was never set, or has another type, reads as 0, white or null.
+  // Return a value. If it was never set, or has another type, they return 0, white or null.
   int Int(std::string_view property) const;
   float Float(std::string_view property) const;
   Color GetColor(std::string_view property) const;
@@ -45,7 +45,7 @@ class Material : public Asset {
   std::map<std::string, Vec2, std::less<>> offsets_;
 };
 
-// Draws a mesh, particles or a trail. Interface elements have a material of their own instead.
+// Holds the material of a mesh, of particles or of a trail. Interface elements have their own `material` instead.
 class Renderer : public Component {
  public:
   MaterialRef material, trailMaterial;

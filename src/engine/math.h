@@ -53,16 +53,16 @@ struct Rect {
   }
 };
 
-// Position, rotation and scale of one coordinate system in another.
+// Converts positions from one coordinate system to another, with a rotation, a scale and a distance.
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // (px, py) -> (a px + c py + x, b px + d py + y)
   constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-  friend constexpr Matrix operator*(const Matrix& m, const Matrix& n) {  // first n, then m
+  friend constexpr Matrix operator*(const Matrix& m, const Matrix& n) {  // the product applies n first, and then m
     return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
             m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
   Rect Box(const Rect& rect) const;  // the box around the transformed rectangle
-  Matrix Inverse() const;            // if there is none, a matrix that maps everything to 0
+  Matrix Inverse() const;            // if the matrix has no inverse, returns one that maps everything to 0
 };
 
 constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }

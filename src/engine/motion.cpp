@@ -23,7 +23,7 @@ constexpr Word kWords[] = {{"in", In},       {"start", In},    {"begin", In},   
 bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 bool IsLarge(char c) { return c >= 'A' && c <= 'Z'; }
 
-// "BigWin_end2": "big", "win", "end".
+// Calls `call` for each word of a name: "BigWin_end2" gives "big", "win" and "end".
 template <class Call>
 void ForEachWord(std::string_view name, Call call) {
   std::string word;
@@ -39,7 +39,7 @@ constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
 
 float Part(float value, float from, float to) { return std::clamp((value - from) / (to - from), 0.F, 1.F); }
 
-// Grows slightly beyond the full size, and back to it.
+// Returns a size that grows slightly beyond 1, and then returns to 1.
 float SwingIn(float part) {
   constexpr float kOvershoot = 1.9F, kStartSize = 0.4F;
   const float left = Part(part, 0, 0.45F) - 1;
@@ -47,7 +47,7 @@ float SwingIn(float part) {
 }
 Sway Scaled(float size) { return {.stretch = {size, size}}; }
 
-// Breathes, and crouches every 7 seconds.
+// A character that waits: it breathes, and crouches every 7 seconds.
 Sway Idling(float seconds) {
   constexpr float kBreath = 3, kNod = 7;
   const float nod = Part(std::fmod(seconds, kNod), kNod - 0.7F, kNod);
@@ -67,7 +67,7 @@ Sway Struck(Vec2 size, float part) {
   return {.shift = {size.x * 0.06F * fades * std::sin(part * 3 * kFullTurn), 0},
           .stretch = Vec2{1, 1} * (1 + 0.16F * fades * std::sin(std::min(part * 4, 1.F) * kFullTurn / 2))};
 }
-// Trembles ever more strongly, bursts, and is gone.
+// Something breaks: it trembles more and more, bursts, and disappears.
 Sway Breaking(Vec2 size, float part) {
   constexpr float kBursts = 0.6F, kGone = 0.75F;
   if (part >= kGone) return Scaled(0);
@@ -83,13 +83,14 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  if (name == "start") return Win;  // a symbol's "start" plays when it has landed, so it is visible already
+  // a symbol's "start" is played after the symbol has landed, so it must not appear from nothing
+  if (name == "start") return Win;
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {
     const auto row = std::ranges::find(kWords, std::string_view(word), &Word::word);
     if (row != std::end(kWords)) family = row->family;
   });
-  // A switch that is off, or a state at rest.
+  // "NAME 0" is a switch that is off, or a state at rest.
   if (name.ends_with(" 0")) return Still;
   if (family) return *family;
   const auto digits = name.size() - std::min(name.size(), name.find_last_not_of("0123456789") + 1);
@@ -108,7 +109,7 @@ Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part) {
     case Idle:
       return Idling(seconds);
     case Turn: {
-      constexpr float kSeconds = 30;  // for a full turn
+      constexpr float kSeconds = 30;  // seconds for a full turn
       return {.turn = -360 * std::fmod(seconds, kSeconds) / kSeconds};
     }
     case Win:

@@ -7,9 +7,10 @@
 
 enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 
-// The motion for a name, e.g. "Effect_SuperBet_End", "wheel_win_3" or "play2". A state with a mere number, like
-// "IntState 11", is Still at 0, In up to 9, and Out from 10 on.
+// Finds the motion for an animation's name, such as "Effect_SuperBet_End" or "wheel_win_3". If the name has a number,
+// but no known word, like "IntState 11", the motion is Still for 0, In for 1 to 9, and Out from 10 on.
 MotionFamily FamilyOf(std::string_view name);
 
-// `seconds`: since the start; `part`: of the motion's length. Nodes that cover the screen don't move.
+// `seconds`: time since the start; `part`: how much of the motion is over, from 0 to 1. Nodes that cover the whole
+// screen don't move.
 Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part);

@@ -20,7 +20,7 @@ struct Later {
 struct Row {
   std::string call;
   int code = 0;
-  std::string part;  // text that the call must contain
+  std::string part;  // the reply is used only for calls whose text contains this
   std::optional<std::string> now;
   std::vector<Later> later;
   bool used = false;
@@ -73,7 +73,8 @@ std::vector<Row>& Table() {
   return table;
 }
 
-// Fills in {text} and {member} in a reply's data.
+// Fills in a reply's data: {text} becomes the text of the call, and {member} the value of that member in the call's
+// JSON.
 std::string FillIn(const std::string& data, const std::string& text) {
   const json call = json::parse(text, nullptr, false);
   std::string filled;
@@ -116,7 +117,7 @@ void Send(const NativeCall& call, std::int64_t id, int code, const std::string& 
   Deliver(call.receiver, answer.dump(-1, ' ', false, json::error_handler_t::replace), seconds).Detach();
 }
 
-// Sends a web request for the game, which leaves some of them to the phone's own code.
+// Sends a web request for the game. On a phone, native code sends some of the game's requests.
 std::string RequestForTheGame(const NativeCall& call) {
   const json asked = json::parse(call.text, nullptr, false);
   if (!asked.is_object() || !asked.contains("url") || !asked["url"].is_string()) return {};

@@ -18,7 +18,7 @@
 #include <string>
 #include <vector>
 
-// The component that gets the replies. It is on the active node that the call names as `receiver`.
+// The component that gets the replies. It is on the node whose name the call has as `receiver`.
 struct NativeListener {
   virtual ~NativeListener() = default;
   virtual void OnCallBack(const std::string& answer) = 0;  // a JSON object: methodName, callbackId, data, errorCode
@@ -27,7 +27,7 @@ struct NativeListener {
 struct NativeCall {
   std::string call;      // "login", "switchAccount", "pay", "action"
   std::string receiver;  // a node's name
-  int code = 0;          // of an action
+  int code = 0;          // number of the action, if `call` is "action"
   std::string text;
   friend bool operator==(const NativeCall&, const NativeCall&) = default;
 };
@@ -42,18 +42,18 @@ std::string action(const std::string& receiver, const std::string& method, int c
 
 void SetAnswers(const std::string& table);  // invalid lines are logged and skipped
 
-// Handles an action in code instead of by the table. Action 410, which sends a web request for the game, has a rule
-// from the start.
+// Sets a function that answers an action, instead of the table. Action 410, which sends a web request for the game, has
+// such a function from the start.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
-// Handles purchases in code instead of by the table; null: by the table again.
+// Sets a function that handles purchases, instead of the table. Null: the table is used again.
 void SetPay(std::function<void(const NativeCall& order)> rule);
 
 // Sends a reply to the game after `seconds` of real time, at least one frame later. Main thread only.
 void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
             double seconds = 0);
 
-const std::vector<NativeCall>& Calls();  // the latest calls, at least 10,000
+const std::vector<NativeCall>& Calls();  // returns at least the latest 10,000 calls
 void ForgetCalls();
 
 }  // namespace NativeLayer

@@ -200,8 +200,9 @@ void Node::SetActive(bool active) {
   UpdateActive();
 }
 
-// Activates or deactivates the node and all below it, if needed. Callbacks may change anything: changes to this node
-// take effect after they return, only destruction at once. So each step checks the current state again.
+// Activates or deactivates the node and all nodes below it, if its state has changed. Callbacks may change anything
+// meanwhile, so each step checks the current state again. If a callback changes this node's state, this takes effect
+// after the callback has returned; only destruction takes effect at once.
 void Node::UpdateActive() {
   if (changing_ && !Destroyed()) return;
   const bool within = std::exchange(changing_, true);

@@ -27,10 +27,11 @@ struct RoutineId {
 enum class Inactive { Skip, Include };
 enum class Keep { Local, World };
 
-// What a motion adds to a node's position, scale and rotation, without changing these values.
+// An additional movement of a node. Motions use it, since it doesn't change the node's own position, scale and
+// rotation.
 struct Sway {
-  Vec2 shift, stretch{1, 1};  // around the pivot
-  float turn = 0;             // degrees
+  Vec2 shift, stretch{1, 1};  // `shift`: distance; `stretch`: factors for width and height, around the pivot
+  float turn = 0;             // rotation in degrees
 };
 
 class Node : public Object {
@@ -47,15 +48,18 @@ class Node : public Object {
 
   // --- The tree ---
   Node* Parent() const { return parent_; }
-  std::span<Node* const> Children() const { return children_; }  // loops that change the children need a copy
+  // a loop that adds or removes children must use a copy of this list
+  std::span<Node* const> Children() const { return children_; }
   int ChildCount() const { return int(children_.size()); }
   Node* Child(int index) const;  // null if there is no such child
   void SetParent(Node* parent, Keep keep = Keep::World);
-  int SiblingIndex() const;  // also the drawing order: the first child is drawn first
+  // place among the parent's children, which is also the drawing order: the first child is drawn first
+  int SiblingIndex() const;
   void SetSiblingIndex(int index);
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(1 << 30); }
-  bool IsBelow(const Node* above) const;  // at any depth; not below itself
+  // true if `above` is the node's parent, or further up; false for the node itself
+  bool IsBelow(const Node* above) const;
   Scene* InScene() const;
 
   Node* Find(std::string_view path) const;  // "a/b": b below the child a; includes inactive nodes
@@ -66,12 +70,13 @@ class Node : public Object {
   // --- Life ---
   bool ActiveSelf() const { return activeSelf_; }
   bool Active() const { return active_; }  // true: the node and all nodes above it are active
-  void SetActive(bool active);             // during OnEnable or OnDisable of this node, takes effect only afterwards
+  void SetActive(bool active);  // if called in OnEnable or OnDisable of this node, takes effect after that callback
   void Show(bool shown) { SetActive(shown); }
   void DestroyLater();      // destroys the node at the end of this frame, before drawing
-  void KeepAcrossScenes();  // moves the root above it out of its scene
+  void KeepAcrossScenes();  // moves the node, with the root node above it, to where scene changes don't destroy it
 
-  // Tweens and animations on this node and below it follow real time: they run while game time is stopped.
+  // Lets tweens and animations on this node and below it follow real time. They continue while the game's time is
+  // stopped.
   void SetRealTime(bool real = true);
   bool InRealTime() const;
 
@@ -115,34 +120,35 @@ class Node : public Object {
   std::span<Component* const> Components() const { return components_; }
 
   // --- Place ---
-  // Every node is a rectangle. Anchors tie it to points of its parent's rectangle (0,0: lower left, 1,1: upper right).
-  // The pivot is the point of the node that is at its position. Below a parent without size, anchors have no effect.
+  // Every node is a rectangle. Its anchors are two points in the rectangle of its parent (0,0: lower left, 1,1: upper
+  // right), and its position and size are relative to them. The pivot is the point of the node that is at its position.
+  // If the parent has no size, anchors have no effect.
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 anchoredPosition;  // position of the pivot, relative to the anchors
-  Vec2 sizeDelta{0, 0};   // the size; if the anchors are apart, the size beyond them
+  Vec2 sizeDelta{0, 0};   // the node's size; if the anchors are apart, this is added to their distance
   float z = 0;
-  Vec3 scale{1, 1, 1};  // local
-  Vec3 rotation;        // local, in degrees; x and y only narrow the picture
-  Sway sway;            // of stand-in motions, see motion.h
+  Vec3 scale{1, 1, 1};  // relative to the parent
+  Vec3 rotation;        // in degrees, relative to the parent; a rotation around x or y only makes the picture narrower
+  Sway sway;            // movement by a stand-in motion (motion.h)
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
-  void Fill(float margin = 0);  // as large as the parent, less the margin
+  void Fill(float margin = 0);  // makes the node as large as its parent, less this margin on each side
   Vec2 Size() const;
-  void SetSize(Vec2 size);  // whatever the anchors are
+  void SetSize(Vec2 size);  // sets the size on the screen, wherever the anchors are
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
-  Rect LocalRect() const;  // relative to its own pivot
+  Rect LocalRect() const;  // the node's rectangle, relative to its pivot
 
-  Vec3 LocalPosition() const;  // of the pivot, relative to the parent's pivot
+  Vec3 LocalPosition() const;  // position of the pivot, relative to the parent's pivot
   void SetLocalPosition(Vec3 position);
-  Vec3 Position() const;  // in the world
+  Vec3 Position() const;  // position of the pivot in the world
   void SetPosition(Vec3 position);
   Vec2 WorldScale() const;
   Matrix ToParent() const;
   Matrix ToWorld() const;
   Vec2 ToWorld(Vec2 local) const { return ToWorld().Apply(local); }
   Vec2 FromWorld(Vec2 world) const { return ToWorld().Inverse().Apply(world); }
-  Rect WorldRect() const;  // the box around it
+  Rect WorldRect() const;  // the smallest upright rectangle in the world that contains the node
 
  private:
   friend class Component;
@@ -173,7 +179,7 @@ class Node : public Object {
   std::vector<Node*>* Siblings() const;
   Node* Follow(std::string_view path, Inactive inactive) const;
   Node* FindActiveBelow(std::string_view path) const;
-  Vec2 FromParent() const;  // position of the anchors, relative to the parent's pivot
+  Vec2 FromParent() const;  // position between the anchors, relative to the parent's pivot
   template <class T>
   void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
     if (inactive == Inactive::Skip && !active_) return;
@@ -190,27 +196,30 @@ class Node : public Object {
   void UpdateActive();
   bool ShouldBeActive() const;
   void SpreadActive(bool active);
-  static constexpr int kMostChanges = 100;  // limit for one node within one call
+  // Callbacks may activate and deactivate a node again and again. After this number of changes within one call, the
+  // engine stops.
+  static constexpr int kMostChanges = 100;
 
   Node* parent_ = nullptr;
-  Scene* scene_ = nullptr;  // only of a root node
+  Scene* scene_ = nullptr;  // set only for a root node
   std::vector<Node*> children_;
   std::vector<Component*> components_;
   bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false, changing_ = false;
 };
 
-// Base class for everything that a node does. frame.h has the order of the callbacks. An override needn't call the base
-// class. If a callback throws, this is logged and the frame goes on.
+// Base class for everything that a node does. The order of the callbacks is in frame.h. An override needn't call the
+// base class. If a callback throws, the exception is logged, and the frame continues.
 class Component : public Object {
  public:
   Node* node = nullptr;  // set before OnWake
 
-  bool Enabled() const { return enabled_; }  // its own flag
-  bool Running() const { return running_; }  // enabled, and its node is active
+  bool Enabled() const { return enabled_; }  // the component's own flag, even if its node is inactive
+  bool Running() const { return running_; }  // true: the component is enabled, and its node is active
   void SetEnabled(bool enabled);
   void Show(bool shown) { node->SetActive(shown); }
 
-  // StartRoutine(Blink(3)). The task has already run up to its first wait when this is called.
+  // Lets a task run until this component is disabled or destroyed: StartRoutine(Blink(3)). The call of Blink has
+  // already run the task up to its first wait.
   RoutineId StartRoutine(Task<> task);
   void StopRoutine(RoutineId id);
   void StopAllRoutines();
@@ -218,16 +227,18 @@ class Component : public Object {
   // Copies the component's settings when its node is copied. Called on the copy, before its OnWake.
   virtual void CopyFrom(const Component&) {}
 
-  virtual void OnWake() {}  // once: when added to an active node, or when its node first becomes active
+  // called once: when the component is added to an active node, or when its node first becomes active
+  virtual void OnWake() {}
   virtual void OnEnable() {}
-  virtual void OnStart() {}       // once: before its first frame
-  virtual void OnFixedFrame() {}  // every 0.02 s of game time
+  virtual void OnStart() {}       // called once, before the component's first frame
+  virtual void OnFixedFrame() {}  // called for each 0.02 s of game time
   virtual void OnFrame() {}
-  virtual void OnAnimate() {}    // after the tweens; for components that play animations
-  virtual void OnLateFrame() {}  // after all OnFrame, routines, tweens and animations
+  virtual void OnAnimate() {}    // called after the tweens, for components that play animations
+  virtual void OnLateFrame() {}  // called after OnFrame, routines, tweens and animations of all components
   virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
-  // void OnDestroy() override    // once, also for a component that never woke if it was added while inactive
+  // OnDestroy, inherited from Object, is called once, even if the component never woke because its node was never
+  // active.
 
  protected:
   Component() = default;
@@ -250,7 +261,8 @@ class Component : public Object {
 
   Routine* routines_ = nullptr;
   const Node::Kind* kind_ = nullptr;
-  std::uint32_t places_[kHooks] = {};  // index in the frame's lists, from 1 on; 0: not in the list
+  // for each kind of callback: the component's place in the list of the frame's calls, from 1; 0: not in the list
+  std::uint32_t places_[kHooks] = {};
   bool enabled_ = true, running_ = false, woken_ = false, started_ = false, changing_ = false;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
-// A list of callbacks. Those added during a call are called next time; those removed during a call are not called any
-// more. If a callback throws, this is logged, and the others are still called.
+// A list of callbacks, which are called together. A callback that is added during the call is first called the next
+// time; a callback that is removed during the call isn't called any more. If a callback throws, the exception is
+// logged, and the others are still called.
 
 #include <algorithm>
 #include <atomic>
@@ -17,9 +18,10 @@ class Notice {
  public:
   using Call = std::function<void(Args...)>;
 
-  // Returns a number for Remove.
+  // Adds a callback, and returns its number for Remove.
   int Add(Call call) { return Add(nullptr, std::move(call)); }
-  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }  // removed when its owner is destroyed
+  // the callback is removed when `owner` is destroyed
+  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }
   void Remove(int number) {
     Drop([&](const Entry& entry) { return entry.number == number; });
   }
@@ -28,7 +30,7 @@ class Notice {
   }
   bool Empty() const { return !entries_ || entries_->empty(); }
 
-  // Calls all callbacks. One of them may destroy the notice, so no member is used after the first call.
+  // Calls all callbacks. One of them may destroy this object, so no member is used after the first callback.
   void operator()(Args... args) const {
     const std::shared_ptr<const Entries> now = entries_;
     if (!now) return;
@@ -54,7 +56,8 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    if (entries_)  // without an owner, this may be another thread, which must not check the others' owners
+    // removes entries of destroyed owners; without an owner this may be another thread, which must not check for them
+    if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });
     entries.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
@@ -73,6 +76,7 @@ class Notice {
     entries_ = std::make_shared<Entries>(std::move(entries));
   }
 
-  std::shared_ptr<const Entries> entries_;  // replaced, never changed: so a running call keeps its list
+  // this list is replaced, never changed, so that a running call can finish with the old one
+  std::shared_ptr<const Entries> entries_;
   int count_ = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
-// Something that takes several frames, e.g. a web request or loading a scene. It goes on even if nothing refers to it.
+// Something that takes several frames, such as a web request or loading a scene. It continues even if nothing refers to
+// it.
 //
 //   auto request = Web::Get(address);
 //   co_await *request;
@@ -17,7 +18,8 @@ class Operation {
 
   bool Done() const { return done_; }
   virtual float Progress() const { return done_ ? 1.0f : 0.0f; }  // 0 to 1
-  void OnDone(std::function<void()> call);                        // calls at once if it is already done
+  // `call` is called when the operation is done, or at once if it is done already
+  void OnDone(std::function<void()> call);
 
   struct Wait : Line::Place {
     explicit Wait(Operation& of) : Place(of.line_), of(of) {}
@@ -28,7 +30,8 @@ class Operation {
   Wait operator co_await() { return Wait(*this); }
 
  protected:
-  void Finish();  // once, on the main thread; the caller must hold a reference to the operation
+  // call it once, on the main thread; the caller must hold a reference to the operation until it returns
+  void Finish();
 
  private:
   bool done_ = false;

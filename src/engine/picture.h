@@ -10,14 +10,15 @@
 
 class Picture {
  public:
-  Picture(int width, int height);  // in pixels; the scene is scaled to it
+  Picture(int width, int height);  // size in pixels, to which the scene is scaled
   ~Picture();
 
-  std::vector<std::uint32_t> Shown() const;  // the last drawing: rows from the top, 0xRRGGBB
+  std::vector<std::uint32_t> Shown() const;  // the pixels of the last drawing, row by row from the top, as 0xRRGGBB
 
-  bool Draw();                         // updates the picture; false if nothing changed
-  bool Save(const std::string& file);  // draws it again, as PNG. False, with a line in the log, if it can't be written
-  Color At(int x, int y);              // draws it again; x and y are from the upper left corner
+  bool Draw();  // updates the picture; false: nothing has changed
+  // draws the scene again, and writes it as PNG; if the file can't be written, logs this and returns false
+  bool Save(const std::string& file);
+  Color At(int x, int y);  // draws the scene again, and returns one pixel; 0,0 is the upper left corner
 
   struct Impl;
 

@@ -1,4 +1,4 @@
-// Positions and sizes of nodes.
+// The functions of Node that compute positions and sizes.
 #include "engine/node.h"
 
 namespace {

@@ -7,7 +7,7 @@
 
 namespace Preferences {
 
-// A value of the other type reads as `otherwise`, but Has is true for it.
+// If the saved value has another type than the function's, it returns `otherwise`. Has is true for any type.
 std::string GetText(std::string_view key, std::string_view otherwise = {});
 std::int32_t GetInt(std::string_view key, std::int32_t otherwise = 0);
 void SetText(std::string_view key, std::string_view value);
@@ -18,7 +18,7 @@ void Delete(std::string_view key);
 void Clear();
 
 // Writes the changes to the disk. The application also does this when it quits. If the program is killed meanwhile, the
-// file has either the old values or the new ones. False, with a line in the log, if it can't be written.
+// file has either the old values or the new ones. If the file can't be written, logs this and returns false.
 bool Save();
 
 }  // namespace Preferences

@@ -26,12 +26,12 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 
-// Measures time, including the time for which the computer slept: only the system's clock shows that. Setting that
-// clock back has no effect.
+// Measures the time that has passed, including the time in which the computer slept. The steady clock stops during
+// sleep, so the system's clock is read, too. If somebody sets the system's clock back, this has no effect.
 class WallClock {
  public:
   double TimePassed() {
-    constexpr double kSlept = 1;  // seconds; less is a correction of the clock
+    constexpr double kSlept = 1;  // seconds; if the two clocks differ by less, the system's clock was only corrected
     const double awake = Since(steady_), asleep = Since(system_) - awake;
     const double passed = awake - std::exchange(awake_, awake);
     return asleep < asleep_ + kSlept ? passed : passed + asleep - std::exchange(asleep_, asleep);
@@ -44,10 +44,11 @@ class WallClock {
   }
   std::chrono::steady_clock::time_point steady_ = std::chrono::steady_clock::now();
   std::chrono::system_clock::time_point system_ = std::chrono::system_clock::now();
-  double awake_ = 0, asleep_ = 0;  // since the start
+  double awake_ = 0, asleep_ = 0;  // seconds since the start, in which the computer was awake and asleep
 };
 
-// Reads lines from a file or from the standard input. With a window, it doesn't wait for them.
+// Reads commands line by line, from a file or from the standard input. If the game has a window, it continues to run
+// while there is no new line.
 class Lines {
  public:
   explicit Lines(const std::string& file)
@@ -92,7 +93,7 @@ class Player : public Driver {
     if (speed_ > 0)
       KeepPace();
     else if (!window_)
-      Web::Settle();  // waits for web replies before each frame
+      Web::Settle();  // waits for the replies to all web requests
     Driver::Frame();
     ahead_ += kFrame;
     if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMaxUnseen)) Look();
@@ -107,7 +108,8 @@ class Player : public Driver {
     if (window_->Minimised()) Rest();
     window_->Show();
   }
-  // Pauses the game while its window is minimised, as on a phone: no bets and no sound.
+  // Pauses the game while its window is minimised. A phone does the same: then no spins are played, and there is no
+  // sound.
   void Rest() {
     Application::SetPaused(true);
     Audio::Hush();
@@ -118,7 +120,8 @@ class Player : public Driver {
   }
   void KeepPace() {
     ahead_ -= clock_.TimePassed() * speed_;
-    // After a long pause, the game goes on where it was. Only its clock is set forward.
+    // After a long pause, the game continues where it was, without making up for the missed frames. Only the device's
+    // clock is set forward.
     if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
       Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));
       ahead_ = most;
@@ -128,12 +131,12 @@ class Player : public Driver {
 
   Window* window_;
   const double speed_;
-  double ahead_ = 0;  // game seconds ahead of the real clock
+  double ahead_ = 0;  // by how many seconds the game's time is ahead of the real clock
   int unseen_ = 0;
   WallClock clock_;
 };
 
-// Runs the commands until there are no more, or until one of them ends the game.
+// Runs the drive commands until none is left, or until one of them ends the game.
 void Drive(Player& player, Lines& lines, bool window) {
   int number = 0;
   while (!Application::Quitting() && !lines.AtEnd()) {
@@ -155,7 +158,8 @@ void Drive(Player& player, Lines& lines, bool window) {
   }
 }
 
-// The default data folder: beside the content if that can be written, else the user's own folder.
+// Returns the default data folder. It is beside the content, if files can be written there; else it is in the user's
+// own folder.
 std::string DefaultData(const std::string& program) {
   const std::string beside = Folders::Content() + "/../data";
   std::error_code failed;
@@ -164,13 +168,14 @@ std::string DefaultData(const std::string& program) {
   return FolderOfUser(program);
 }
 
-// Prints why the program failed. Players who started it by its icon see no terminal, so they get a message.
+// Prints why the program failed. Players who have started it by its icon don't see the terminal, so a window shows the
+// message, too.
 void TellFailure(const ProgramOptions& options, const char* why) {
   std::fprintf(stderr, "%s\n", why);
   if (!options.headless && options.drive.empty() && !::isatty(STDERR_FILENO)) ShowMessage(options.title, why);
 }
 
-// Stops all drawing threads before other objects are destroyed, whatever ends the program.
+// Stops the drawing threads before other objects are destroyed, however the program ends.
 struct PicturesRest {
   ~PicturesRest() { Studio::The().Rest(); }
 };
@@ -182,7 +187,8 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::fputs("without a window the game needs commands: --drive FILE, or --drive - for the standard input\n", stderr);
     return 2;
   }
-  // Freed memory of large pictures goes back to the system at once, until the drawing threads change this (studio.cpp).
+  // Until the drawing threads start, freed memory of large pictures goes back to the system at once. The threads change
+  // this (studio.cpp).
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
   try {
     // Without a window and without --data, the game writes only into a temporary folder.

@@ -1,17 +1,17 @@
 #pragma once
-// The program around the game: options, the loop, the drive commands.
+// Runs the game as a program: start options, frames, drive commands.
 
 #include <cstdint>
 #include <functional>
 #include <string>
 
 struct ProgramOptions {
-  std::string title, icon;  // of the window
+  std::string title, icon;  // title and icon of the window
   bool headless = false;
-  std::string drive;       // file of commands; "-": the standard input
-  double speed = 0;        // game seconds per second; 0: 1 with a window, as fast as possible without
+  std::string drive;       // file with drive commands; "-": the standard input
+  double speed = 0;        // game seconds per real second; 0: normal speed with a window, as fast as possible without
   std::string data;        // folder for all that the game saves
-  std::uint64_t seed = 0;  // 0: random
+  std::uint64_t seed = 0;  // seed of all random numbers; 0: a random seed
   int width = 720, height = 1560;
 };
 

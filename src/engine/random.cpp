@@ -8,7 +8,7 @@ std::mt19937_64 source;
 
 void Random::Seed(std::uint64_t seed) { source.seed(seed ? seed : std::random_device()()); }
 
-// The standard's distributions give other numbers in other libraries.
+// The distributions of the standard library aren't used, since they give other numbers on other systems.
 int Random::Int(int from, int below) {
   const std::int64_t count = std::int64_t(below) - from;
   if (count <= 1) return from;

@@ -8,7 +8,7 @@
 namespace Random {
 
 void Seed(std::uint64_t seed);  // 0: a random seed
-int Int(int from, int below);   // from `from` to `below` - 1; `from` if there is nothing between
+int Int(int from, int below);  // returns a number from `from` to `below` - 1; returns `from` if there is no such number
 float Float(float from, float to);
 
 template <class T>

@@ -28,7 +28,7 @@ std::shared_ptr<Asset> ReadText(const AssetWanted&, std::string bytes) {
   return text;
 }
 
-// Reads an atlas: one sprite's name per line, followed by the picture's name if that is another one: "8 piggy".
+// Reads an atlas. Each line has the name of a sprite. If the sprite's picture has another name, it follows: "8 piggy".
 std::shared_ptr<Asset> ReadAtlas(const AssetWanted& wanted, std::string bytes) {
   auto atlas = std::make_shared<SpriteAtlas>();
   std::istringstream lines(bytes);
@@ -69,7 +69,7 @@ std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>>& Loaded() {
   return loaded;
 }
 
-// Finds a resource in the folders of machines and features, which are not part of its name.
+// Finds a resource of a machine or a feature. These have their own folders, which aren't part of the resource's name.
 const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   static std::multimap<std::string, fs::path> files;
   static std::string root;
@@ -100,7 +100,8 @@ const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
     listing.files.clear();
     for (const auto& file : fs::directory_iterator(folder, missing))
       listing.files.emplace(file.path().stem(), file.path());
-    // A folder that was changed just now isn't cached: its next change might have the same time.
+    // If the folder was changed just now, the list isn't cached: another change might follow at the same time stamp,
+    // and would be missed.
     const bool isOver = fs::file_time_type::clock::now() - changed > std::chrono::milliseconds(50);
     listing.of = isOver ? changed : fs::file_time_type::min();
   }

@@ -30,10 +30,12 @@ enum class AssetKind {
   Scene,
   Bundle
 };
-std::string_view NameOf(AssetKind kind);  // "text", "template" ...: as bundles write it
+std::string_view NameOf(AssetKind kind);  // the kind's name in bundles: "text", "template" ...
 std::optional<AssetKind> KindOfName(std::string_view name);
-AssetKind KindOfFile(std::string_view path);        // by its extension; Text if that is unknown
-bool SameKind(AssetKind stored, AssetKind wanted);  // a picture serves as sprite and as texture
+// the kind that the file's extension stands for; Text if the extension is unknown
+AssetKind KindOfFile(std::string_view path);
+// true if an asset that is stored as one kind can be loaded as the other: a picture serves as sprite and as texture
+bool SameKind(AssetKind stored, AssetKind wanted);
 
 class AudioMixer;
 class Bundle;
@@ -76,16 +78,18 @@ inline constexpr AssetKind kKindOf<Bundle> = AssetKind::Bundle;
 
 struct AssetWanted {
   AssetKind kind;
-  std::string name;    // of a built-in resource: its path
-  std::string bundle;  // empty for a built-in resource
+  std::string name;    // the asset's name; for a built-in resource, its path
+  std::string bundle;  // name of the bundle that contains the asset; empty for a built-in resource
 };
-// Both may return null. The caller sets the asset's name.
+// Functions that read an asset from bytes, and that make a stand-in for a missing one. Both may return null. The caller
+// sets the asset's name.
 using AssetReader = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted, std::string bytes)>;
 using AssetRule = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted)>;
 void SetAssetReader(AssetKind kind, AssetReader reader);
 void SetStandInRule(AssetKind kind, AssetRule rule);
 
-AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);  // also for web downloads
+// also used for assets that were downloaded from the web
+AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);
 AssetRef<Asset> MakeStandIn(const AssetWanted& wanted);
 template <class T>
 AssetRef<T> ReadAsset(std::string name, std::string bytes) {
@@ -108,7 +112,8 @@ void UnloadUnused();
 
 }  // namespace Resources
 
-// A new copy of the atlas's sprite at each call. A missing sprite is replaced by a stand-in, if there is a rule.
+// Returns a new copy of one of the atlas's sprites. If the atlas has no such sprite, returns a stand-in, or null if
+// there is no rule for stand-ins.
 AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
 // A sprite that shows all of a texture.
 AssetRef<Sprite> SpriteOf(const Texture& texture);

@@ -15,8 +15,8 @@ std::function<void(const std::string&)> whenEntered;
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-// Builds a scene. With Single, the old scenes are destroyed first, so that nothing in them still runs when loading is
-// reported.
+// Builds a scene. With SceneMode::Single, the other scenes are destroyed first: when the new scene is reported as
+// loaded, nothing in the old ones may still run.
 Scene* Activate(const std::string& name, SceneMode mode) {
   Ref<Scene> before = Scene::Active();
   Scene* made = Scene::Create(name);
@@ -81,7 +81,7 @@ std::shared_ptr<SceneLoad> Scenes::LoadAsync(const std::string& name, SceneMode 
 }
 
 std::shared_ptr<Operation> Scenes::UnloadAsync(const std::string& name) {
-  const auto loaded = Scene::All().subspan(1);  // without the first one, which survives scene changes
+  const auto loaded = Scene::All().subspan(1);  // all scenes except for the first one, which always stays
   const auto found = std::ranges::find(loaded, name, &Scene::name);
   if (found == loaded.end() || loaded.size() == 1) {
     LogWarning("the scene " + name + (found == loaded.end() ? " is not loaded" : " is the last one and stays"));

@@ -1,6 +1,6 @@
 #pragma once
-// Scenes by name. A scene is built by the function that was added for it, or else from the built-in template
-// "Scenes/NAME"; without either the name is unknown.
+// Loads scenes by name. A scene is built by the function that was added for it, or else from the built-in template
+// "Scenes/NAME". If neither exists, the name is unknown.
 
 #include <functional>
 #include <memory>
@@ -18,11 +18,11 @@ class SceneLoad : public Operation {
  public:
   const std::string name;
   const SceneMode mode;
-  // false: loading stops at a progress of 0.9, and the old scenes stay.
+  // While this is false, loading stops at a progress of 0.9, and the old scenes stay.
   bool allowActivation = true;
 
   float Progress() const override { return progress_; }
-  Scene* Loaded() const { return scene_.Get(); }  // null until it is done
+  Scene* Loaded() const { return scene_.Get(); }  // null until the scene is loaded
 
   SceneLoad(std::string name, SceneMode mode) : name(std::move(name)), mode(mode) {}
 
@@ -44,10 +44,11 @@ void WhenEntered(std::function<void(const std::string& name)> call);
 void Add(const std::string& name, std::function<void()> build);  // `build` makes the scene's root nodes
 bool Known(const std::string& name);
 
-Scene* Load(const std::string& name, SceneMode mode = SceneMode::Single);  // synchronous; null for an unknown name
+// loads a scene within this call; null for an unknown name
+Scene* Load(const std::string& name, SceneMode mode = SceneMode::Single);
 std::shared_ptr<SceneLoad> LoadAsync(const std::string& name, SceneMode mode = SceneMode::Single);
 
-// Unloads a scene in the next frame. Null if no such scene is loaded, or if it is the last one.
+// Unloads a scene in the next frame. Returns null if no such scene is loaded, or if it is the only one.
 std::shared_ptr<Operation> UnloadAsync(const std::string& name);
 
 }  // namespace Scenes

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Calls copies of both, because a call may replace itself or destroy the component.
+// Calls both callbacks. Copies of them are called, because a callback may replace itself or destroy the component.
 void Tell(const Skeleton::Call& own, const Skeleton::Call& all) {
   for (const Skeleton::Call& call : {own, all})
     if (call) call();
@@ -72,7 +72,7 @@ void Skeleton::SetSkin(std::string_view skin) {
   MarkChanged();
 }
 
-// Shows the start of each clip, which is the setup pose.
+// Puts all parts into the pose in which the clips begin.
 void Skeleton::SetupPose() {
   node->sway = {};
   if (!clips) return;

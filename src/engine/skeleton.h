@@ -14,24 +14,27 @@ class Skeleton : public Image {
   struct Entry {
     Playback motion;
     float speed = 1;
-    Call onStart, onComplete, onEnd;  // onEnd: it was replaced, or the track was cleared
+    // onEnd: called when another animation replaces this one, or when the track is cleared
+    Call onStart, onComplete, onEnd;
     std::function<void(const std::string&)> onEvent;
   };
 
   AssetRef<ClipSet> clips;
-  std::string resting;  // animation that plays while there is no other
-  float speed = 1;      // 0: frozen
+  std::string resting;  // name of the animation that plays while all tracks are empty
+  float speed = 1;      // factor for all animations; 0: they stand still
   bool realTime = false;
-  // For all entries, called after an entry's own callbacks.
+  // Called for each animation, after its own callbacks.
   Call onStart, onComplete;
   std::function<void(const std::string&)> onEvent;
 
   bool Has(std::string_view animation) const;
   float Length(std::string_view animation) const;  // 0 if there is no such animation
 
-  // Plays an animation. Null, with a warning, if the skeleton has none of that name: the current one goes on.
+  // Plays an animation, instead of the one on the track. If the skeleton has no animation of that name, logs a warning
+  // and returns null, and the current one continues.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loop);
-  // Plays an animation after those on the track. A looping one before it first finishes its round.
+  // Plays an animation after those that are on the track. If the one before it loops, its current round is finished
+  // first.
   std::shared_ptr<Entry> Queue(int track, std::string_view animation, bool loop);
   void Clear(int track);
   void ClearAll();
@@ -39,8 +42,8 @@ class Skeleton : public Image {
 
   void SetSkin(std::string_view skin);
   const std::string& Skin() const { return skin_; }
-  void SetupPose();  // shows the pose without animations; those that play go on in the next frame
-  void Stop();       // clears the first track, takes the setup pose and becomes white again
+  void SetupPose();  // puts all parts into their first pose; running animations move them again in the next frame
+  void Stop();       // clears the first track, and resets the pose and the colour
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;

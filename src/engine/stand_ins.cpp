@@ -41,7 +41,7 @@ void MakePlain() {
 }  // namespace
 
 void UseStandIns() {
-  MakePlain<SpriteAtlas>();  // its sprites are made by rule, too
+  MakePlain<SpriteAtlas>();  // an empty atlas; its sprites are stand-ins, too
   MakePlain<VideoClip>();
   MakePlain<Material>();
   MakePlain<Shader>();

@@ -10,7 +10,7 @@ struct FromCode : Template {
   std::function<void(Node&)> build;
   Node* Instantiate(Node* parent) const override {
     Node* root = Node::Create(name, parent);
-    root->SetActive(false);  // so that components wake only when everything is built
+    root->SetActive(false);  // components wake only when the whole template is built
     build(*root);
     root->SetActive(true);
     return root;
@@ -22,7 +22,7 @@ std::map<std::string, std::function<void(Node&)>, std::less<>>& Views() {
   return all;
 }
 
-// Components whose elements have not been looked for yet.
+// Components that declare elements, but whose layout wasn't checked for them yet.
 struct Waiting {
   std::uint64_t engine = 0;
   std::vector<Component*> views;
@@ -54,9 +54,10 @@ void AddView(Node& root, std::string_view name) {
 AssetRef<Template> StandIn(std::string name) {
   const auto view = Views().find(name);
   return MakeTemplate(name, [add = view == Views().end() ? nullptr : view->second](Node& root) {
-    if (!add) return;  // the caller adds its component, and that the elements
+    if (!add) return;  // the caller adds its own component, and this component adds the missing elements
     add(root);
-    if (!root.Parent()) return;  // without a parent its size isn't known yet: the elements are made at their first use
+    // without a parent, the root's size isn't known yet; the elements are added at their first use instead
+    if (!root.Parent()) return;
     for (Component* component : std::vector(root.Components().begin(), root.Components().end())) Complete(*component);
   });
 }
@@ -78,14 +79,16 @@ void Complete(Component& view) {
   Unwatch(view);
   const auto elements = ElementBase::Of(view);
   std::string missing;
-  bool isMisspelt = false;  // a text or a button is missing; other parts may be left to the rule
+  // true: a text or a button is missing, probably because its name is misspelt; other elements may be left out on
+  // purpose
+  bool isMisspelt = false;
   for (const ElementBase* element : elements) {
     if (element->Present()) continue;
     missing += " " + std::string(element->Path());
     isMisspelt |= element->Kind().name == "Text" || element->Kind().name == "Button";
   }
   if (missing.empty()) return;
-  static std::set<std::string> named;  // each screen is logged only once
+  static std::set<std::string> named;  // names of the screens that were logged, so that each is logged once
   if (named.insert(view.node->name).second) {
     const bool hasLayout = view.node->ChildCount() > 0;
     Log(hasLayout && isMisspelt ? LogLevel::Error : LogLevel::Info,

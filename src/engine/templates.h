@@ -1,6 +1,6 @@
 #pragma once
-// Templates of screens and their parts. A template comes from a layout file, from code, or, if both are missing, from a
-// rule that arranges the elements that the view declares.
+// Templates of screens and of their parts. A template comes from a layout file or from code. If there is neither, the
+// elements that the screen's component declares are arranged automatically ("by rule").
 
 #include <functional>
 #include <string>
@@ -8,33 +8,34 @@
 
 #include "engine/element.h"
 
-// Reads a layout file: JSON, see content/README.md. Null, with a line in the log, if it is damaged.
+// Reads a layout file. Its format is JSON, described in content/README.md. If the file is damaged, logs this and
+// returns null.
 AssetRef<Template> ReadTemplate(std::string name, std::string_view json);
-// Makes a template in code. `build` gets the new root node, which is still inactive.
+// Makes a template in code. `build` fills the new root node, which is inactive until then.
 AssetRef<Template> MakeTemplate(std::string name, std::function<void(Node& root)> build);
 
 namespace Templates {
 
-// Sets the component for the template of this name. It is added to the nodes of the layout file; if there is no file,
-// the elements that it declares are made by rule.
+// Sets the component for the template of this name. The component is added to the root node of the layout file. If
+// there is no file, the elements that the component declares are arranged by rule.
 void Add(std::string name, std::function<void(Node& root)> addView);
 template <class T>
 void Add(std::string name) {
   Add(std::move(name), [](Node& root) { root.GetOrAdd<T>(); });
 }
 bool Known(std::string_view name);
-void AddView(Node& root, std::string_view name);  // adds that component, if there is one
+void AddView(Node& root, std::string_view name);  // adds the component that was set for this name, if there is one
 
-// The template made by rule. For an unknown name, this is an empty node.
+// Returns a template whose elements are arranged by rule. For an unknown name, it is an empty node.
 AssetRef<Template> StandIn(std::string name);
 
-// Makes the elements that the view declares, but that its screen lacks. Called automatically at the first use of a
-// missing element, and before the view is first drawn.
+// Adds the elements that the component declares, but that its screen lacks. This happens automatically, when a missing
+// element is first used, and before the screen is first drawn.
 void Complete(Component& view);
-void Watch(Component& view);  // called when it declares elements
+void Watch(Component& view);  // called when a component declares its elements
 void Unwatch(const Component& view);
 
-// All screens with their elements and kinds, one element per line, for the artists who draw the real screens.
+// Lists all screens with their elements, one per line, for the artists who will draw the real screens.
 std::string Catalogue();
 
 }  // namespace Templates

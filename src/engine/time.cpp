@@ -9,7 +9,7 @@ std::int64_t SystemMillis() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// The waiting tasks, by the kind of their wait.
+// The waiting tasks, in one line for each kind of wait.
 Line lines[5];
 Line& LineOf(FrameWait::Kind kind) { return lines[int(kind)]; }
 
@@ -23,7 +23,8 @@ void AskConditions() {
   Line& line = LineOf(FrameWait::Kind::Condition);
   for (auto* wait = static_cast<FrameWait*>(line.First()); wait && line.FirstDue() <= double(clocks.frame);
        wait = static_cast<FrameWait*>(line.First())) {
-    // Moved out of the wait, because the condition may stop the task that waits for it.
+    // The condition is moved out of the wait first, since calling it may stop the waiting task, which destroys the
+    // wait.
     auto holds = std::move(wait->holds);
     const std::uint64_t number = line.FirstNumber();
     bool over = true;

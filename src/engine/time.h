@@ -5,15 +5,15 @@
 
 #include "engine/waits.h"
 
-// Game time depends on the time scale (0 stops it), real time doesn't. Without a window, both advance as fast as frames
-// are run, and the wall clock with them.
+// Game time can be slowed down or stopped by the time scale; real time can't. Without a window, frames run as fast as
+// possible, and all clocks advance by the frames' length, also the device's clock.
 namespace Time {
 
 double Now();       // game seconds since the start
 double RealNow();   // real seconds since the start
 float Delta();      // game seconds of this frame
 float RealDelta();  // real seconds of this frame
-long Frame();       // frames since the start
+long Frame();       // number of frames since the start
 float Scale();
 void SetScale(float scale);
 
@@ -24,14 +24,15 @@ void SetWallMillis(std::int64_t millis);  // sets the clock, which runs on from 
 
 }  // namespace Time
 
-// What a task can await. Each continues in a later frame, unless its note says otherwise. Tasks that wait for the same
+// What a task can await. A wait ends in a later frame, unless its note says otherwise. Tasks that wait for the same
 // moment continue in the order in which they began to wait.
 struct FrameWait;
 FrameWait NextFrame();              // continues after the frame callbacks of the next frame
 FrameWait FrameEnd();               // continues at the end of this frame, after drawing
-FrameWait Seconds(double seconds);  // game time; at least one frame
+FrameWait Seconds(double seconds);  // waits for game time, at least until the next frame
 FrameWait RealSeconds(double seconds);
-FrameWait Until(std::function<bool()> holds);  // checked once a frame; continues at once if it is already true
+// waits until `holds` returns true; it is checked once per frame, and for the first time at once
+FrameWait Until(std::function<bool()> holds);
 
 struct FrameWait : Line::Place {
   enum class Kind { NextFrame, FrameEnd, GameTime, RealTime, Condition };
@@ -42,5 +43,5 @@ struct FrameWait : Line::Place {
   }
   Kind kind;
   std::function<bool()> holds;
-  std::exception_ptr failure;  // that the condition threw
+  std::exception_ptr failure;  // exception that `holds` has thrown
 };

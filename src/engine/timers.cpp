@@ -9,7 +9,7 @@ bool ringing = false;
 
 double NowOf(Clocked clock) { return clock == Clocked::Game ? clocks.now : clocks.realNow; }
 
-// When a timer is due. One that is set by another timer's call has to wait for the next frame.
+// Returns when a timer is due. A timer that is set by another timer's call must not ring before the next frame.
 double Due(Clocked clock, double due) { return ringing ? std::max(due, NowOf(clock) + 2 * Clock::kExact) : due; }
 
 struct Timer final : Agenda::Item, Follower {
@@ -34,7 +34,7 @@ TimerId Start(Object& owner, double seconds, bool repeats, Clocked clock, std::f
   return {(new Timer(owner, std::max(seconds, 0.), repeats, clock, std::move(call)))->number};
 }
 
-// Keeps the timer's function outside of the timer while it runs, because it may cancel its own timer.
+// Calls a timer's function. The function is moved out of the timer first, because it may cancel its own timer.
 void Ring(Timer* timer, double due) {
   auto call = std::move(timer->call);
   const std::uint64_t number = timer->number;

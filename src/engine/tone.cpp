@@ -30,7 +30,7 @@ SoundName::SoundName(std::string_view name) {
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
-  // Speech is named by a sentence or a word, or only by a number.
+  // Recorded speech has a sentence, a word or a mere number as its name.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
   isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }
@@ -41,8 +41,8 @@ bool SoundName::Has(std::initializer_list<std::string_view> words) const {
 
 Tune TuneOf(std::string_view name, bool repeats) {
   const SoundName parsed(name);
-  // The common tune for big wins is music, although it doesn't repeat. The sound of a held button repeats, but is no
-  // music.
+  // Usually, sounds that repeat are music. There are two exceptions: the common tune for big wins is music, but doesn't
+  // repeat, and the sound of a held button repeats, but isn't music.
   const bool isMusic = repeats ? !parsed.Has({"hold"}) : parsed.Has({"winbgm>"});
   return isMusic ? MusicOf(parsed) : EffectOf(parsed);
 }
@@ -81,7 +81,7 @@ static float Swell(Tune::Voice voice, float part) {
   return left * left;
 }
 
-// The product. The standard's one is slower, because it also handles infinite numbers.
+// Multiplies two complex numbers. The standard's operator is slower, because it also handles infinite numbers.
 static std::complex<double> Product(std::complex<double> point, std::complex<double> by) {
   return {point.real() * by.real() - point.imag() * by.imag(), point.real() * by.imag() + point.imag() * by.real()};
 }
@@ -97,7 +97,8 @@ static std::vector<float> Sound(const Tune::Note& note) {
       value = noise - smooth;
     }
   }
-  // A point that rotates around 0 draws a sine wave. It gets faster or slower if the note slides.
+  // The note is a sine wave: the height of a point that rotates around 0. If the note slides to another pitch, the
+  // point gets faster or slower.
   for (const Overtone& overtone : OvertonesOf(note.voice)) {
     const double step = 2 * std::numbers::pi / kToneRate * overtone.pitch;
     const std::complex<double> change = std::polar(1.0, step * (note.slideTo - note.hertz) / double(sound.size()));
@@ -123,7 +124,7 @@ static float SoftLimited(float value) {
 
 std::vector<std::int16_t> Render(const Tune& tune) {
   std::vector<float> wave(std::size_t(tune.length * kToneRate));
-  // Rendered notes by their values, because a tune repeats most of its notes.
+  // Rendered notes, found by their values. A tune repeats most of its notes, so each is rendered once.
   std::map<std::tuple<float, float, float, float, Tune::Voice>, std::vector<float>> sounds;
   for (const Tune::Note& note : tune.notes) {
     std::vector<float>& sound = sounds[{note.length, note.hertz, note.slideTo, note.loudness, note.voice}];

@@ -1,6 +1,6 @@
 #pragma once
-// Stand-in sounds: a short figure for an effect, a tune for music. They depend on the words in the sound's name, and
-// are always the same for the same name.
+// Stand-in sounds, made from notes: a few notes for an effect, a tune for music. The words in a sound's name determine
+// them, so that the same name always sounds the same.
 
 #include <cstdint>
 #include <string_view>
@@ -10,7 +10,8 @@ inline constexpr int kToneRate = 44100;
 inline constexpr int kToneChannels = 2;
 
 struct Tune {
-  // Brass keeps its loudness, Hum swells like a voice, Breath is noise without a pitch. The others fade.
+  // How a note sounds. Brass keeps its loudness, Hum swells like a voice, and Breath is noise without a pitch. The
+  // others fade out.
   enum class Voice { Pluck, Soft, Bell, Brass, Hum, Breath };
   struct Note {
     float start, length;  // seconds
@@ -18,9 +19,11 @@ struct Tune {
     float loudness;
     Voice voice;
   };
-  float length = 0;  // notes that go beyond the end continue at the start, so that a tune repeats without a gap
+  // seconds; notes that go beyond the end continue at the start, so that a tune repeats without a gap
+  float length = 0;
   std::vector<Note> notes;
 };
 
-Tune TuneOf(std::string_view name, bool repeats = false);  // a sound that repeats is music, whatever its name
-std::vector<std::int16_t> Render(const Tune& tune);        // left and right channel alternate
+// `repeats`: the sound is played in a loop, so it is music, whatever its name
+Tune TuneOf(std::string_view name, bool repeats = false);
+std::vector<std::int16_t> Render(const Tune& tune);  // returns the samples; left and right channel alternate

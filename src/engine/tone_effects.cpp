@@ -7,7 +7,7 @@ using Words = std::initializer_list<std::string_view>;
 constexpr Voice kSoft = Voice::Soft, kBell = Voice::Bell, kBrass = Voice::Brass, kHum = Voice::Hum,
                 kBreath = Voice::Breath;
 
-// The pitch of a step. An octave has five steps; fractions are part of a slide.
+// Returns the pitch of a step. An octave has five steps. Fractions occur while a note slides.
 float StepHertz(float step) {
   constexpr float kHalfTones[] = {0, 2, 4, 7, 9, 12};
   const float octave = std::floor(step / 5), at = step - 5 * octave;
@@ -17,7 +17,7 @@ float StepHertz(float step) {
 
 struct Part {
   float start, length;
-  float from, to;  // steps above the lowest note; not for noise
+  float from, to;  // pitch at the beginning and at the end, in steps above the lowest note; unused for noise
   float loudness = 0.25f;
   Voice voice = Voice::Pluck;
 };
@@ -25,14 +25,15 @@ using Parts = std::vector<Part>;
 
 // --- Long sounds ---
 
-// A wheel that ticks more and more slowly. The game stops the sound with the wheel.
+// A wheel ticks more and more slowly. The game stops this sound when the wheel stops.
 Parts Ticks() {
   Parts ticks;
   for (float at = 0, pause = 0.06f; at < 10; at += pause, pause *= 1.025f) ticks.push_back({at, 0.05f, 11, 9, 0.5f});
   return ticks;
 }
 
-// Anticipation: rising notes over a heartbeat, until the reel lands.
+// Played while a reel turns longer, because something good may come: rising notes over a heartbeat. The game stops this
+// sound when the reel lands.
 Parts Climb() {
   constexpr int kNotes = 80;
   Parts notes;
@@ -45,7 +46,7 @@ Parts Climb() {
   return notes;
 }
 
-// Coins that are counted up, until the count ends.
+// Played while coins are counted up. The game stops this sound when the count ends.
 Parts Count(float loudness, float lowest, int notesInAll = 52) {
   constexpr float kChord[] = {0, 2, 3, 5};
   Parts notes;
@@ -57,7 +58,7 @@ Parts Count(float loudness, float lowest, int notesInAll = 52) {
   return notes;
 }
 
-// Brass with a drum, and bells above.
+// A chord of a fanfare: brass with a drum, and bells above.
 struct Chord {
   float start, length;
   std::array<float, 3> steps;
@@ -115,7 +116,7 @@ Parts Ringing() {
     parts.push_back({float(i) * 0.14f, i + 1 < kStrokes ? 0.4f : 1.2f, 10, 10, 0.17f, kBell});
   return parts;
 }
-// A transition sweeps over the screen, and ends in a glimmer.
+// Played while a transition sweeps over the screen; it ends in a glimmer.
 Parts Sweep() {
   Parts parts = {{0, 1, -2, 10, 0.22f, kSoft}, {0.2f, 0.8f, 3, 12, 0.12f, kSoft}, {0, 0.9f, 0, 0, 0.1f, kBreath}};
   for (int i = 0; i < 8; ++i)
@@ -158,7 +159,7 @@ Parts Stroll() {
   }
   return parts;
 }
-// Played while the player chooses, without any other sound.
+// Played while the player makes a choice, when there is no other sound.
 Parts Pondering() {
   constexpr float kSteps[] = {5, 7, 8, 7, 3, 7, 10, 8};
   Parts parts;
@@ -178,7 +179,7 @@ Parts Cheer(int size) {
   }
   return parts;
 }
-// The reels turn longer, because they will bring something good.
+// Played while the reels turn longer, because they will bring something good.
 Parts Promise(int count = 30) {
   Parts notes;
   for (int i = 0; i < count; ++i) {
@@ -193,18 +194,18 @@ Parts Promise(int count = 30) {
 Parts Glimmer() {
   return {{0, 0.5f, 12, 12, 0.12f, kBell}, {0.06f, 0.5f, 14, 14, 0.1f, kBell}, {0.14f, 0.6f, 10, 10, 0.12f, kBell}};
 }
-// Something is pushed, and moves on by itself.
+// Played when something is pushed, and then moves by itself.
 Parts Push() { return {{0, 0.3f, 0, 5, 0.2f, kSoft}, {0, 0.25f, 0, 0, 0.08f, kBreath}}; }
 
-// --- Sounds by name: the first row that fits counts ---
+// --- Sounds by name: the first row with a word that the name contains is used ---
 
 struct Figure {
   Words words;
   Parts parts;
-  enum Kin { Alike, Varied } kin = Varied;  // Varied: each name has its own pitch, order and voice
+  enum Kin { Alike, Varied } kin = Varied;  // Varied: pitch, order and voice of the notes differ for each name
 };
 const Figure kFigures[] = {
-    {{"quest_wheel_spin"}, Push()},  // its ticks are "quest_wheel_round"
+    {{"quest_wheel_spin"}, Push()},  // only the push; the ticking of the wheel is another sound, "quest_wheel_round"
     {{"<spin_click>"},
      {{0, 0.03f, 0, 0, 0.4f, kBreath}, {0, 0.12f, 8, 10, 0.4f}, {0.06f, 0.25f, 13, 13, 0.3f, kBell}},
      Figure::Alike},
@@ -313,7 +314,7 @@ const Figure kFigures[] = {
     {{}, {{0, 0.25f, 5, 5}, {0.08f, 0.25f, 7, 7}, {0.16f, 0.4f, 8, 8}}},
 };
 
-// Speech: one hummed note for each syllable, as if heard through a door.
+// Speech becomes one hummed note for each syllable, as if heard through a door.
 Parts Murmur(const SoundName& name) {
   constexpr std::string_view kVowels = "aeiouy";
   std::minstd_rand random(name.seed);
@@ -361,8 +362,8 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // Panels play their sounds at full volume, machines and some common sounds at half. So those of panels are made
-  // quieter.
+  // The game plays the sounds of panels at full volume, and those of machines, with some common ones, at half volume.
+  // The sounds of panels are made quieter here, so that all are equally loud.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

@@ -4,10 +4,10 @@ namespace {
 
 using Voice = Tune::Voice;
 
-constexpr int kSteps = 8;                               // in a bar
+constexpr int kSteps = 8;                               // number of steps in a bar
 constexpr std::string_view kBars = "ABACABADEFEGABAD";  // bars with the same letter have the same melody
-constexpr int kPhrase = 8;                              // bars; a tune ends with a whole phrase
-constexpr float kShortest = 22;                         // seconds; shorter tunes would repeat too soon
+constexpr int kPhrase = 8;       // number of bars in a phrase; a tune always ends with a whole phrase
+constexpr float kShortest = 22;  // shortest length of a tune in seconds; a shorter one would repeat too soon
 
 constexpr int kMajor[] = {0, 2, 4, 5, 7, 9, 11}, kMinor[] = {-3, -1, 0, 2, 4, 5, 7};
 // The root notes of the chords, as steps of the scale, one chord per bar.
@@ -17,10 +17,10 @@ constexpr Chords kMinorChords[] = {{0, 5, 2, 6}, {0, 3, 6, 2}, {0, 6, 5, 6}, {0,
 
 struct Style {
   std::initializer_list<std::string_view> words;
-  float step;  // seconds
+  float step;  // length of a step in seconds
   bool isMinor;
   std::string_view bass, chord, drum;
-  std::string_view melody[2];  // used in turn
+  std::string_view melody[2];  // two rhythms, which the bars use in turn
 };
 const Style kStyles[] = {
     {{"respin", "link", "wheel", "pick", "train", "bgbgm", "<cb>"},
@@ -32,7 +32,8 @@ const Style kStyles[] = {
      {"x..x..x.", "x..xx.x."}},
     {{"map"}, 0.27f, true, "x.......", "xxxxxxxx", "........", {"x.....x.", "x..x...."}},
     {{"base", "ngbgm", "_ng>"}, 0.21f, false, "x...x...", "..x...x.", "........", {"x.x.xxx.", "x.xxx..."}},
-    {{}, 0.17f, false, "x.xx..x.", "..x..x.x", "..x...x.", {"x.xx.xx.", "xx.x.x.."}},  // free games and bonuses
+    // for all other names: free games and bonuses
+    {{}, 0.17f, false, "x.xx..x.", "..x..x.x", "..x...x.", {"x.xx.xx.", "xx.x.x.."}},
 };
 const Style kLobby = {{}, 0.26f, false, "x.......", "..x.x.x.", "........", {"x..x..x.", "x...x..."}};
 const Style kWin = {{}, 0.15f, false, "x.x.x.x.", "x..x..x.", "..x...x.", {"xxx.x.x.", "x.x.xxx."}};
@@ -43,7 +44,8 @@ struct Writer {
   Voice lead;
   std::uint32_t seed;
   float step = style.step;
-  float higher = 0, louder = 1;  // in half-tones; as a factor
+  // `higher`: by how many half-tones the tune is raised; `louder`: factor for its loudness
+  float higher = 0, louder = 1;
   Tune tune = {};
   int bars = 0;
 
@@ -56,7 +58,7 @@ struct Writer {
       const auto sounds = [i](std::string_view row) { return row[std::size_t(i)] == 'x'; };
       if (sounds(style.bass)) Add(4, Pitch(i < kSteps / 2 ? root : root + 4) / 2, 0.2f, Voice::Soft);
       if (sounds(style.chord)) {
-        const int third = i / 2 % 3 * 2;  // the chord's notes one after the other
+        const int third = i / 2 % 3 * 2;  // plays the notes of the chord one after the other
         Add(3, Pitch(root + third), 0.07f, Voice::Pluck), Add(3, Pitch(root + (third + 2) % 6), 0.05f, Voice::Pluck);
       }
       if (sounds(style.drum)) Add(0.5f, 0, 0.05f, Voice::Breath);
@@ -79,8 +81,9 @@ struct Writer {
   }
 };
 
-// Music while a big win is counted. It climbs through related keys to the octave, so that coins and the final chord fit
-// whenever it ends. `isCommon`: the common celebration, which counts longer than the machines with music of their own.
+// Returns the music for counting up a big win. It climbs through related keys up to the octave, so that the sound of
+// coins and the final chord fit at any moment. `isCommon`: the celebration that most machines share, which counts
+// longer than those of machines with their own music.
 Tune WinTune(bool isCommon) {
   constexpr float kKeys[] = {0, 5, 7, 12};
   constexpr int kAllBars = 24;
@@ -103,7 +106,7 @@ Tune MusicOf(const SoundName& name) {
   const std::uint32_t machine = name.machine;
   const Style& style = machine ? FirstFit(kStyles, name) : kLobby;
   Writer writer{style, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
-  if (!machine) writer.louder = 0.75f;  // played at full volume outside of machines
+  if (!machine) writer.louder = 0.75f;  // quieter, since music outside of machines is played at full volume
   writer.step *= 0.85f + 0.05f * float((machine ? machine * 3 : name.seed) % 7);
   const auto& rows = style.isMinor ? kMinorChords : kMajorChords;
   const Chords& chords = rows[(machine + name.seed) % std::size(rows)];

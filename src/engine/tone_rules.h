@@ -1,6 +1,6 @@
 #pragma once
-// Shared by the rules for stand-in sounds. All sounds are in one key, so that they fit together: music has the notes of
-// A major, or of F sharp minor, which are the same; effects have only five of them.
+// Shared by the rules for stand-in sounds. All sounds are in the same key, so that they fit together. Music uses the
+// notes of A major, which are also those of F sharp minor; effects use only five of them.
 
 #include <cmath>
 #include <initializer_list>
@@ -15,11 +15,11 @@ inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 struct SoundName {
   explicit SoundName(std::string_view name);
 
-  std::string text;  // in lower case: the machine, the name without and with its number
-  int number = 0;    // at the name's end; 0: none
+  std::string text;  // in lower case: the machine's number, then the name without and with the number at its end
+  int number = 0;    // number at the end of the name; 0: none
   std::uint32_t machine = 0;
-  bool isSpoken = false;   // speech, e.g. "Free games awarded"
-  std::uint32_t seed = 0;  // the same for all numbers of a name
+  bool isSpoken = false;   // true for recorded speech, such as "Free games awarded"
+  std::uint32_t seed = 0;  // number from which the sound's variations are drawn; the same for "Scatter1" and "Scatter2"
 
   bool Has(std::initializer_list<std::string_view> words) const;
 };

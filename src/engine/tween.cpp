@@ -4,9 +4,9 @@ using Impl = Tween::Impl;
 
 namespace {
 
-// Tweens that are not part of a sequence. Each is pinned, so that its memory stays while it is in this list.
+// All tweens that aren't steps of a sequence. Each is pinned: its memory isn't freed while it is in this list.
 std::vector<Tween*> roots;
-// Killed tweens that tasks wait for. The tasks continue in the next frame, not within the call of Kill.
+// Tweens that were killed while tasks wait for them. The tasks continue in the next frame, not within the call of Kill.
 std::vector<Tween*> killed;
 float timeScale = 1;
 bool realTimeForNew = false;
@@ -54,7 +54,7 @@ bool Impl::Begin() {
   return !over;
 }
 
-// Moves the tween to a point of its time, counted over all loops. If a setter throws, the tween ends.
+// Moves the tween to a point of its time, which is counted over all loops. If writing the value throws, the tween ends.
 void Impl::Seek(double position, bool tell) try {
   if (!Begin()) return;
   const bool end = loops >= 0 && position >= Total() - Clock::kExact;
@@ -101,7 +101,7 @@ void Impl::Play(double to, bool tell) {
       if (reached >= step.delay || step.begun) step.Seek(std::max(reached - step.delay, 0.), tell);
     }
   };
-  // Steps are found by index, because callbacks may end the sequence or add to it.
+  // Loops by index, because a callback may end the sequence or add steps to it.
   if (to >= from) {
     for (std::size_t i = 0; i < moments.size() && moments[i]->at <= to && !over; ++i) take(*moments[i]);
   } else {
@@ -127,7 +127,7 @@ void Impl::Shift(float by) {
     if (moment->tween) moment->tween->impl().Shift(base);
 }
 
-// Resets the tween to before its start, without callbacks. It keeps its start values.
+// Puts the tween back to before its start, without calling callbacks. The start values aren't read again.
 void Impl::Rewind() {
   if (begun && course) course->Write(Curved(0) + base);
   for (std::size_t i = moments.size(); i-- > 0;)
@@ -139,7 +139,7 @@ void Impl::Rewind() {
 
 void Impl::Tell(When when) {
   if (!calls[when]) return;
-  Call call = std::exchange(calls[when], nullptr);  // it may be replaced meanwhile
+  Call call = std::exchange(calls[when], nullptr);  // moved out while it runs, since the callback may set another one
   Guarded("tween callback", call);
   if (!calls[when]) calls[when] = std::move(call);
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Tweens change values over time. They belong to the engine and end when their target is destroyed; refer to them by
-// Ref<Tween>. They use Ease::OutQuad by default, and read the start value when they start. An exception in a callback
-// is logged; in a setter, it ends the tween.
+// Tweens change values over time. The engine owns them, and they end when their target is destroyed; other code refers
+// to them by Ref<Tween>. They use Ease::OutQuad by default, and read the start value when they start. If a callback
+// throws, the exception is logged; if writing the value throws, the tween ends.
 //
 //   MoveTo(*coin, meter->Position(), 0.5f)->SetEase(Ease::InQuad)->OnComplete([this] { Count(); });
 //   Sequence(*this)->Append(ScaleTo(*node, 1.2f, 0.1f))->AppendInterval(1)->AppendCallback([this] { Close(); });
@@ -58,7 +58,7 @@ float Eased(Ease ease, float t, float overshoot = 1.70158f);
 enum class Loop { Restart, Yoyo, Incremental };
 enum class Ending { AsItStands, Complete };
 
-// What tweens are found by: a number, a text, or an object.
+// A key by which tweens can be found and killed: a number, a text, or an object.
 using TweenKey = std::variant<std::monostate, std::int64_t, std::string, const Object*>;
 
 class Tween : public Object {
@@ -67,21 +67,22 @@ class Tween : public Object {
   Tween* SetEase(Ease ease, float overshoot = 1.70158f);
   Tween* SetEase(std::function<float(float)> curve);
   Tween* SetDelay(float seconds);
-  Tween* SetLoops(int times, Loop loop = Loop::Restart);  // -1: endless
+  Tween* SetLoops(int times, Loop loop = Loop::Restart);  // `times`: -1 for an endless loop
   Tween* SetId(TweenKey id);
-  Tween* SetTarget(Object& target);      // Kill finds the tween by it; its destruction ends the tween
-  Tween* SetOwner(Object& owner);        // the object that it changes; its destruction ends the tween, too
-  Tween* SetRealTime(bool real = true);  // runs while game time is stopped
-  Tween* SetRelative();                  // `to` is added to the start value
-  Tween* SetSpeedBased();                // `seconds` is a speed in units per second
-  Tween* From();                         // swaps start and end
+  // Kill finds the tween by this object, and the tween ends when the object is destroyed
+  Tween* SetTarget(Object& target);
+  Tween* SetOwner(Object& owner);  // the object that the tween changes; the tween also ends when this one is destroyed
+  Tween* SetRealTime(bool real = true);  // lets the tween continue while the game's time is stopped
+  Tween* SetRelative();                  // the end value is a distance from the start value
+  Tween* SetSpeedBased();                // the tween's `seconds` are a speed instead, in units per second
+  Tween* From();                         // runs backwards: from the end value to the current value
   Tween* OnStart(Call call);
   Tween* OnUpdate(Call call);
-  Tween* OnStepComplete(Call call);  // at the end of each loop
+  Tween* OnStepComplete(Call call);  // called at the end of each loop
   Tween* OnComplete(Call call);
-  Tween* OnKill(Call call);  // also after completion
+  Tween* OnKill(Call call);  // called when the tween ends, whether it was killed or has completed
 
-  // --- Sequences. If the target of a step is destroyed, its time stays empty. ---
+  // --- Sequences. If the target of a step is destroyed, nothing happens during that step's time. ---
   Tween* Append(Tween* next);
   Tween* Join(Tween* beside);  // starts together with the last appended step or interval
   Tween* Insert(float at, Tween* tween);
@@ -93,14 +94,15 @@ class Tween : public Object {
   Tween* Pause();
   Tween* Play();
   void Restart();
-  void Goto(float seconds);  // jumps there, without callbacks
-  void Complete();           // jumps to the end, and calls only OnComplete and OnKill; an endless one just ends
+  void Goto(float seconds);  // jumps to this time, without calling callbacks
+  void Complete();  // jumps to the end, and calls only OnComplete and OnKill; an endless tween ends where it is
   void Kill(Ending ending = Ending::AsItStands);
   bool Playing() const;
   bool Completed() const;
-  float Elapsed() const;       // with all loops, without the delay
-  float Duration() const;      // of one loop
-  Promised<bool>& Finished();  // true: completed; false: killed. Await it.
+  float Elapsed() const;   // seconds since the start, with all loops, but without the delay
+  float Duration() const;  // length of one loop, in seconds
+  // can be awaited; the result is true if the tween has completed, and false if it was killed
+  Promised<bool>& Finished();
 
   struct Impl;
   Tween();
@@ -129,7 +131,8 @@ Tween* Delayed(float seconds, Tween::Call call);
 
 Tween* MoveTo(Node& node, Vec3 world, float seconds);
 Tween* LocalMoveTo(Node& node, Vec3 local, float seconds);
-Tween* LocalMoveBy(Node& node, Vec3 way, float seconds);  // can be combined with other movements
+// moves by a distance; several such tweens can run at the same time
+Tween* LocalMoveBy(Node& node, Vec3 way, float seconds);
 Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds);
 Tween* ScaleTo(Node& node, float scale, float seconds);
 Tween* ScaleTo(Node& node, Vec3 scale, float seconds);
@@ -145,13 +148,13 @@ Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato = 10)
 // Tweens of colours, opacities and fill amounts are in ui.h.
 
 namespace Tweens {
-int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // returns how many ended
+int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // returns how many tweens it has ended
 int Kill(const Object& target, const TweenKey& id, Ending ending = Ending::AsItStands);
 int KillAll(std::span<const TweenKey> except = {}, Ending ending = Ending::AsItStands);
 bool IsTweening(const TweenKey& idOrTarget);
 std::size_t Count();
 void SetTimeScale(float scale);
-void SetRealTime(bool real);  // default for new tweens
+void SetRealTime(bool real);  // sets whether new tweens follow real time by default
 void PauseAll();
 void PlayAll();
 }  // namespace Tweens

@@ -1,5 +1,5 @@
 #pragma once
-// The implementation of a tween: a timeline, in loops, of a single value or of a sequence's steps.
+// The implementation of a tween. It changes a single value, or runs the steps of a sequence, once or in loops.
 
 #include "engine/course.h"
 #include "engine/engine_state.h"
@@ -16,7 +16,7 @@ struct Tween::Impl {
   };
   struct Moment {
     double at;
-    Tween* tween = nullptr;  // null for a callback, and after the step has ended
+    Tween* tween = nullptr;  // null for a callback, or when this step has ended
     Call call;
   };
 
@@ -44,12 +44,12 @@ struct Tween::Impl {
   std::vector<std::unique_ptr<Moment>> moments;  // steps of a sequence, in order of time
   Tween* parent = nullptr;
 
-  double duration = 0, delay = 0;  // of one loop; before the first
-  double clock = 0;                // since the start, with the delay
-  double inParent = -1;            // time to which the parent has moved it; below 0: not started
-  double played = -1;              // time to which its own steps were moved in this loop
-  double lastAt = 0;               // time at which the last step was added
-  float base = 0;                  // offset of an incremental sequence, from its earlier loops
+  double duration = 0, delay = 0;  // length of one loop, and the pause before the first one, in seconds
+  double clock = 0;                // seconds since the tween was made, with the delay
+  double inParent = -1;  // time to which the sequence around this tween has moved it; below 0: not started yet
+  double played = -1;    // time to which this sequence has moved its own steps in the current loop
+  double lastAt = 0;     // time at which the last step was added
+  float base = 0;        // for Loop::Incremental: the value that earlier loops have reached
   long turn = 0, bornIn = 0;
   int loops = 1;
   Loop loop = Loop::Restart;
@@ -61,7 +61,7 @@ struct Tween::Impl {
 
   TweenKey id;
   std::optional<Bond> target, owner;
-  Node* place = nullptr;  // the target's node, which may follow real time
+  Node* place = nullptr;  // the target's node; if it follows real time (SetRealTime), the tween does, too
   Call calls[kWhens];
   std::optional<Promised<bool>> finished;
 };

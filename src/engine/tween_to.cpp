@@ -1,4 +1,4 @@
-// The kinds of tweens.
+// The functions that make tweens, such as MoveTo and ScaleTo.
 #include "engine/course.h"
 #include "engine/node.h"
 
@@ -11,7 +11,7 @@ Tween* OfNode(Node& node, Get get, Set set, T to, float seconds) {
       ->SetTarget(node);
 }
 
-// Any other change over time: `each` gets the progress, from 0 to 1.
+// For changes that aren't a single value: `each` gets the progress, from 0 to 1.
 template <class First, class Each>
 struct FreeCourse final : Course {
   FreeCourse(First first, Each each) : first(std::move(first)), each(std::move(each)) {}
@@ -70,7 +70,7 @@ class Track {
     if (index > last) return points_[last] * 2 - points_[last - 1];
     return points_[index];
   }
-  // The position between two points: 1.5 is halfway between the second and the third.
+  // Returns a position between two points of the path. `at`: 1.5 is halfway between the second and the third.
   Vec3 Along(float at) const {
     const int first = std::clamp(int(at), 0, int(points_.size()) - 2);
     const float t = at - float(first);
@@ -82,10 +82,10 @@ class Track {
   std::vector<Vec3> points_;
   bool curved_;
   int each_;
-  std::vector<float> lengths_;  // from the start to each part's end
+  std::vector<float> lengths_;  // for each part of the path: distance from the start to the part's end
 };
 
-float Sign(std::uint32_t number) {  // from -1 to 1, the same numbers in every run
+float Sign(std::uint32_t number) {  // a random value from -1 to 1; the same for the same number in every run
   number = (number ^ 61) * 0x9e3779b9u;
   number = (number ^ (number >> 15)) * 0x85ebca6bu;
   return float(number >> 8) / float(1 << 23) - 1;
@@ -168,7 +168,8 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Sp
   return Free(node, begin, write, seconds);
 }
 
-// Ends a running punch first: otherwise the new one would start from a size or position in the middle of it.
+// Ends a running punch first, since the new one reads the node's size at its start, which would be wrong in the middle
+// of a punch.
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elasticity) {
   Tweens::Kill(node, "PunchScale", Ending::Complete);
   auto from = std::make_shared<Vec3>();
@@ -192,7 +193,8 @@ Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato) {
     };
     node.SetLocalPosition(*from + Lerp(push(number), push(number + 1), at - float(number)) * (1 - t));
   };
-  return Free(node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)
+  return Free(
+             node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)
       ->SetEase(Ease::Linear)
       ->SetId("ShakePosition");
 }

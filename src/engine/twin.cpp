@@ -1,6 +1,7 @@
 #include "engine/twin.h"
 
-// The loop ends at the copy's root, which has no parent yet while the copy is being made.
+// Finds the copy of `original` by walking along the same path in the copied tree. The loop ends at the copy's root,
+// which has no parent yet while the copy is being made.
 Node* TwinOf(Node* original, const Component& from, const Component& to) {
   if (!original) return nullptr;
   Node* copied = to.node;

@@ -1,5 +1,6 @@
 #pragma once
-// Converts references in CopyFrom. A reference into the copied part of the tree becomes one to the copy; others stay.
+// Used in CopyFrom, when a node is copied with all nodes below it. A reference to a node within the copied part is
+// converted into a reference to that node's copy. References to other nodes stay.
 
 #include "engine/node.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The 2D interface: all its elements, and the tweens that belong to them (tween.h).
+// The 2D interface: includes all its elements, and declares the tweens for them (tween.h).
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -11,14 +11,15 @@ class Tween;
 
 Tween* FadeTo(Graphic& graphic, float alpha, float seconds);
 Tween* FadeTo(CanvasGroup& group, float alpha, float seconds);
-Tween* FadeTo(Node& node, float alpha, float seconds);  // by its canvas group, which is added if there is none
+// changes the opacity of the node's canvas group, which is added if there is none
+Tween* FadeTo(Node& node, float alpha, float seconds);
 Tween* ColorTo(Graphic& graphic, Color color, float seconds);
 Tween* FillTo(Image& image, float amount, float seconds);
 Tween* ValueTo(Slider& slider, float value, float seconds);
 Tween* ScrollTo(ScrollView& view, Vec2 normalized, float seconds);
 
 // --- Elements made in code ---
-// They have this size, and are in the middle of their parent. `Place`, `Fill` and the anchors move them.
+// The new element has this size, and is in the middle of its parent. `Place`, `Fill` and the anchors move it.
 Node* AddCanvas(std::string name, int sortingOrder = 0);  // covers the screen
 Image* AddImage(Node* parent, std::string name, Vec2 size, AssetRef<Sprite> sprite = {});
 Image* AddPanel(Node* parent, std::string name, Vec2 size);
@@ -27,4 +28,5 @@ Button* AddButton(Node* parent, std::string name, Vec2 size, std::string_view ca
 Toggle* AddToggle(Node* parent, std::string name, Vec2 size, std::string_view caption = {});
 Slider* AddSlider(Node* parent, std::string name, Vec2 size);
 InputField* AddInputField(Node* parent, std::string name, Vec2 size, std::string_view placeholder = {});
-ScrollView* AddScrollView(Node* parent, std::string name, Vec2 size);  // scrolls down; its content is below it
+// scrolls vertically; add its elements to the node `content`
+ScrollView* AddScrollView(Node* parent, std::string name, Vec2 size);

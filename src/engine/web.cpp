@@ -33,7 +33,7 @@ std::string Escaped(std::string_view text, std::string_view keep) {
   return escaped;
 }
 
-// Makes a correct address. The game joins "file://" and a path without escaping it.
+// Makes a correct address. The game puts "file://" before a path without escaping the path.
 std::string ToUrl(const std::string& address) {
   std::string path;
   if (SameName(std::string_view(address).substr(0, 7), "file://"))
@@ -53,18 +53,20 @@ bool OnLoopback(std::string_view url) {
 
 }  // namespace
 
-// Shared by the main thread and the transfer thread, which doesn't use it any more once `ended` is set.
+// The data of a request, shared by the main thread and the thread of all transfers. Once `ended` is set, only the main
+// thread uses it.
 struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
-  WebRequest* running = nullptr;  // for the main thread; null when it is done
-  bool isYoung = false;           // for the main thread; a reply sent it between two frames
+  WebRequest* running = nullptr;  // used only by the main thread; null when the request is done
+  // used only by the main thread; true: the request was sent by the callback of another one, between two frames
+  bool isYoung = false;
 
   std::mutex lock;
   std::condition_variable moved;
-  std::string block;    // data for the sink
-  bool full = false;    // the transfer is paused until the sink has taken the block
-  bool posted = false;  // the main thread has a call of Advance to run
+  std::string block;    // the next part of the body, which waits for the sink
+  bool full = false;    // true: the transfer is paused until the sink has taken the block
+  bool posted = false;  // true: a call of Advance is already posted to the main thread
   bool ended = false;
 
   std::atomic<bool> aborted = false;
@@ -78,7 +80,8 @@ struct WebRequest::Impl {
     self->moved.notify_all();
     if (!std::exchange(self->posted, true)) Post(self);
   }
-  // A reply to a young request waits for the next frame even if it is there earlier, so that every run is the same.
+  // Lets the main thread handle the reply. For a request that was sent between two frames, this happens in the next
+  // frame at the earliest, even if the reply comes sooner: so each run of the game is the same.
   static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
       if (std::exchange(self->isYoung, false)) return Post(self);
@@ -93,7 +96,7 @@ namespace {
 
 using Impl = WebRequest::Impl;
 
-// The thread of all transfers.
+// The thread on which all transfers run.
 class Traffic {
  public:
   Traffic() {
@@ -183,7 +186,8 @@ class Traffic {
       set(CURLOPT_POSTFIELDS, options.body.data());
       if (options.method != "POST") set(CURLOPT_CUSTOMREQUEST, options.method.c_str());
     }
-    // Without this, long bodies wait a second for a server that doesn't know "Expect".
+    // Removes the header "Expect". With it, a long body would be sent only after a second, if the server doesn't know
+    // this header.
     transfer.headers = curl_slist_append(nullptr, "Expect:");
     for (const auto& [name, value] : options.headers)
       transfer.headers = curl_slist_append(transfer.headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
@@ -201,7 +205,7 @@ class Traffic {
     std::string_view line(bytes, size);
     while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
     std::lock_guard guard(request.lock);
-    if (line.starts_with("HTTP/")) {  // also for each redirect
+    if (line.starts_with("HTTP/")) {  // the first line of a reply; each redirect begins another reply
       request.statusLine = line;
       request.headers.clear();
     } else if (auto colon = line.find(':'); colon != line.npos) {
@@ -253,7 +257,7 @@ class Traffic {
   void End(Transfer& transfer, CURLcode result) {
     Impl& request = *transfer.request;
     request.status = StatusOf(transfer.curl);
-    request.file.close();  // has an error if it was never opened
+    request.file.close();  // a file that was never opened has an error after this
     if (!request.options.file.empty() && !request.file && result == CURLE_OK) result = CURLE_WRITE_ERROR;
     Free(transfer);
     {
@@ -284,8 +288,8 @@ Traffic& TheTraffic() {
   return traffic;
 }
 
-// Running requests, in the order in which they were sent. Never destroyed, because tasks may wait for them until the
-// program ends.
+// All requests that aren't done, in the order in which they were sent. The list is never destroyed, because tasks may
+// wait for requests until the program ends.
 std::vector<WebRequestRef>& running = *new std::vector<WebRequestRef>;
 bool isSettling = false;
 
@@ -407,7 +411,8 @@ std::string Web::Unescape(std::string_view text) {
 }
 
 void Web::Settle() {
-  // Only the requests that run now: a reply may send another request, but a frame has to run between them.
+  // Waits only for the requests that run now. A callback may send another request, but a frame has to run before that
+  // one is done.
   isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
   isSettling = false;

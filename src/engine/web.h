@@ -18,36 +18,37 @@ struct WebOptions {
   std::string method = "GET";
   std::string body;
   WebFields headers;
-  double timeOut = 0;       // seconds for the whole request; 0: no limit
-  int redirects = 32;       // allowed; one more is a network error
-  std::int64_t atMost = 0;  // bytes of the body; more are a network error. 0: 64 MiB in memory, 1 GiB elsewhere
-  // Where the body goes; if both are empty, into memory. `file` is replaced, and its folder must exist. `sink` gets
-  // blocks of at most 1 MiB; if it returns false, the request ends with a network error.
+  double timeOut = 0;  // seconds for the whole request; 0: no limit
+  int redirects = 32;  // largest number of redirects; one more is a network error
+  // largest size of the body in bytes; more is a network error. 0: 64 MiB in memory, 1 GiB in a file or sink
+  std::int64_t atMost = 0;
+  // Where the reply's body is written. If both are empty, it is kept in memory. `file` is replaced, and its folder must
+  // exist. `sink` gets blocks of at most 1 MiB; if it returns false, the request ends with a network error.
   std::string file;
   std::function<bool(std::string_view block)> sink;
 };
 
 class WebRequest : public Operation {
  public:
-  // --- From the moment when the reply's body begins, so also in the sink ---
-  int Status() const;                               // 0 before that, without a reply, and for files
-  std::string Header(std::string_view name) const;  // in upper or lower case
+  // --- Available as soon as the reply's body begins, also in the sink ---
+  int Status() const;  // the HTTP status; 0 before the body begins, without a reply, and for files
+  std::string Header(std::string_view name) const;  // `name`: in upper or lower case
 
-  // --- After the request is done ---
-  bool NetworkError() const;  // no complete reply: no connection, time-out, refused by the sink, aborted
-  bool HttpError() const;     // a reply with a status of 400 or more
+  // --- Available after the request is done ---
+  bool NetworkError() const;
+  bool HttpError() const;  // true: the reply has a status of 400 or more
   bool Failed() const { return NetworkError() || HttpError(); }
-  const std::string& Error() const;  // empty if it did not fail
-  const std::string& Body() const;   // also of an HTTP error
+  const std::string& Error() const;  // why the request has failed; empty if it hasn't
+  const std::string& Body() const;   // the reply's body, also after an HTTP error
 
-  // --- At any time ---
+  // --- Available at any time ---
   const std::string& Address() const;
-  std::int64_t Received() const;  // bytes of the body so far
+  std::int64_t Received() const;  // bytes of the body that have arrived so far
   float Progress() const override;
   void Abort();
 
-  // Waits until the request is done, without running frames. Calls only this request's callbacks. False if the time was
-  // too short.
+  // Waits until the request is done, without running frames. Calls only the callbacks of this request. False if the
+  // request isn't done within this time.
   bool Wait(double atMostSeconds);
 
   struct Impl;
@@ -68,11 +69,11 @@ WebRequestRef Head(const std::string& address, double timeOut = 0);
 WebRequestRef Post(const std::string& address, std::string body, double timeOut = 0);
 WebRequestRef PostForm(const std::string& address, const WebFields& form, double timeOut = 0);
 
-std::string Escape(std::string_view text);  // for a value in a query or a form: a blank becomes "%20"
+std::string Escape(std::string_view text);  // for a value in an address or in a form: a blank becomes "%20"
 std::string Unescape(std::string_view text);
 
 // Waits for all requests, and calls their callbacks in the order in which the requests were sent. Without a window,
-// this happens before each frame: so a reply always comes at the same game time, and every run is the same.
+// this happens before each frame. A reply then always arrives at the same game time, so that each run is the same.
 void Settle();
 int Running();
 

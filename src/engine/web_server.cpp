@@ -42,12 +42,12 @@ std::string WebCall::Field(std::string_view name) const {
   return value.empty() ? Find(body, name) : value;
 }
 
-// One thread accepts connections, and each connection has a thread of its own: stand-in services have few callers.
+// One thread accepts connections, and each connection has its own thread. That is enough for a server with few clients.
 struct WebServer::Impl {
   Answering answering;
   net::io_context context;
   tcp::acceptor acceptor;
-  mutable std::mutex lock;  // for all members below, and for calls of `answering`
+  mutable std::mutex lock;  // guards all members below, and calls of `answering`
   std::condition_variable changed;
   bool ending = false;
   std::vector<WebCall> calls;
@@ -65,14 +65,15 @@ struct WebServer::Impl {
       acceptor.accept(socket, failed);
       std::unique_lock guard(lock);
       if (ending) return;
-      if (failed) {  // no handles left: the same connection would be reported again at once
+      // the system has no free file handles; without this pause, the same connection would be reported again at once
+      if (failed) {
         changed.wait_for(guard, std::chrono::milliseconds(100), [this] { return ending; });
         continue;
       }
       open.push_back(std::move(socket));
       try {
         threads.emplace_back([this, at = std::prev(open.end())] { Serve(at); });
-      } catch (const std::exception&) {  // no more threads allowed: closes the connection
+      } catch (const std::exception&) {  // the system allows no more threads, so the connection is closed
         open.pop_back();
       }
     }
@@ -136,7 +137,7 @@ WebServer::~WebServer() {
     std::lock_guard guard(impl_->lock);
     impl_->ending = true;
     impl_->changed.notify_all();
-    // Wakes the threads that wait in a read or an accept. They close their sockets themselves.
+    // Wakes the threads that wait for data or for connections. They close their sockets themselves.
     shutdown(impl_->acceptor.native_handle(), SHUT_RDWR);
     for (tcp::socket& socket : impl_->open) shutdown(socket.native_handle(), SHUT_RDWR);
     threads.swap(impl_->threads);

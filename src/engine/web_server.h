@@ -1,6 +1,6 @@
 #pragma once
-// A small web server on the loopback interface, for tests and for stand-in web services. It is in a library of its own,
-// web_server.
+// A small web server that only this computer can reach, for tests and for stand-in web services. It is a library of its
+// own, web_server.
 
 #include <functional>
 #include <memory>
@@ -11,12 +11,12 @@
 
 struct WebCall {
   std::string method;
-  std::string path;   // as it was sent, without the query
-  std::string query;  // without the "?"
+  std::string path;   // path of the address, still escaped, without the query
+  std::string query;  // what follows the "?" in the address
   std::string body;
   WebFields headers;
   std::string Header(std::string_view name) const;
-  std::string Field(std::string_view name) const;  // from the query, else from a form; decoded
+  std::string Field(std::string_view name) const;  // value of a field in the query, or else in the sent form; unescaped
 };
 
 struct WebAnswer {
@@ -29,20 +29,20 @@ struct WebAnswer {
 
 class WebServer {
  public:
-  // `answer` runs on a thread of the server, one call at a time. Port 0: any free one.
+  // `answer` runs on a thread of the server, for one request at a time. With port 0, any free port is used.
   using Answering = std::function<WebAnswer(const WebCall&)>;
   explicit WebServer(Answering answer, int port = 0);
   ~WebServer();
 
   int Port() const;
   std::string Address() const;         // "http://127.0.0.1:PORT"
-  std::vector<WebCall> Calls() const;  // the latest 1,000 at least
+  std::vector<WebCall> Calls() const;  // returns at least the latest 1,000 requests
 
  private:
   struct Impl;
   std::unique_ptr<Impl> impl_;
 };
 
-// The reply with a file from a folder or its subfolders, also for HEAD and ranges; 404 for others, and for names that
-// leave the folder.
+// Returns the reply with a file from a folder or its subfolders, also for HEAD and for ranges. The status is 404 if
+// there is no such file, or if the path leads out of the folder.
 WebAnswer ServeFile(const std::string& folder, const WebCall& call);

@@ -69,19 +69,21 @@ struct Window::Impl {
 
   std::unique_ptr<Picture> memory;
   std::unique_ptr<SDL_Window, FreeWindow> window;
-  // Renderer and painter for a graphics card. Without one, the picture in `memory` is copied to the window.
+  // With a graphics card, these two draw the scene. Without one, they are null, and the picture in `memory` is copied
+  // to the window.
   std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
   std::unique_ptr<Painter> painter;
 
-  bool lost = true;                 // the window's content is lost
-  std::optional<Uint64> soundFrom;  // when to try again to open the sound device, after it was lost
+  bool lost = true;  // true: the window has lost its content, so that everything must be drawn again
+  // after the sound device was lost: when to try again to open one, in milliseconds since the start
+  std::optional<Uint64> soundFrom;
 
   Impl(const std::string& title, const std::string& icon, int width, int height) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoWindow(SDL_GetError());
-    // Without a display, SDL may choose a driver that shows nothing, and the game would run unseen.
+    // Without a display, SDL may choose a driver that shows nothing. The game would run, but nobody would see it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
       SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -89,10 +91,11 @@ struct Window::Impl {
     }
     SDL_Rect desktop{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &desktop);
-    // Leaves some space for the window's frame.
+    // The window is a little smaller than the desktop, to leave space for its frame.
     const float by = std::min({1.f, float(desktop.w) * 0.97f / float(width), float(desktop.h) * 0.93f / float(height)});
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
+    // "0": the desktop keeps its visual effects while the game runs
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(std::lround(float(width) * by)), int(std::lround(float(height) * by)),
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
@@ -100,7 +103,7 @@ struct Window::Impl {
     ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
-    // Otherwise SDL would copy each picture with that same slow renderer. On Wayland it has no other way.
+    // Prevents that SDL copies each picture with that same slow renderer. On Wayland, SDL has no other way.
     if (!renderer && driver != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (!renderer && !SDL_GetWindowSurface(window.get())) throw NoWindow(SDL_GetError());
     if (renderer) painter = std::make_unique<Painter>(renderer.get());
@@ -144,7 +147,8 @@ struct Window::Impl {
     return {0, 0, std::max(1, size.w), std::max(1, size.h)};
   }
 
-  // A window of about the screen's shape scales the picture. A window of another shape changes the screen's size.
+  // If the window has about the screen's shape, the picture is scaled to it. If the window has another shape, the game
+  // gets a screen of that shape.
   void FollowWindow() {
     const SDL_Rect size = WindowSize();
     const Vec2 screen = ScreenSize();
@@ -209,7 +213,7 @@ struct Window::Impl {
   }
 
   void ReopenSound() {
-    constexpr Uint64 kRetryDelay = 3000;  // milliseconds
+    constexpr Uint64 kRetryDelay = 3000;  // milliseconds until the next attempt
     if (!soundFrom || SDL_GetTicks64() < *soundFrom) return;
     soundFrom = SDL_GetTicks64() + kRetryDelay;
     if (Audio::Open()) soundFrom.reset();

@@ -1,15 +1,15 @@
 #pragma once
-// The game's window. It passes on input, and shows the scene at the window's size.
+// The game's window. It passes input to the game, and shows the scene at the window's size.
 
 #include <memory>
 #include <string>
 
 class Window {
  public:
-  // `icon`: a picture's name. The window is made smaller if the desktop has less space.
+  // `icon`: the name of a picture. If the desktop is too small, the window gets smaller.
   Window(const std::string& title, const std::string& icon, int width, int height);
   ~Window();
-  bool Pump();  // processes input and events; false if the player has closed the window
+  bool Pump();  // handles input and other events; false if the player has closed the window
   void Show();
   bool Minimised() const;
   bool Await();  // like Pump, but first waits for an event, up to half a second

@@ -8,7 +8,8 @@
 namespace {
 
 std::uint64_t NextNumber() {
-  static std::uint64_t count = 100;  // smaller numbers are for pictures without art
+  // numbers up to 100 are reserved for pictures that aren't drawn from art, such as plain colours
+  static std::uint64_t count = 100;
   return ++count;
 }
 
@@ -63,14 +64,14 @@ using palette::Tone;
 
 struct Wanted {
   std::string name;     // in lower case
-  std::string letters;  // on a tile: the name's number, or its first letters
+  std::string letters;  // the letters on a tile: the number in the name, or the name's first letters
   std::uint32_t number;
   const Tone& tone;
 };
 using Draw = void (*)(Bitmap&, float, const Wanted&);
 
 struct Rule {
-  std::initializer_list<std::string_view> words;  // the name contains one of these
+  std::initializer_list<std::string_view> words;  // the rule applies to names that contain one of these words
   Vec2 size;
   Draw draw;
   bool isOfHouse = false;
@@ -85,7 +86,7 @@ void ArrowSign(Bitmap& into, Color color) {
   shapes::Arrow(into, way, color);
 }
 
-// The first rule that fits counts.
+// How stand-ins are drawn. For each name, the first rule that applies is used.
 const Rule kRules[] = {
     {{"stage_"}, {720, 1560}, [](Bitmap& b, float, const Wanted&) { shapes::Stage(b); }},
     {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }, true},
@@ -119,7 +120,8 @@ const Rule kRules[] = {
     {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
-    {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},  // a download's progress
+    // "jd2" shows the progress of a download
+    {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"jd1", "jd4"}, {104, 104}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"coin", "gold", "award_icon1", "jinbi", "money"},
      {96, 96},
@@ -151,7 +153,7 @@ const Rule kRules[] = {
     {{"help", "info", "question", "tips"},
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Question); }},
-    {{"btn_camera", "btn_edit"},  // opens an editor
+    {{"btn_camera", "btn_edit"},  // these buttons open an editor, so they get a pencil
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Pencil); }},
     {{"btn", "button"}, {240, 92}, [](Bitmap& b, float s, const Wanted& w) { shapes::Pill(b, s, w.tone); }},
@@ -226,7 +228,7 @@ std::string LettersFor(std::string_view name) {
 }
 
 struct AddedRules {
-  std::recursive_mutex lock;  // recursive, because pictures can contain other pictures
+  std::recursive_mutex lock;  // recursive, because drawing a picture may request another picture, which is part of it
   std::vector<PictureRule> rules;
   std::unordered_map<std::string, AssetRef<Sprite>> made;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Where the pixels of sprites come from: a file, or a rule that draws them at any size.
+// The pixels of sprites come from a file, or from a function that draws them at any size.
 
 #include "engine/assets.h"
 #include "engine/draw/bitmap.h"
@@ -8,14 +8,14 @@
 struct SpriteArt {
   const std::uint64_t number;  // unique, and never used again
   SpriteArt();
-  virtual std::uint64_t Number() const { return number; }  // changes together with the picture
+  virtual std::uint64_t Number() const { return number; }  // becomes a different number whenever the picture changes
   virtual ~SpriteArt() = default;
-  // `scale`: pixels in one unit of the interface, for lines and borders.
+  // `scale`: pixels per unit of the interface, from which the width of lines and borders follows.
   virtual Bitmap Draw(int width, int height, float scale) const = 0;
 };
 
 std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture);
-// A picture that `draw` draws anew for each size, so that its borders keep their width.
+// A picture that `draw` draws again for each size, so that its borders always have the same width.
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw);
 // Like ArtByRule, but drawn again when the colours of the interface change.
 std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw);

@@ -37,7 +37,7 @@ class Sum {
   }
 };
 
-// The source pixels for one pixel of the result, and their weights.
+// Which pixels of the source make one pixel of the result: `weights` begins with the pixel `first`.
 struct Share {
   int first;
   std::vector<float> weights;
@@ -143,7 +143,8 @@ Color At(const Gradient& paint, Box box, int y) {
 
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
-// Number of following pixels with the same coverage, full or none: the edge is at least that far away.
+// Returns how many of the next pixels are covered like this one, fully or not at all. The shape's edge is at least that
+// far away.
 int EqualPixelsAfter(float distance, float soft) {
   constexpr float kMost = 1e6F, kInexact = 0.05F;
   return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));

@@ -36,7 +36,7 @@ struct Bitmap {
   void Put(const Bitmap& other, int x, int y);  // draws `other` over this picture
 };
 
-// Multiplies all channels by `by255` / 255, two at a time: each product needs 16 bits.
+// Multiplies all channels by `by255` / 255. Two channels are multiplied at a time, since each product needs 16 bits.
 inline Pixel Scaled(Pixel pixel, int by255) {
   const Pixel by = Pixel(by255 + (by255 >> 7));
   return ((pixel & 0xff00ff) * by >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * by & 0xff00ff00);
@@ -49,7 +49,7 @@ inline Pixel Over(Pixel above, Pixel below) {
 Pixel Multiplied(Pixel pixel, Color by);
 
 Bitmap Resized(const Bitmap& from, int width, int height);
-// Resizes a picture with borders. Corners and edges keep their width, if there is space.
+// Resizes a picture with borders. Its corners and edges keep their width, if there is enough space.
 Bitmap Stretched(const Bitmap& from, int width, int height, int left, int right, int top, int bottom);
 
 struct Gradient {
@@ -59,8 +59,8 @@ struct Gradient {
   friend bool operator==(const Gradient&, const Gradient&) = default;
 };
 
-// Distance to a shape's edge, negative inside. It may be too small, but never too large: pixels within that distance
-// aren't checked.
+// Returns the distance from a point to the shape's edge; negative inside the shape. The distance may be too small, but
+// never too large, since pixels within that distance aren't checked.
 using Shape = std::function<float(Vec2)>;
 
 struct Box {
@@ -70,7 +70,7 @@ struct Box {
   Vec2 Center() const { return {x + width / 2, y + height / 2}; }
 };
 
-// `soft`: width of the edge's fading, in pixels.
+// `soft`: width in pixels over which the edge fades out.
 void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft = 1);
 void FillShape(Bitmap& into, Box around, const Shape& shape, Gradient paint, float soft = 1);
 
@@ -81,7 +81,7 @@ Shape LineOf(Vec2 from, Vec2 to, float thickness);
 Shape AnyOf(std::vector<Shape> shapes);
 
 // --- Files ---
-// Reads PNG and JPEG. Empty for damaged pictures, and for those with more than 4096 x 4096 pixels.
+// Reads PNG and JPEG. Returns an empty bitmap for damaged pictures, and for those with more than 4096 x 4096 pixels.
 Bitmap ReadPicture(const std::string& bytes);
 // Number of pixels according to the file's header. Check it before reading: a small file can contain a picture of some
 // gigabytes.

@@ -1,5 +1,6 @@
 #pragma once
-// A cache for values that take long to make. Values that weren't used during two generations are dropped.
+// A cache for values that take long to make. Its values are in two generations. When the newer one is full, it becomes
+// the older one, and values that weren't used since then are dropped.
 
 #include <cstdint>
 #include <string_view>
@@ -45,7 +46,7 @@ class Cache {
     Value* kept = &young_.insert(old_.extract(old)).position->second.value;
     return kept;
   }
-  // `weight` counts towards the limit of a generation.
+  // Adds a value. `weight`: its size, which counts towards the limit of a generation.
   Value& Add(std::uint64_t key, Value value, std::size_t weight = 1) {
     weight_ += weight;
     return young_.insert_or_assign(key, Entry{std::move(value), weight}).first->second.value;

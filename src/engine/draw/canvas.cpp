@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kBits = 16;  // fraction bits of a position in a picture
+constexpr int kBits = 16;  // positions in a picture have 16 bits for fractions of a pixel
 
 // Multiplies all channels by `by256` / 256. There is no branch, so that the compiler processes several pixels at once.
 inline Pixel Parts(Pixel pixel, Pixel by256) {
@@ -45,7 +45,7 @@ struct Buffers {
   }
 };
 
-// Finds the source positions for a row or a column of pixels, with kBits as fraction.
+// Finds the source positions for a row or a column of pixels. The positions have kBits bits for fractions.
 void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipped, int first, int count) {
   const double step = double(length) / to;
   at.clear();
@@ -58,7 +58,7 @@ void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipp
 // Reads pixels of a picture's visible part. For a position outside of that part, the nearest pixel inside counts.
 struct Source {
   const Bitmap& picture;
-  int left, right, top, bottom;  // all inclusive
+  int left, right, top, bottom;  // the part's first and last column and row
   explicit Source(const Stamp& stamp)
       : picture(*stamp.picture),
         left(std::max(0, stamp.from.x)),
@@ -75,7 +75,7 @@ struct Source {
     const Pixel u = Pixel(x >> (kBits - 8) & 255), v = Pixel(y >> (kBits - 8) & 255);
     return Mixed(Mixed(At(i, j), At(i + 1, j), u), Mixed(At(i, j + 1), At(i + 1, j + 1), u), v);
   }
-  // False for a position outside of the visible part.
+  // True for a position within the visible part.
   bool Has(int x, int y) const {
     constexpr int kHalf = 1 << (kBits - 1);
     return x >= (left << kBits) - kHalf && x < (right << kBits) + kHalf && y >= (top << kBits) - kHalf &&

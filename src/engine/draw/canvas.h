@@ -15,7 +15,7 @@ struct Stamp {
   SDL_Rect from, to;
   float angle;         // degrees, clockwise around its middle
   std::uint32_t flip;  // an SDL_RendererFlip
-  Pixel tint;          // not premultiplied
+  Pixel tint;          // colour by which the picture is multiplied, not premultiplied with alpha
   bool isOpaque, isSmooth;
 };
 

@@ -7,14 +7,14 @@
 
 namespace {
 
-constexpr int kMeasured = 128;   // font size for measuring widths
-constexpr int kEmojiSize = 109;  // emoji have only this size
+constexpr int kMeasured = 128;   // font size at which widths are measured
+constexpr int kEmojiSize = 109;  // the only font size that the emoji font has
 
 struct Files {
   Face face;
   std::initializer_list<const char*> names;
 };
-// Files of each face. The first one that is installed counts.
+// Font files for each face. The first one that is installed is used.
 const Files kFiles[] = {
     {Face::Regular, {"lato/Lato-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
     {Face::Bold, {"lato/Lato-Black.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
@@ -85,7 +85,7 @@ bool Has(Face face, char32_t letter) {
 
 bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
 
-// Factor from measured widths to fractions of the font size.
+// Returns the factor that converts measured widths into fractions of the font size.
 float SizeFactor(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
 
 // Each thread has its own open fonts. Changing the size of an open font is quicker than opening one, but drops its
@@ -173,7 +173,8 @@ Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline)
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, std::string(utf8).c_str(), {255, 255, 255, 255});
   if (!drawn) return {};
   Letters letters;
-  letters.ascent = TTF_FontAscent(font) - 2 * outline;  // without the outline, which the library includes
+  // the font library includes the outline, which isn't part of `ascent` here
+  letters.ascent = TTF_FontAscent(font) - 2 * outline;
   letters.picture = Bitmap(drawn->w, drawn->h);
   for (int y = 0; y < drawn->h; ++y) {
     const auto* row = reinterpret_cast<const Pixel*>(static_cast<const char*>(drawn->pixels) + y * drawn->pitch);

@@ -8,7 +8,7 @@
 
 enum class Face { Regular, Bold, Italic, BoldItalic, Symbols, Chinese, Emoji, Serif, Mono, Count };
 
-// Returns `wanted` if that face has this letter, otherwise one that does.
+// Returns `wanted` if that face has this letter. Otherwise returns a face that has it.
 Face FaceFor(char32_t letter, Face wanted);
 
 // Lengths in fractions of the font size, so that a text has the same proportions at every scale.
@@ -16,7 +16,8 @@ float AdvanceOf(Face face, char32_t letter);
 float WidthOf(Face face, std::string_view utf8);  // with kerning
 float AscentOf(Face face);
 constexpr float kLineHeight = 1.2f;
-constexpr float kBaseline = 0.96f;  // from the line's top, so that capitals are in its middle
+// the baseline's distance from the top of a line; at this height, capitals are in the line's middle
+constexpr float kBaseline = 0.96f;
 
 // Drawn letters. The alpha channel is their coverage; emoji have their own colours. `ascent`: from the top to the
 // baseline. An outline makes the picture larger on each side.

@@ -10,12 +10,12 @@ using namespace palette;
 
 namespace {
 
-constexpr float kNative = 116.3f;  // font size at which emoji keep their own pixels, about 130 wide
+constexpr float kNative = 116.3f;  // font size at which emoji keep their original pixels, about 130 in width
 constexpr Color kEdge = Rgb(0x1f0f47);
 
 float Light(Color c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; }
 float Strength(Color c) { return std::max({c.r, c.g, c.b}) - std::min({c.r, c.g, c.b}); }
-float Hue(Color c) {  // in sixths of the circle
+float Hue(Color c) {  // the hue, from 0 to 6: red, yellow, green, cyan, blue, magenta
   const float high = std::max({c.r, c.g, c.b}), span = std::max(Strength(c), 1e-4f);
   const float hue = high == c.r ? (c.g - c.b) / span : high == c.g ? 2 + (c.b - c.r) / span : 4 + (c.r - c.g) / span;
   return hue < 0 ? hue + 6 : hue;
@@ -187,10 +187,11 @@ Bitmap Enlarged(const Bitmap& picture, int by) {
   return large;
 }
 
-// A figure without its outline. `fine`: size in multiples of the emoji's own pictures.
+// Returns a figure without its outline. `fine`: how many times larger than the emoji's original picture.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
-// x of the figure's head, for a hat: a whole animal may have its head at one side.
+// Returns the x position of the figure's head, for a hat. An animal that is shown as a whole may have its head at one
+// side.
 int MiddleOfTop(const Bitmap& figure) {
   constexpr float kTop = 0.15F;
   std::int64_t sum = 0, count = 0;
@@ -230,7 +231,8 @@ Bitmap DrawBody(const std::string& figure, int fine) {
     return Trimmed(StandInSprite(figure)->art->Draw(kSide * fine, kSide * fine, float(fine)));
   }
   Bitmap drawn = DrawLetters(Face::Emoji, figure, kNative, 0).picture;
-  constexpr int kWidest = 150;  // wider: the font doesn't know this sequence, and draws several emoji
+  // a wider picture contains several emoji, because the font doesn't know them as a single one
+  constexpr int kWidest = 150;
   if (drawn.Empty() || drawn.width > kWidest) LogWarning("the colour font has no picture for " + figure);
   DropSpecks(drawn);
   drawn = Trimmed(drawn);
@@ -238,7 +240,8 @@ Bitmap DrawBody(const std::string& figure, int fine) {
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
-  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may draw until the program ends
+  // never destroyed, since threads may draw until the program ends
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);
   return Known(known, Hash() << figure << std::uint64_t(fine), [&] { return DrawBody(figure, fine); });
 }
 
@@ -246,10 +249,11 @@ std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
 
 using Plane = std::vector<std::uint8_t>;
 
-// Adds a moved copy of `from`. The larger value of each pixel counts.
+// Adds a copy of `from`, moved by `dx` and `dy`. Each pixel gets the larger of both values.
 void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {
   EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
-    // Lengths are copied first: if the loop could change them, the compiler would process one pixel at a time.
+    // The length is copied into `count` first. If the loop could change it, the compiler would process one pixel at a
+    // time.
     std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width + std::max(0, dx);
     const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width + std::max(0, -dx);
     const int count = width - std::abs(dx);
@@ -270,7 +274,8 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// Adds an outline. `radius`: its width in pixels; `fine`: pixels per pixel of the emoji's own picture.
+// Adds an outline. `radius`: width of the outline in pixels; `fine`: how many times larger than the emoji's original
+// picture.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;
@@ -285,7 +290,8 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   }
   for (int i = 1; i < 2 * fine; ++i) Soften(around, width, height);
   AddMoved(below, around, width, height, 0, int(radius * 0.7f));
-  const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };  // no outline around a faint glow
+  // leaves out faint pixels, so that a glow gets no outline
+  const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };
   const Pixel ink = PixelOf(kEdge), shade = PixelOf({0, 0, 0, 1});
   Bitmap picture(width, height);
   EachRow(0, height, width, [&](int y) {
@@ -308,7 +314,7 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
 }
 
 Bitmap Drawn(const std::string& figure, float side, float edge) {
-  constexpr float kSharpSide = 150;  // up to this side, the smallest body is sharp enough
+  constexpr float kSharpSide = 150;  // up to this size, the original emoji is sharp enough
   const int fine = side <= kSharpSide ? 1 : side <= 2 * kSharpSide ? 2 : 3;
   const auto body = Body(figure, fine);
   const float thick = std::max(1.1f, side * 0.032f) * edge;
@@ -333,7 +339,8 @@ const Color* DyeOf(std::string_view name) {
 }
 
 Bitmap DrawFigure(const std::string& figure, float side, float edge) {
-  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may draw until the program ends
+  // never destroyed, since threads may draw until the program ends
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);
   side = std::max(4.f, std::round(side));
   return *Known(known, Hash() << figure << side << edge, [&] { return Drawn(figure, side, edge); });
 }

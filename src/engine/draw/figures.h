@@ -1,13 +1,13 @@
 #pragma once
-// Draws figures by name: "🐺" is an emoji, "🥁/blue" has another main colour, "🐷^🎩" has the second emoji on its head.
-// "coin", "chest", "openchest" and "goldbars" are drawn by code; any other name is a sprite's. Sprites can have all
-// these names, too. Callable from any thread.
+// Draws figures by name. "🐺" is an emoji, "🥁/blue" has another main colour, "🐷^🎩" has the second emoji on its head.
+// "coin", "chest", "openchest" and "goldbars" are drawn by code; any other name is that of a sprite. All these names
+// can be used for sprites, too. Callable from any thread.
 
 #include "engine/draw/faces.h"
 #include "engine/draw/palette.h"
 
 bool IsOfColorFont(std::string_view name);
-const Color* DyeOf(std::string_view name);  // e.g. "blue"; null for an unknown name
+const Color* DyeOf(std::string_view name);  // the colour for a name such as "blue"; null for an unknown name
 
 // Draws a figure with a dark outline. `side`: the larger side of its visible part; `edge`: factor for the outline's
 // width.

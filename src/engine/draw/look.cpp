@@ -58,7 +58,7 @@ Color ColorOf(const Graphic& graphic) {
 
 namespace {
 
-// Colours that mesh effects give to a text: at the letters' top and bottom, and of the shadow.
+// Colours that mesh effects give to a text: at the top and at the bottom of its letters, and for its shadow.
 struct MeshColors {
   Color top, bottom, shadow{0, 0, 0, 0};
   bool changed = false;
@@ -68,7 +68,7 @@ MeshColors ColorsOf(Text& text) {
   MeshColors colors;
   float highest = std::numeric_limits<float>::lowest(), lowest = std::numeric_limits<float>::max();
   for (const MeshPoint& point : text.Mesh()) {
-    if (point.uv3.x < 0) {  // marks a point of the shadow
+    if (point.uv3.x < 0) {  // mesh effects mark the points of a shadow like this
       colors.shadow = point.color;
       continue;
     }
@@ -161,8 +161,8 @@ Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale) {
 }
 
 void CutRadial(Bitmap& picture, const ShownImage& image, float fill) {
-  // Finds the start of the turn and its centre: the middle for a full turn, the middle of a side for a half, a corner
-  // for a quarter.
+  // Finds the angle at which the filling starts, and the point around which it turns. That point is the middle for a
+  // full circle, the middle of a side for a half circle, and a corner for a quarter.
   const int quarters = image.fillMethod == Image::FillMethod::Radial90    ? 1
                        : image.fillMethod == Image::FillMethod::Radial180 ? 2
                                                                           : 4;
@@ -171,7 +171,7 @@ void CutRadial(Bitmap& picture, const ShownImage& image, float fill) {
   constexpr Vec2 kCorners[] = {{0, 1}, {0, 0}, {1, 0}, {1, 1}};
   const Vec2 around = quarters == 4 ? Vec2{0.5f, 0.5f} : quarters == 2 ? kSides[origin] : kCorners[origin];
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-  // Angles run clockwise from straight down, the numbers of the origins the other way round.
+  // Angles are clockwise, and 0 is straight down. The numbers of the origins go the other way round.
   const float first = quarters == 4   ? -kTurn / 4 * float(origin)
                       : quarters == 2 ? kTurn / 4 - kTurn / 4 * float(origin)
                                       : kTurn / 2 + kTurn / 4 * float(origin);

@@ -1,5 +1,5 @@
 #pragma once
-// Finds out how an element is drawn, from its fields and its material.
+// Finds out from an element's fields and its material how the element is drawn.
 
 #include "engine/draw/art.h"
 #include "engine/draw/type.h"
@@ -19,7 +19,7 @@ Color ColorOf(const Graphic& graphic);  // the element's colour, multiplied with
 
 struct ShownText {
   TextLook look;
-  Color color;  // multiplied with the colours of all letters
+  Color color;  // colour by which the colours of all letters are multiplied
 };
 ShownText LookOf(const Text& text);
 std::uint64_t KeyOf(const TextLook& look);
@@ -35,10 +35,11 @@ struct ShownImage {
   bool IsRadial() const;
 };
 Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale);
-// keeps only the part of the circle that `fill` covers
+// Keeps only the sector of the picture that `fill` covers, as in a pie chart. `fill`: 0 to 1.
 void CutRadial(Bitmap& picture, const ShownImage& image, float fill);
 
-// A dark layer with a hole that shows where to tap. HoleOf: none if the material has no hole.
+// A dark layer with a hole that shows the player where to tap. HoleOf returns none if the element's material has no
+// hole.
 struct Hole {
   enum class Shape { Circle, Rectangle, Ellipse };
   Shape shape;
@@ -50,4 +51,4 @@ std::optional<Hole> HoleOf(const Graphic& graphic);
 // middle.
 Bitmap DrawHole(const Hole& hole, int width, int height, float left, float top, float scale);
 
-std::shared_ptr<const SpriteArt> GlowArt();  // a soft dot
+std::shared_ptr<const SpriteArt> GlowArt();  // a soft round dot, for glowing particles

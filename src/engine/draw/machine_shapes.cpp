@@ -94,7 +94,7 @@ void ReelBed(Bitmap& into, float scale, int reels) {
   constexpr Color kEdge = Rgb(0x150730), kCenter = Rgb(0x46267f), kGap = Rgb(0x0d0420), kRim = Rgb(0x8a5bd0);
   const float width = float(into.width) / float(std::max(1, reels)), gap = std::max(1.f, 2.5f * scale);
   for (int y = 0; y < into.height; ++y) {
-    // It is 1 at both ends, which are darker, like a drum's.
+    // `v` is 1 at the top and at the bottom of a reel, and 0 in its middle. Both ends are darker, as on a drum.
     const float v = std::abs((float(y) + 0.5f) / float(into.height) * 2 - 1);
     const Color body = Lerp(kCenter, kEdge, v * v);
     for (int x = 0; x < into.width; ++x) {
@@ -147,7 +147,7 @@ void Socket(Bitmap& into) {
   FillShape(into, r.Disc(0.86f), r.Circle(0.84f), {Rgb(0x0b0912), Rgb(0x2c2839)});
 }
 
-// Calculates one quarter and mirrors it.
+// Draws rays of light. Calculates only one quarter, and mirrors it.
 void Rays(Bitmap& into, const Tone& tone) {
   const Round r(into);
   EachRow(0, (into.height + 1) / 2, into.width / 2, [&](int y) {

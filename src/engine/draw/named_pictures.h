@@ -1,8 +1,8 @@
 #pragma once
-// Pictures that are drawn by code and found by name. Machines and features have theirs in their own folders:
+// Pictures that are drawn by code and found by name. Machines and features define such pictures in their own folders:
 //
 //   constexpr NamedPicture kPictures[] = {{"piggy_coin", {100, 100}, PiggyCoin}};
-//   AddPictures(kPictures);  // before the first one is shown
+//   AddPictures(kPictures);  // must be called before one of these pictures is shown
 
 #include "engine/draw/pen.h"
 

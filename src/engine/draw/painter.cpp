@@ -44,7 +44,7 @@ void DrawAhead(Image& image, const AssetRef<Sprite>& next) {
 }
 
 void Painter::Prepare(const Node& root) {
-  if (width_ == 0) return;  // nothing was drawn yet
+  if (width_ == 0) return;  // no frame was drawn yet, so the picture's size isn't known
   isAhead_ = true;
   for (const Component* const component : root.Components())
     if (const auto* const image = dynamic_cast<const Image*>(component); image && image->sprite) {
@@ -95,10 +95,11 @@ bool Painter::Draw(int width, int height) {
   return true;
 }
 
-// Draws everything below a dialog's shade into a separate picture: the shade gets darker during many frames, and
-// copying is quicker than drawing again. False if nothing changed below the shade.
+// Draws everything below a dialog's dark shade into a separate picture. The shade gets darker during many frames, and
+// copying this picture is quicker than drawing everything again. False if there is no such shade, or if something below
+// it has changed.
 bool Painter::DrawBelowShade() {
-  constexpr std::size_t kMinItems = 8;  // fewer items are drawn as usual
+  constexpr std::size_t kMinItems = 8;  // with fewer items below the shade, copying isn't worth it
   const auto isShade = [this](const Item& item) {
     return !item.texture && !item.picture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ &&
            item.clip.w >= width_ && item.clip.h >= height_;
@@ -154,7 +155,7 @@ void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
   }
 }
 
-// Draws the changed areas on several threads. Each draws a band of rows, because areas may overlap.
+// Draws the changed areas on several threads. Each thread draws a band of rows, since the areas themselves may overlap.
 void Painter::DrawInBands(const Layer& layer, Raster into) {
   constexpr int kRows = 64;
   constexpr std::int64_t kMinPixels = 100'000;
@@ -187,8 +188,8 @@ void Painter::Collect() {
   } while (skins_.DrawMissing());
 }
 
-// Index of the topmost image that covers the whole screen, e.g. while a machine loads. Elements below it are only
-// prepared.
+// Returns the index of the topmost image that covers the whole screen, such as the loading screen of a machine.
+// Elements below it aren't visible; their pictures are only prepared.
 std::size_t Painter::FirstSeen() {
   const SDL_Rect all{0, 0, width_, height_};
   for (std::size_t i = sights_.size(); i-- > 0;) {
@@ -210,7 +211,8 @@ SDL_Rect Painter::ToPicture(const Rect& world) const {
   return {left, top, right - left, bottom - top};
 }
 
-// Rounds the size separately from the position: so a moving element keeps its size, and its texture.
+// Converts an element's rectangle into pixels. Size and position are rounded separately: a moving element keeps its
+// size in pixels, so that its picture can be used again.
 Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
   const Matrix& m = sight.toWorld;
   const float across = std::hypot(m.a, m.b), up = std::hypot(m.c, m.d);
@@ -223,7 +225,7 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
     flip = SDL_FLIP_VERTICAL;
   }
   const Vec2 middle = m.Apply(local.Center());
-  constexpr float kMost = 1e6F;  // pixels; a map is some 20,000 high
+  constexpr float kMost = 1e6F;  // limit in pixels, far above the largest element, a map of about 20,000 pixels
   const int width = int(std::lround(std::min(local.width * across * pixelsPerUnit_, kMost)));
   const int height = int(std::lround(std::min(local.height * up * pixelsPerUnit_, kMost)));
   const float x = middle.x * pixelsPerUnit_ + float(width_) / 2, y = float(height_) / 2 - middle.y * pixelsPerUnit_;
@@ -232,7 +234,7 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
               0,
               (across + up) / 2 * pixelsPerUnit_,
               flip};
-  // Makes almost exact quarter turns exact: they are drawn faster.
+  // An almost exact quarter turn becomes exact, since exact ones are drawn faster.
   const float degrees = -angle * kDegrees, exact = std::round(degrees / 90) * 90;
   space.angle = std::abs(degrees - exact) < 0.1f ? exact : degrees;
   return space;
@@ -260,7 +262,7 @@ void Painter::Add(const Sight& sight) {
   if (sight.part == Part::RawImage) AddRawImage(sight, static_cast<const RawImage&>(graphic), space, color);
 }
 
-// The size of the picture for a box. It is smaller than a very large box, to save memory.
+// Returns the size of the picture for a box. For a very large box, the picture is smaller, to save memory.
 SDL_Point Painter::PixelsFor(const SDL_Rect& box) const {
   constexpr int kLongest = 8192;
   if (AreaOf(box) < 4 * std::int64_t(width_) * height_ && std::max(box.w, box.h) < kLongest) return {box.w, box.h};
@@ -283,7 +285,7 @@ void Painter::AddRawImage(const Sight& sight, const RawImage& raw, const Space& 
           {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
 }
 
-// Draws four plain rectangles around the part with the hole.
+// Draws a dark layer with a hole: a picture for the part around the hole, and four plain rectangles for the rest.
 void Painter::AddHole(const Sight& sight, const Hole& hole, const Space& space, Color color) {
   const SDL_Rect clip = ToPicture(sight.clip), &all = space.box;
   const Vec2 middle = sight.toWorld.Apply(hole.middle), reach = hole.half + Vec2{hole.soft, hole.soft};
@@ -378,11 +380,13 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   if (text.bestFit && !isAhead_) LogSmallText(text, style.size);
   const Vec2 room = text.node->Size();
   auto lines = LinesOf(room, text.GetText(), style);
-  if (lines->lines == 0) {  // no line fits: the text overflows instead of vanishing
+  // No line fits into the element. The text is drawn beyond its edges then, since it would be invisible otherwise.
+  if (lines->lines == 0) {
     style.overflow = true;
     lines = LinesOf(room, text.GetText(), style);
   }
-  // Rounded scales need fewer pictures. Very large letters are drawn smaller and stretched.
+  // The scale is rounded, so that fewer different pictures are needed. Very large letters are drawn smaller, and then
+  // stretched.
   constexpr float kLargest = 400;
   const float scale = std::min(std::round(space.scale * 64) / 64, kLargest / float(std::max(1, style.size)));
   if (scale <= 0) return;
@@ -399,7 +403,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   const SkinShown shown = skins_.Get(wish, make);
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
-  // The picture may have been drawn for another scale, while the text grows or shrinks.
+  // While a text grows or shrinks, its picture may have been drawn for a slightly different scale.
   const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
   const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
   const SDL_Rect box = space.box;
@@ -409,7 +413,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   const SDL_Rect letters{sized(skin.x) + right, sized(skin.y) + down, sized(skin.width), sized(skin.height)};
   if (space.angle == 0) {
     space.box = {box.x + letters.x, box.y + letters.y, letters.w, letters.h};
-  } else {  // rotated around the element's middle, not the letters'
+  } else {  // the text turns around the middle of its element, not around the middle of its letters
     const float dx = float(letters.x) + float(letters.w - box.w) / 2,
                 dy = float(letters.y) + float(letters.h - box.h) / 2;
     const float turn = space.angle / kDegrees, c = std::cos(turn), s = std::sin(turn);
@@ -434,7 +438,7 @@ void Painter::AddSparks(const Sight& sight) {
     Color color = spark.color;
     color.a = std::round(color.a * sight.alpha * 8) / 8;
     if (color.a <= 0) continue;
-    // A whirling particle only gets narrower, so its height is enough to find the picture.
+    // All particles of one height share a picture. A particle that whirls gets narrower, but not lower.
     const int size = space.box.h;
     AddSkin(clip, space, skins_.Get({art->Number(), size, size, 0, color}, [size, scale = space.scale, art] {
       return DrawnPicture{art->Draw(size, size, scale)};
@@ -442,7 +446,7 @@ void Painter::AddSparks(const Sight& sight) {
   }
 }
 
-// Adds enlarged copies of the items collected so far: these are below the magnifier.
+// Adds enlarged copies of all items that are in the list already. These items are below the magnifier.
 void Painter::Magnify(const Sight& sight) {
   const float times = static_cast<const Magnifier&>(*sight.what).times;
   const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;
@@ -465,7 +469,7 @@ void Painter::Magnify(const Sight& sight) {
 }
 
 void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
-  if (space.angle != 0) {  // a plain colour can't be rotated, but a picture of it can
+  if (space.angle != 0) {  // a plain colour can't be drawn at an angle, but a white picture with a tint can
     const auto [width, height] = PixelsFor(space.box);
     return AddSkin(clip, space, skins_.Get({2, width, height, 0, color}, [width = width, height = height] {
       Bitmap white(width, height);
@@ -481,7 +485,8 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
-  // Rotating and growing pictures aren't smoothed: that takes longest of all, and nobody sees the difference.
+  // Pictures aren't smoothed while they turn or grow. Smoothing takes longer than everything else, and nobody sees the
+  // difference in motion.
   constexpr int kLarge = 40'000;
   const bool isGrowing = skin.width != space.box.w && AreaOf(space.box) > kLarge;
   const bool isTurning =
@@ -511,7 +516,8 @@ void Painter::Put(Item item) {
   SDL_Rect clip;
   if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
   if (!SDL_HasIntersection(&around, &clip)) return;
-  // If the clip cuts nothing off, all items get the same one, so that they count as unchanged.
+  // If the clip cuts nothing off, it is replaced by the whole screen. Otherwise the item would count as changed
+  // whenever only its clip has changed.
   item.clip = Within(around, clip) ? all : clip;
   items_.push_back(item);
 }
@@ -535,7 +541,8 @@ bool Painter::IsInSight(const Space& space, const SDL_Rect& clip) const {
 
 void Painter::DropCovered() {
   const std::int64_t large = std::int64_t(width_) * height_ / 12;
-  std::vector<SDL_Rect>& covers = all_.changed;  // this vector is only reused as a buffer
+  // reuses the memory of this vector, whose old content isn't needed any more
+  std::vector<SDL_Rect>& covers = all_.changed;
   covers.clear();
   std::size_t kept = items_.size();
   for (std::size_t i = items_.size(); i-- > 0;) {
@@ -560,14 +567,15 @@ void Painter::AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const {
       ++i;
       continue;
     }
-    box = both;  // may overlap further areas now
+    box = both;  // the larger box may overlap further areas, so the search starts again
     changed.erase(changed.begin() + std::ptrdiff_t(i));
     i = 0;
   }
   changed.push_back(box);
 }
 
-// Finds the changed areas. An item is unchanged if it was drawn before, and in the same order.
+// Finds the areas that have changed since the last frame. An item hasn't changed if the same item was drawn then, in
+// the same order.
 void Painter::FindChanges(Layer& layer) {
   const auto keyOf = [](const Item& item) {
     return std::uint64_t(Hash() << std::string_view(reinterpret_cast<const char*>(&item), sizeof item));

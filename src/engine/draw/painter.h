@@ -9,31 +9,32 @@
 
 class Painter {
  public:
-  explicit Painter(SDL_Renderer* renderer);  // for a window, which is drawn again as a whole
-  explicit Painter(Raster canvas);           // for a picture in memory, which keeps its content
+  explicit Painter(SDL_Renderer* renderer);  // draws into a window; each frame is drawn as a whole
+  explicit Painter(Raster canvas);           // draws into a picture in memory; only changed areas are drawn again
   ~Painter();
   Painter(const Painter&) = delete;
 
-  // Draws a frame. False if the picture already shows it.
+  // Draws a frame. False if nothing has changed since the last one.
   bool Draw(int width, int height);
-  bool DrawExact(int width, int height);                              // without the simplifications for moving elements
-  void Prepare(const Node& root);                                     // see ahead.h
-  void Forget() { all_.shown.clear(), below_.shown.clear(); }         // the picture's content is lost
+  bool DrawExact(int width, int height);  // draws moving and growing elements as exactly as resting ones
+  void Prepare(const Node& root);         // draws the pictures of a node in advance, see ahead.h
+  // call it when the drawn picture was lost: the next Draw draws everything
+  void Forget() { all_.shown.clear(), below_.shown.clear(); }
   std::span<const SDL_Rect> Changed() const { return all_.changed; }  // areas that the last Draw changed
 
  private:
-  // One rectangle to be drawn. Compared and hashed as bytes.
+  // One rectangle to be drawn. Items are compared and hashed as bytes, so they have no gaps.
   struct Item {
     SDL_Texture* texture;
-    const Bitmap* picture;  // instead of a texture; neither: a plain colour
+    const Bitmap* picture;  // drawn if there is no texture; if both are null, the item is a plain rectangle
     std::uint64_t number;
     SDL_Rect from, to, clip;
     float angle;
     std::uint32_t flip;
-    Pixel tint;  // not premultiplied
+    Pixel tint;  // colour by which the picture is multiplied, not premultiplied with alpha
     std::uint16_t opaque, rough;
   };
-  struct Space {  // an element's place in the picture
+  struct Space {  // an element's position and size in the picture, in pixels
     SDL_Rect box;
     float angle, scale;
     std::uint32_t flip;
@@ -74,7 +75,7 @@ class Painter {
   SDL_Renderer* const renderer_;
   const Raster canvas_;
   Skins skins_;
-  bool isAhead_ = false;  // images and texts are only prepared, not drawn
+  bool isAhead_ = false;  // true during Prepare: pictures are drawn for later, and not shown
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;

@@ -5,7 +5,7 @@
 
 namespace palette {
 
-struct Tone {  // three shades: of the light, the body and the edge
+struct Tone {  // three shades of a colour: for the light on a shape, for its body and for its edge
   Color light, base, dark;
   friend bool operator==(const Tone&, const Tone&) = default;
 };
@@ -22,21 +22,22 @@ inline const Color kNight = Rgb(0x160c33), kDusk = Rgb(0x3a1f75);  // background
 inline const Color kInk = Rgb(0x23104a);                           // outline of letters
 inline const Color kText = Rgb(0xffffff), kSoftText = Rgb(0xd9c9ff), kTitle = Rgb(0xffe27a);
 
-const Tone& ToneOf(std::uint32_t number);  // consecutive numbers give different colours
+const Tone& ToneOf(std::uint32_t number);  // the colour for a number; consecutive numbers have different colours
 
-// Colours of panels, bars and ribbons. Each machine has its own ones while it is played.
+// The colours of panels, bars and ribbons. While a machine is played, its own colours are used.
 struct House {
-  Color night = kNight, dusk = kDusk;  // background
+  Color night = kNight, dusk = kDusk;  // colours of the background
   Gradient panel{Rgb(0x5a36a6), Rgb(0x33196b)}, panelEdge{Rgb(0xb58cff), Rgb(0x6a3fc0)};
-  Gradient bar{Rgb(0x4a2490), Rgb(0x1d0b40)}, barEdge{kGold.light, kGold.base};  // at the screen's edges
+  // colours of the bars at the top and at the bottom of the screen
+  Gradient bar{Rgb(0x4a2490), Rgb(0x1d0b40)}, barEdge{kGold.light, kGold.base};
   Gradient ribbon{Rgb(0xc43a8e), Rgb(0x7a1f74)};
   Gradient meter{Rgb(0x12062b), Rgb(0x2a1450)};
-  Color well = Rgb(0x1e0f45);  // sunken parts: input fields, tracks
-  Tone own = kPurple;          // default for elements without a colour of their own
+  Color well = Rgb(0x1e0f45);  // colour of sunken parts, such as input fields and tracks of sliders
+  Tone own = kPurple;          // colour of elements whose name determines no other colour
   friend bool operator==(const House&, const House&) = default;
 };
 const House& TheHouse();
-std::uint64_t HouseNumber();  // a different number for each set of colours
+std::uint64_t HouseNumber();  // identifies the current colours; each set of colours has its own number
 void Furnish(const House& house);
 
 }  // namespace palette

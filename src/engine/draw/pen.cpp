@@ -11,7 +11,7 @@ std::shared_ptr<cairo_t> Open(Bitmap& into) {
       cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(into.pixels.data()), CAIRO_FORMAT_ARGB32,
                                           into.width, into.height, into.width * int(sizeof(Pixel)));
   std::shared_ptr<cairo_t> cairo(cairo_create(surface), cairo_destroy);
-  cairo_surface_destroy(surface);  // the context keeps it
+  cairo_surface_destroy(surface);  // releases only this reference: the drawing context has its own
   cairo_set_line_cap(cairo.get(), CAIRO_LINE_CAP_ROUND);
   cairo_set_line_join(cairo.get(), CAIRO_LINE_JOIN_ROUND);
   return cairo;

@@ -1,6 +1,8 @@
 #pragma once
-// Draws curves, for pictures of many parts. Points are in the drawing's own units, from its upper left corner on.
-// A path is built first, then filled or lined, which ends it:  pen.Oval({50, 50}, {30, 20}).Body(palette::kPink);
+// Draws curves, for pictures that consist of many parts. Points are in units that the drawing chooses, with 0,0 in the
+// upper left corner. First a path is built, and then filled or drawn as a line, after which a new path begins:
+//
+//   pen.Oval({50, 50}, {30, 20}).Body(palette::kPink);
 
 #include <span>
 
@@ -10,24 +12,26 @@ typedef struct _cairo cairo_t;
 
 class Pen {
  public:
-  enum class Fit { Whole, Fill };                      // Whole: in the picture's middle; Fill: stretched to its edges
+  // Whole: the drawing keeps its shape, in the picture's middle; Fill: it is stretched to the picture's edges
+  enum class Fit { Whole, Fill };
   Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);  // the picture must outlive the pen
-  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part with its own units; `turn` in degrees
+  // returns a pen with its own units, for a part of the drawing; `turn`: in degrees
+  Pen At(Vec2 corner, float scale, float turn = 0) const;
 
   Pen& Oval(Vec2 middle, Vec2 radius, float turn = 0);
   Pen& Disc(Vec2 middle, float radius) { return Oval(middle, {radius, radius}); }
   Pen& Block(Box box, float radius = 0);
-  Pen& Corners(std::initializer_list<Vec2> points);  // straight lines, closed
+  Pen& Corners(std::initializer_list<Vec2> points);  // a polygon with these corners
   Pen& Blob(std::span<const Vec2> points);           // a smooth closed curve through these points
   Pen& Blob(std::initializer_list<Vec2> points) { return Blob(std::span(points.begin(), points.size())); }
   Pen& Curve(std::span<const Vec2> points);  // a smooth open curve through these points
   Pen& Curve(std::initializer_list<Vec2> points) { return Curve(std::span(points.begin(), points.size())); }
 
-  void Fill(Gradient paint);  // from the path's top to its bottom
+  void Fill(Gradient paint);  // `paint`: from the top of the path to its bottom
   void Line(Color color, float width);
-  void Body(Gradient paint, Color edge, float width = kEdge);  // filled, with an edge around it
+  void Body(Gradient paint, Color edge, float width = kEdge);  // fills the path, and draws a line around it
   void Body(const palette::Tone& tone, float width = kEdge) { Body({tone.light, tone.base}, tone.dark, width); }
-  void Glow(Vec2 middle, float radius, Color color);  // fades out towards its rim
+  void Glow(Vec2 middle, float radius, Color color);  // draws a light that fades out towards its rim
 
   // Until Unclip, drawing is limited to the inside of the path.
   void Clip();

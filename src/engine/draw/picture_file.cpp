@@ -12,7 +12,8 @@ std::uint64_t NumberAt(std::string_view bytes, std::size_t place, std::size_t le
   return number;
 }
 
-// Finds the segment with the picture's size, which may come after others. 0: there is none.
+// Returns the number of pixels of a JPEG picture. Its size is in one of the first segments of the file. 0: no segment
+// has a size.
 std::uint64_t PixelsOfJpeg(std::string_view bytes) {
   constexpr std::uint64_t kFirstSize = 0xFFC0, kLastSize = 0xFFCF, kNoSizes[] = {0xFFC4, 0xFFC8, 0xFFCC},
                           kPicture = 0xFFDA;

@@ -37,11 +37,11 @@ Rect Common(const Rect& a, const Rect& b) {
 constexpr float kFar = 1e6f;
 
 struct View {
-  Matrix toWorld;  // of the parent
+  Matrix toWorld;  // converts positions from the parent node to the world
   Rect clip{-kFar, -kFar, 2 * kFar, 2 * kFar};
   float alpha = 1;
   bool usable = true, blocksRays = true;
-  Color tint;  // for texts in a disabled control
+  Color tint;  // tint of a disabled control, for the texts in it
   float beyond = 0;
 };
 
@@ -55,7 +55,7 @@ struct Order {
   friend auto operator<=>(const Order&, const Order&) = default;
 };
 
-// A canvas with an order of its own, or a root without a canvas.
+// Elements that are drawn together: a canvas with its own place in the drawing order, or a root node without a canvas.
 struct Layer {
   Order order;
   Node* node;
@@ -72,7 +72,7 @@ class Scanner {
       for (Node* root : scene->Roots())
         if (root->ActiveSelf()) Postpone(OrderOf(*root), *root, {});
     while (!layers_.empty()) {
-      // Canvases that are found meanwhile are inserted after those with the same order.
+      // Visiting a layer may find further canvases. These are inserted after the layers with the same order.
       const Layer layer = layers_.front();
       layers_.erase(layers_.begin());
       order_ = layer.order;
@@ -146,7 +146,8 @@ class Scanner {
     if (picture_ && view.alpha <= 0.002f) return out_.resize(first);
     view.toWorld = view.toWorld * node.ToParent();
     const Matrix& m = view.toWorld;
-    if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);  // scaled to nothing
+    // the node is scaled to nothing, so neither it nor anything below it is visible
+    if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);
     if (hidesGraphic && picture_) out_.resize(first);
     for (std::size_t i = first; i < out_.size(); ++i) {
       Sight& sight = out_[i];
@@ -165,7 +166,8 @@ class Scanner {
       if (child->ActiveSelf()) Visit(*child, view);
   }
 
-  // True for pictures that are extended beside a column. Texts and figures keep their size.
+  // True for pictures that are extended to the edges of a wide screen, see ui/column.h. Texts, and figures that keep
+  // their shape, aren't extended.
   static bool GoesOn(const Sight& sight) {
     return sight.part == Part::RawImage ||
            (sight.part == Part::Image && !static_cast<const Image*>(sight.what)->keepAspect);
@@ -183,14 +185,14 @@ class Scanner {
 
   std::vector<Sight>& out_;
   const bool picture_;
-  Order order_;  // of the current layer
+  Order order_;  // drawing order of the layer that is being visited
   static inline std::vector<Layer> layers_;
   static inline std::vector<std::pair<const Component*, Color>> tints_;
 };
 
 }  // namespace
 
-// Classifies each class only once.
+// Finds out what a component is. The result is cached for its class.
 Part PartOf(const Component& component) {
   struct Known {
     const std::type_info* type;

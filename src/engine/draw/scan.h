@@ -1,5 +1,6 @@
 #pragma once
-// Lists the visible elements in drawing order, for the painter and for presses.
+// Lists the visible elements in their drawing order. The painter draws them, and the input finds the element under a
+// finger.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"
@@ -21,7 +22,7 @@ enum class Part : std::uint8_t {
   LayoutGroup,
   Column
 };
-Part PartOf(const Component& component);  // much faster than dynamic_cast
+Part PartOf(const Component& component);  // what the component is; much faster than a dynamic_cast
 
 // The node's component of that kind, or null.
 template <class T>
@@ -32,23 +33,23 @@ const T* FindPart(const Node& node, Part part) {
 }
 
 struct Sight {
-  Component* what;  // an image, a text, particles, a magnifier
+  Component* what;  // the element: an image, a text, particles or a magnifier
   Part part;
   bool usable;  // true: all groups above the element are interactable
   bool blocksRays;
   float alpha;  // opacity of the groups above the element
   Color tint;   // tint of the control that the element belongs to
   Matrix toWorld;
-  Rect clip;     // in the world
-  float beyond;  // extra width on each side, see Column
+  Rect clip;     // the visible area, in world coordinates
+  float beyond;  // extra width on each side, if the element is extended on a wide screen (ui/column.h)
   Rect Place() const { return Beyond(what->node->LocalRect(), beyond); }
   static Rect Beyond(const Rect& place, float beyond) {
     return {place.x - beyond, place.y, place.width + 2 * beyond, place.height};
   }
 };
-float BeyondColumn(const Node& node);  // `beyond` of an image on that node
+float BeyondColumn(const Node& node);  // the extra width on each side of an image on that node, as in Sight
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);
 
-enum class ScanFor { Picture, Presses };  // transparent elements aren't drawn, but take presses
+enum class ScanFor { Picture, Presses };  // Presses: also lists transparent elements, which can take presses
 void Scan(std::vector<Sight>& out, ScanFor purpose);

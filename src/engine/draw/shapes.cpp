@@ -13,7 +13,7 @@ const Tone& ToneOf(std::uint32_t number) {
   return *kTones[number % std::size(kTones)];
 }
 
-// Earlier colours are never destroyed: other threads may still draw with them.
+// The current colours. Earlier ones are never destroyed, since other threads may still draw with them.
 namespace {
 const std::pair<House, std::uint64_t> first;
 std::atomic<const std::pair<House, std::uint64_t>*> house = &first;
@@ -73,7 +73,7 @@ void Backdrop(Bitmap& into, const Tone* tone) {
   EachRow(0, into.height, into.width, [&](int y) {
     const float v = (float(y) + 0.5f) / h;
     for (int x = 0; x < into.width; ++x) {
-      // A light from above the middle, dithered so that no bands are seen.
+      // A light shines from above the middle. Some noise hides the steps of the gradient.
       const float u = (float(x) + 0.5f) / w - 0.5f;
       const float away = std::sqrt(u * u * 1.6f + (v - 0.32f) * (v - 0.32f));
       const Color color = Lerp(top, bottom, std::clamp(away * 1.5f, 0.f, 1.f));
@@ -237,7 +237,7 @@ void Egg(Bitmap& into, const Tone& tone) {
 }
 
 void Wheel(Bitmap& into, int sectors) {
-  constexpr int kSteps = 24;  // points on a sector's arc
+  constexpr int kSteps = 24;  // number of points on the arc of a sector
   const Square s(into, 0.96f);
   sectors = std::clamp(sectors, 1, 24);
   const auto rimAt = [&](float sector, float far) {
@@ -295,7 +295,7 @@ void Person(Bitmap& into, const Tone& tone) {
 
 namespace {
 
-// A light sign with a soft shadow below.
+// Draws a sign in one colour, with a soft shadow below it.
 void Sign(Bitmap& into, const Shape& shape, Color color) {
   const float down = float(std::min(into.width, into.height)) * 0.03f;
   FillShape(
@@ -378,7 +378,7 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
   look.fill = {color, Darker(color, 0.06f)};
   look.outline = Color{0, 0, 0, 0.45f}, look.outlineWidth = float(style.size) * 0.05f;
   const Bitmap drawn = DrawText(BreakText(room, text, style), look, 1).picture;
-  // Centres the visible letters, not their lines.
+  // The letters that are visible are centred, without the empty space of their lines.
   int top = drawn.height, bottom = 0, left = drawn.width, right = 0;
   for (int y = 0; y < drawn.height; ++y)
     for (int x = 0; x < drawn.width; ++x)

@@ -2,7 +2,8 @@
 
 namespace {
 
-constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;  // in one generation
+// limits for one generation of the caches (cache.h)
+constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;
 
 // Converts premultiplied colours into plain ones, which textures need.
 Bitmap Plain(Bitmap picture) {
@@ -44,8 +45,8 @@ const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
-// True if `key` was requested in 4 frames in a row. Fewer aren't enough: a swinging size stays for two frames before it
-// turns back.
+// True if `key` was requested in 4 frames in a row. Fewer frames aren't enough: a size that swings back and forth stays
+// the same for two frames before it turns back.
 bool Skins::Rests(std::uint64_t key) {
   constexpr int kFrames = 4;
   const auto before = askedBefore_.find(key);
@@ -59,7 +60,7 @@ void Skins::NextFrame() {
   asked_.clear();
   skins_.Trim(), texts_.Trim();
   if (latest_.size() > 20'000) latest_.clear();
-  constexpr int kClearInterval = 600;  // frames
+  constexpr int kClearInterval = 600;  // number of frames after which pictures may be prepared again
   if (++frames_ % kClearInterval == 0) prepared_.clear();
 }
 
@@ -81,8 +82,8 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
   return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
 }
 
-// The skin for this request. While an element changes its size, this is its earlier picture, until one of the new size
-// is ready.
+// Returns the picture for this request. While an element changes its size, this is an earlier picture of the element,
+// until one of the new size is ready.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
   Cache<Skin>& known = KnownFor(wish);

@@ -1,5 +1,5 @@
 #pragma once
-// Cached pictures of elements, each drawn at its size on the screen.
+// The cached pictures of elements ("skins"). Each is drawn at the size that the element has on the screen.
 
 #include <SDL.h>
 
@@ -15,23 +15,23 @@ struct FreeTexture {
 };
 
 struct Skin {
-  std::unique_ptr<SDL_Texture, FreeTexture> texture;  // with a graphics card
-  Studio::Ready drawn;                                // without a graphics card
+  std::unique_ptr<SDL_Texture, FreeTexture> texture;  // the picture, if there is a graphics card
+  Studio::Ready drawn;                                // the picture, if there is no graphics card
   std::uint64_t number = 0;
   int width = 0, height = 0;
-  int x = 0, y = 0;  // upper left corner, relative to the element's corner
-  float scale = 1;   // pixels per unit when it was drawn
+  int x = 0, y = 0;  // position of the picture's upper left corner, relative to that of the element
+  float scale = 1;   // pixels per unit of the interface, when the picture was drawn
   bool opaque = false;
 };
 
 // A request for a skin: what it shows, and in which colour.
 struct SkinWish {
-  std::uint64_t source;  // the same for all sizes and colours
-  int width, height;     // of the element, in pixels
+  std::uint64_t source;  // number of what the skin shows; the same for all its sizes and colours
+  int width, height;     // the element's size, in pixels
   std::uint64_t variant = 0;
-  Color tint;  // with opacity
+  Color tint;  // colour by which the picture is multiplied, with the element's opacity
   bool isText = false;
-  // if set: until the skin is ready, only an earlier picture of this element may be shown
+  // If set: while the skin isn't ready, only an earlier picture of this element may be shown.
   const void* element = nullptr;
 };
 struct SkinShown {
@@ -42,7 +42,8 @@ struct SkinShown {
 class Skins {
  public:
   explicit Skins(SDL_Renderer* renderer);  // null: no graphics card
-  // The skin, or none if it still has to be drawn: see DrawMissing. `make` draws it, maybe later and on another thread.
+  // Returns the skin. If it isn't drawn yet, returns none, and DrawMissing draws it. `make` draws the picture, perhaps
+  // later and on another thread.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
     return Get(wish, &make, [](const void* call) { return Drawing(*static_cast<const Make*>(call)); });
@@ -50,13 +51,14 @@ class Skins {
   template <class Make>
   void Prepare(const SkinWish& wish, const Make& make) {
     const std::uint64_t key = KeyOf(wish);
-    if (wish.isText && !Rests(key)) return;  // the text is a running counter
+    // the text changes in each frame, like a running counter, so preparing it is useless
+    if (wish.isText && !Rests(key)) return;
     if (!KnownFor(wish).Find(key) && prepared_.insert(key).second) Studio::The().DrawLater({key, make});
   }
   void NextFrame();
-  bool DrawMissing();                            // draws what Get didn't find; false: nothing missing
-  bool Rests(std::uint64_t key);                 // true if requested in each of the last 4 frames
-  void SetExact(bool exact) { exact_ = exact; }  // no scaled pictures while an element changes its size
+  bool DrawMissing();                            // draws the skins that Get didn't have; false: none was missing
+  bool Rests(std::uint64_t key);                 // true if `key` was requested in each of the last 4 frames
+  void SetExact(bool exact) { exact_ = exact; }  // true: Get never returns a picture that was drawn for another size
 
  private:
   using Drawing = std::function<DrawnPicture()>;
@@ -69,11 +71,13 @@ class Skins {
 
   SDL_Renderer* renderer_;
   bool exact_ = false;
-  // separate, because a running counter needs a new text in each frame, which would push out pictures
+  // Texts have their own cache. A running counter needs a new picture in each frame, which would push other pictures
+  // out of the cache.
   Cache<Skin> skins_, texts_;
   std::vector<Studio::Order> missing_;
-  std::unordered_set<std::uint64_t> prepared_;  // in the last 10 seconds or so
+  std::unordered_set<std::uint64_t> prepared_;  // keys of the pictures that were prepared in the last seconds
   int frames_ = 0;
-  std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the latest skin of each source
-  std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // frames in a row, as of this frame and of the last one
+  std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // for each source: key of the skin that was drawn last
+  // for each key: in how many frames in a row it was requested, counted up to this frame and to the last one
+  std::unordered_map<std::uint64_t, int> asked_, askedBefore_;
 };

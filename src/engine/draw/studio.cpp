@@ -8,19 +8,21 @@
 
 namespace {
 
-constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;  // in one generation
+// limits for one generation of the caches (cache.h), in pixels
+constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;
 constexpr unsigned kMaxThreads = 6;
 
-// Keeps freed memory of large pictures in the process. The system would clear it before handing it out again, which
-// takes longer than drawing.
+// Lets the process keep the memory of large pictures after they are freed. The system would clear this memory before
+// handing it out again, which takes longer than drawing.
 void KeepMemory() {
   constexpr int kLargest = 32 << 20, kSpare = 256 << 20;  // bytes
   mallopt(M_MMAP_THRESHOLD, kLargest);
   mallopt(M_TRIM_THRESHOLD, kSpare);
 }
 
-thread_local bool isAhead = false;  // this thread draws for later: other threads have more urgent work than helping it
-std::atomic<int> awaited = 0;       // number of frames that now wait for such a picture
+// true while this thread draws a picture for later: other threads have more urgent work than helping with it
+thread_local bool isAhead = false;
+std::atomic<int> awaited = 0;  // number of callers that wait for a picture that was meant for later
 
 }  // namespace
 
@@ -29,7 +31,7 @@ Studio& Studio::The() {
   return studio;
 }
 
-// The system may refuse more threads. Without threads, the caller draws.
+// Starts the drawing threads. The system may refuse some of them, or all: then the caller draws by itself.
 Studio::Studio() : ready_(kMaxPixels), fetched_(kMaxFetched) {
   KeepMemory();
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
@@ -79,7 +81,8 @@ void Studio::DrawPart(std::unique_lock<std::mutex>& guard, Shared& work) {
   if (--work.undrawn == 0) drawn_.notify_all();
 }
 
-// Doesn't wait for threads that are busy with other pictures: the free ones draw all parts.
+// Draws all parts, and returns when they are done. The calling thread helps. It doesn't wait for threads that are busy
+// with other pictures.
 void Studio::Share(int parts, const std::function<void(int)>& draw) {
   if (parts < 1) return;
   std::unique_lock guard(lock_);
@@ -163,7 +166,7 @@ void Studio::Rest() {
   drawn_.wait(guard, [this] { return running_.empty(); });
 }
 
-// True if the picture is drawn, or if there is no thread to draw it.
+// Lets a thread draw the picture before other orders. True if it is already drawn, or if there is no thread to draw it.
 bool Studio::DrawSoon(Order order) {
   const std::lock_guard guard(lock_);
   if (ready_.Find(order.key) || fetched_.Find(order.key) || threads_.empty()) return true;

@@ -1,5 +1,5 @@
 #pragma once
-// Draws on several threads: parts of the current frame and its missing pictures at once, and in between pictures that
+// Draws pictures on several threads: first those that the current frame lacks, and in the remaining time those that
 // will be needed soon.
 
 #include <chrono>
@@ -12,7 +12,7 @@
 
 struct DrawnPicture {
   Bitmap picture;
-  int x = 0, y = 0;  // upper left corner, relative to the element's corner
+  int x = 0, y = 0;  // position of the picture's upper left corner, relative to that of the element
   float scale = 1;   // pixels per unit
   bool opaque = false;
 };
@@ -27,19 +27,21 @@ class Studio {
 
   static Studio& The();
   ~Studio();
-  Ready Find(std::uint64_t key);         // waits if the picture is being drawn; null if nobody has ordered it
+  Ready Find(std::uint64_t key);  // returns a picture, and waits while a thread draws it; null if it was never ordered
   void DrawNow(std::vector<Order> all);  // returns when all pictures are drawn
   void DrawLater(Order order);
-  bool DrawSoon(Order order);  // is drawn before the orders of DrawLater; false: not drawn yet
-  void Share(int parts, const std::function<void(int)>& draw);     // returns when all parts are drawn
-  void FinishUntil(std::chrono::steady_clock::time_point latest);  // returns earlier if nothing is left to draw
+  bool DrawSoon(Order order);  // orders a picture that is drawn before those of DrawLater; false: it isn't drawn yet
+  // draws parts of a picture on all threads; returns when all parts are drawn
+  void Share(int parts, const std::function<void(int)>& draw);
+  // lets the threads draw until that time; returns earlier if no orders are left
+  void FinishUntil(std::chrono::steady_clock::time_point latest);
   void Rest();  // cancels the orders of DrawLater and DrawSoon, and waits until no thread draws
 
  private:
   Studio();
   void Work();
   bool DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& from);
-  struct Shared {  // work of several parts
+  struct Shared {  // the parts of a picture that several threads draw together
     const std::function<void(int)>& draw;
     int parts, next = 0, undrawn = parts;
   };
@@ -51,7 +53,8 @@ class Studio {
   std::deque<Order> urgent_, later_;
   std::vector<Shared*> shared_;  // work with parts that no thread has started
   std::unordered_map<std::uint64_t, int> running_;
-  Cache<Ready> ready_, fetched_;  // `fetched_`: for the current frame, which keeps them itself
+  // `ready_`: pictures that were drawn in advance; `fetched_`: those that a frame has waited for
+  Cache<Ready> ready_, fetched_;
   bool ends_ = false;
   std::vector<std::thread> threads_;
 };

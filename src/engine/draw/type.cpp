@@ -14,7 +14,7 @@ struct Letter {
   float width;
 };
 
-// Removes the next letter from the text and returns it. A damaged byte gives a replacement letter.
+// Removes the next letter from a UTF-8 text, and returns it. A damaged byte becomes a replacement letter.
 char32_t TakeLetter(std::string_view& text) {
   const auto first = static_cast<unsigned char>(text[0]);
   const int length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
@@ -69,7 +69,8 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// Removes a tag from the front of the text. False for an unknown tag, which is shown like text.
+// Removes a tag such as "<b>" from the front of the text, and applies it to `look`. False for an unknown tag, which is
+// then shown as text.
 bool TakeTag(std::string_view& text, Look& look) {
   const auto end = text.find('>');
   if (end == text.npos) return false;
@@ -106,7 +107,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style) {
     const char32_t code = TakeLetter(text);
     if (code == '\r') continue;
     const Face face = FaceFor(code, look.Wanted());
-    // Variation selectors and joiners have no width.
+    // These characters have no width: line ends, and those that only change or join emoji.
     const bool silent = code == '\n' || code == 0xfe0f || code == 0x200d;
     const float size = look.sizes.back();
     letters.push_back({code, face, size, look.colors.back(), silent ? 0 : AdvanceOf(face, code) * size});
@@ -125,7 +126,7 @@ bool BreaksAnywhere(char32_t code) { return code >= 0x2e80 && code < 0xa000; }
 
 std::vector<Span> Break(const std::vector<Letter>& letters, float room, bool& cutsWords) {
   std::vector<Span> lines;
-  std::size_t begin = 0, chance = 0;  // `chance`: where a new line could begin
+  std::size_t begin = 0, chance = 0;  // `chance`: the last place where a new line could begin
   float width = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].code == '\n') {
@@ -152,7 +153,8 @@ std::vector<Span> Break(const std::vector<Letter>& letters, float room, bool& cu
 
 bool SameRun(const Letter& a, const Letter& b) { return a.face == b.face && a.size == b.size && a.color == b.color; }
 
-// Adds the line's runs, from x = 0 on, and returns its width without the blanks at its end.
+// Adds the letters of a line to `into`, grouped by their look. Returns the width of the line without the blanks at its
+// end.
 float AddRuns(TextLines& into, const std::vector<Letter>& letters, Span line) {
   while (line.end > line.begin && IsSpace(letters[line.end - 1].code)) --line.end;
   float x = 0;
@@ -167,7 +169,7 @@ float AddRuns(TextLines& into, const std::vector<Letter>& letters, Span line) {
   return x;
 }
 
-// The text's place in its area, in x and y: 0, 0.5 or 1.
+// Converts an anchor into a position in x and y: 0 is left or top, 0.5 the middle, 1 right or bottom.
 Vec2 PlaceOf(TextAnchor anchor) { return {float(int(anchor) % 3) / 2, float(int(anchor) / 3) / 2}; }
 
 }  // namespace
@@ -238,7 +240,7 @@ namespace {
 
 struct Drawn {
   Letters letters;
-  int x, y;  // upper left corner, in pixels from the area's
+  int x, y;  // position of the upper left corner in the text's area, in pixels
 };
 
 Drawn DrawRun(const TextRun& run, float scale, float outline) {

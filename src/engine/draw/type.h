@@ -4,20 +4,20 @@
 #include "engine/draw/faces.h"
 #include "engine/ui/graphic.h"
 
-// Consecutive letters of one font, size and colour. Positions are in units from the upper left corner of the text's
-// area.
+// Neighbouring letters of the same font, size and colour. Positions are in units of the interface, from the upper left
+// corner of the text's area.
 struct TextRun {
   std::string utf8;
   Face face;
   float size;
-  Color color;  // multiplied with that of the whole text
+  Color color;  // multiplied with the colour of the whole text
   float x, baseline, width;
   int line;
 };
 struct TextLines {
   std::vector<TextRun> runs;
   int lines = 0, visible = 0;
-  bool cutsWords = false;  // a word was too long for its line
+  bool cutsWords = false;  // true: a word was too long for a line, and was cut
   Vec2 size;
 };
 TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);
@@ -29,10 +29,10 @@ struct TextLook {
   Gradient fill{Color{}};
   Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0}, shadowOutline{0, 0, 0, 0};
   float outlineWidth = 0, shadowOutlineWidth = 0;
-  Vec2 shadowOffset;  // up is positive, as everywhere in the game
+  Vec2 shadowOffset;  // positive y: above the letters
 };
-// A drawn text, which may be larger than its area. `cornerX`, `cornerY`: its upper left corner, in pixels from the
-// area's.
+// The picture of a text. It may be larger than the text's area, since outlines and shadows need space. `cornerX`,
+// `cornerY`: position of the picture's upper left corner in that area, in pixels.
 struct TextPicture {
   Bitmap picture;
   int cornerX = 0, cornerY = 0;

@@ -1,30 +1,32 @@
 #pragma once
-// Canvases, and groups and masks of interface elements.
+// Canvases, which are the roots of interface elements, and groups and masks within them.
 
 #include "engine/camera.h"
 #include "engine/node.h"
 
-// The root of interface elements. A canvas without another canvas above it always covers the whole screen. The world's
-// origin is the middle of the screen.
+// The root of interface elements. A canvas that isn't below another canvas always covers the whole screen. The origin
+// of the world is the middle of the screen.
 class Canvas : public Component {
  public:
-  enum class Mode { Overlay, Camera, World };  // World: keeps its own position and size
+  enum class Mode { Overlay, Camera, World };  // World: the canvas keeps its own position and size
   Mode mode = Mode::Overlay;
-  Ref<Camera> camera;  // draws it in Mode::Camera
+  Ref<Camera> camera;  // the camera that draws this canvas in Mode::Camera
   int sortingOrder = 0;
-  bool ownSorting = false;  // of a canvas below another one: sortingOrder counts, not the place in the tree
+  // for a canvas below another one; true: sortingOrder determines when it is drawn, not its place in the tree
+  bool ownSorting = false;
 
   bool IsRoot() const;
   Canvas* Root();
   float ScaleFactor() const;  // screen pixels per unit
-  void Fit();                 // follows the screen's size; called in each frame
+  void Fit();                 // adapts the canvas to the screen's size; called in each frame
 
   void CopyFrom(const Component& other) override;
   void OnWake() override { Fit(); }
   void OnLateFrame() override { Fit(); }
 };
 
-// How many units the screen shows: match 0 keeps the reference's width, 1 its height.
+// Determines how many units of the interface the screen shows. With `match` 0, the reference's width is always visible;
+// with 1, its height.
 class CanvasScaler : public Component {
  public:
   void SetReference(Vec2 size, float match);
@@ -38,12 +40,12 @@ class CanvasScaler : public Component {
   float match_ = 0;
 };
 
-// A canvas with a disabled ray caster takes no presses. A canvas without a ray caster does.
+// Disable this component to let a canvas take no presses. A canvas without this component takes presses.
 class GraphicRaycaster : public Component {};
 
 class CanvasGroup : public Component {
  public:
-  float alpha = 1;           // of all elements below
+  float alpha = 1;           // opacity of all elements below the group
   bool interactable = true;  // false: controls below it look and act disabled
   bool blocksRays = true;    // false: presses pass through all elements below
   bool listens = true;       // false: controls below it look enabled, but take no presses
@@ -54,14 +56,15 @@ class CanvasGroup : public Component {
   void CopyFrom(const Component& other) override;
 };
 
-// The combined state of the groups on a node and above it.
+// The settings of all groups on a node and above it, combined.
 struct GroupState {
   float alpha = 1;
   bool interactable = true, blocksRays = true, listens = true;
 };
 GroupState GroupsOver(const Node& node);
 
-// Cuts off elements below it that are outside of its rectangle. Mask does the same, and can hide its own image.
+// Hides the parts of elements below its node that are outside of the node's rectangle. Mask does the same, and can also
+// hide its own image.
 class RectMask : public Component {};
 class Mask : public Component {
  public:

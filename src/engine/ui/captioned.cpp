@@ -24,7 +24,7 @@ void Captioned::CopyFrom(const Component& other) {
 }
 
 void Captioned::Arrange() {
-  constexpr float kPart = 0.4f;  // fraction of the height, for the caption
+  constexpr float kPart = 0.4f;  // height of the caption, as a fraction of the whole height
   auto* value = node->Parent()->Get<Text>();
   if (!value) return;
   const std::string_view byForm = SpokenOfValue(value->GetText());

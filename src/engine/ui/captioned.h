@@ -2,10 +2,11 @@
 
 #include "engine/ui/layout.h"
 
-// A caption above a text that the game fills in. While the text is a plain number, the caption says what is counted.
+// Adds a caption above a text that the game fills in. While the text is a plain number, the caption says what the
+// number means.
 class Captioned : public Arranging {
  public:
-  std::string caption;  // empty: chosen by the number's format
+  std::string caption;  // the caption; empty: guessed from the number's format
   int largest = 30;     // font size of the number
 
   static void AddTo(Node& value, std::string caption, int largest);

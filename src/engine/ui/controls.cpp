@@ -137,7 +137,8 @@ void Slider::Set(float value, bool tell) {
   if (tell) onChange(value);
 }
 
-// Anchors the fill and the handle, so that they also follow the slider's size.
+// Moves the slider's filled part and its handle to the current value. They are anchored, so that they also follow a
+// change of the slider's size.
 void Slider::Place() {
   const bool across = direction == Direction::LeftToRight || direction == Direction::RightToLeft;
   const bool back = direction == Direction::RightToLeft || direction == Direction::TopToBottom;

@@ -4,18 +4,19 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// A control can be disabled, by itself or by the canvas groups above it. Then it is pale.
+// Base class of controls. A control is disabled by its own flag, or by a canvas group above it. It is drawn pale then.
 class Control : public Component {
  public:
-  Ref<Graphic> target;  // its colour shows the state; null: the graphic on the same node
+  Ref<Graphic> target;  // the graphic whose colour shows the control's state; null: the graphic on the same node
   Color normal{1, 1, 1, 1}, pressed{0.78f, 0.78f, 0.78f, 1}, disabled{0.78f, 0.78f, 0.78f, 0.5f};
   bool tints = true;
 
   void SetInteractable(bool interactable) { interactable_ = interactable; }
-  bool Interactable() const { return interactable_; }  // only its own flag
-  bool Usable() const;                                 // also checks the groups above it, and whether it is active
-  bool Held() const { return held_; }                  // a finger is on it
-  Color Tint() const;                                  // colour of its state, multiplied with the graphic's
+  bool Interactable() const { return interactable_; }  // the control's own flag, without the groups above it
+  // true if the control can be used now: it is active, and neither it nor a group above it is disabled
+  bool Usable() const;
+  bool Held() const { return held_; }  // true while a finger presses the control
+  Color Tint() const;                  // colour for the current state, by which the graphic's own colour is multiplied
 
   void CopyFrom(const Component& other) override;
   void OnDisable() override { held_ = false; }
@@ -28,11 +29,12 @@ class Button : public Control, public PointerDownHandler, public PointerUpHandle
  public:
   Notice<> onClick;
 
-  Button* Click(std::function<void()> call);                 // adds a listener
-  Button* Click(Object& owner, std::function<void()> call);  // removed when its owner is destroyed
-  void FireClick();                                          // like a click; no effect if disabled
+  Button* Click(std::function<void()> call);  // adds a listener
+  // adds a listener, which is removed when `owner` is destroyed
+  Button* Click(Object& owner, std::function<void()> call);
+  void FireClick();  // does the same as a click; no effect if the button is disabled
 
-  // The text on the button's node or on one below.
+  // The text on the button's node, or on a node below it.
   void SetCaption(std::string_view text);
   std::string Caption() const;
 
@@ -46,12 +48,12 @@ class ToggleGroup;
 class Toggle : public Control, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
  public:
   Notice<bool> onChange;
-  Ref<Graphic> mark;  // visible while it is on
+  Ref<Graphic> mark;  // graphic that is visible while the toggle is on
   Ref<ToggleGroup> group;
 
   bool IsOn() const { return on_; }
   void SetOn(bool on);
-  void SetOnQuietly(bool on);  // without onChange
+  void SetOnQuietly(bool on);  // sets the state without calling onChange
   Toggle* Change(std::function<void(bool)> call);
 
   void CopyFrom(const Component& other) override;
@@ -65,12 +67,12 @@ class Toggle : public Control, public PointerDownHandler, public PointerUpHandle
   bool on_ = false;
 };
 
-// Of its toggles at most one is on.
+// A group of toggles, of which at most one is on.
 class ToggleGroup : public Component {
  public:
-  bool allowOff = false;  // the one that is on can be switched off
+  bool allowOff = false;  // true: the player can switch off the toggle that is on, so that all are off
   std::vector<Toggle*> Toggles() const;
-  Toggle* On() const;  // null if all are off
+  Toggle* On() const;  // the toggle that is on; null if all are off
 };
 
 class Slider : public Control, public PointerDownHandler, public PointerUpHandler, public DragHandler {
@@ -86,7 +88,7 @@ class Slider : public Control, public PointerDownHandler, public PointerUpHandle
   float Value() const { return value_; }
   float NormalizedValue() const;
   void SetValue(float value);
-  void SetValueQuietly(float value);  // without onChange
+  void SetValueQuietly(float value);  // sets the value without calling onChange
   Slider* Change(std::function<void(float)> call);
 
   void CopyFrom(const Component& other) override;
@@ -110,10 +112,10 @@ class InputField : public Control,
                    public KeyHandler {
  public:
   enum class Content { Any, WholeNumber, Number, Name, Email, Password };
-  Notice<const std::string&> onChange, onSubmit, onEnd;  // `onEnd`: the field lost the focus
+  Notice<const std::string&> onChange, onSubmit, onEnd;  // `onEnd`: called when the field has lost the focus
   Ref<Text> text, placeholder;
   Content content = Content::Any;
-  int limit = 0;  // characters; 0: any number
+  int limit = 0;  // largest number of characters; 0: no limit
   bool manyLines = false, readOnly = false;
 
   const std::string& GetText() const { return value_; }

@@ -11,7 +11,7 @@ Node* Part(Node& parent, const char* name, Vec2 size) {
   return node;
 }
 
-// A node across the whole width of its parent, but `less` units shorter.
+// Makes a node that is as wide as its parent, less `less` units.
 Node* Across(Node& parent, const char* name, float less, float height) {
   Node* node = Part(parent, name, {-less, height});
   node->anchorMin = {0, 0.5f}, node->anchorMax = {1, 0.5f};
@@ -40,7 +40,7 @@ Image* DressImage(Node& node, AssetRef<Sprite> sprite) {
   return image;
 }
 
-// A disabled button is darker, but stays opaque.
+// Makes a button that gets darker when it is disabled, but not transparent.
 Button* MakeButton(Node& node) {
   auto* button = node.GetOrAdd<Button>();
   button->disabled = {0.62f, 0.6f, 0.66f, 1};
@@ -59,9 +59,9 @@ Button* DressButton(Node& node, std::string_view caption) {
   Node* place = Part(node, "Text", {});
   place->Fill();
   place->sizeDelta = {-size.y * 0.36f, -size.y * 0.2f};
-  place->anchoredPosition = {0, size.y * 0.035f};  // above the button's lower edge
+  place->anchoredPosition = {0, size.y * 0.035f};  // slightly above the middle, since the button has a thick lower edge
   Text* text = DressText(*place, CaptionFor(node, caption), std::clamp(int(size.y * 0.42f), 14, 40));
-  // White letters cannot be read on gold.
+  // Gold buttons have dark letters, since white ones can't be read on gold.
   if (&house::ToneFor(node.name) == &palette::kGold) {
     text->color = palette::kInk;
     return button;
@@ -94,7 +94,8 @@ Slider* DressSlider(Node& node) {
   auto* slider = node.GetOrAdd<Slider>();
   const float side = std::min(node.Size().y, 52.f), thick = side * 0.55f;
   DressImage(*Across(node, "Track", 0, thick), house::Well());
-  // Leaves half a handle free on each side, so that the handle never leaves the track.
+  // The value moves the handle within this node, which is shorter than the track by half a handle on each side. So the
+  // handle never leaves the track.
   Node* room = Across(node, "Room", side, thick);
   Node* fill = Part(*room, "Fill", {side * 0.6f, 0});
   fill->anchorMin = {0, 0}, fill->anchorMax = {0, 1};

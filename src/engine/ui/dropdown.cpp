@@ -26,7 +26,7 @@ void Dropdown::CopyFrom(const Component& other) {
   options = from.options, value_ = from.value_;
 }
 
-// Opens the list below the element, above all others. A press elsewhere closes it.
+// Opens the list of options below this element, and above all other elements. A press elsewhere closes the list.
 void Dropdown::OnPointerClick(const PointerEvent&) {
   if (list_) return Close();
   if (!Usable() || options.empty()) return;

@@ -21,7 +21,7 @@ std::vector<MeshPoint> Graphic::Mesh() {
 
 namespace {
 
-// Adds a rectangle of two triangles. `uv`: the part of the sprite or glyph sheet that it shows.
+// Adds a rectangle, as two triangles. `uv`: which part of the sprite or of the glyph sheet it shows.
 void AddQuad(std::vector<MeshPoint>& triangles, Rect at, Rect uv, Color color) {
   const auto corner = [&](float x, float y) {
     MeshPoint point{{at.x + x * at.width, at.y + y * at.height, 0}, color, {}, {}, {}, {}};
@@ -64,7 +64,7 @@ void Image::MakeMesh(std::vector<MeshPoint>& triangles) {
     at.height *= fillAmount, uv.height = fillAmount;
   }
   if (type != Type::Sliced || !sprite) return AddQuad(triangles, at, uv, color);
-  // Nine parts; corners and edges keep their own size.
+  // The sprite is cut into nine parts. Its corners, and the width of its edges, keep their size.
   const float size[] = {sprite->size.x, sprite->size.y}, first[] = {sprite->left, sprite->bottom},
               last[] = {sprite->right, sprite->top}, room[] = {at.width, at.height};
   float place[2][4], part[2][4];
@@ -103,7 +103,8 @@ void RawImage::MakeMesh(std::vector<MeshPoint>& triangles) { AddQuad(triangles, 
 
 constexpr char kTagged = '\x02';
 std::string Tagged(std::string_view text) { return kTagged + std::string(text); }
-// Inserts a carriage return after each "<". It is never shown, but prevents that a tag begins there.
+// Lets a "<" in a player's text appear as it is: a carriage return after it prevents that a tag begins there. The
+// carriage return itself is never shown.
 std::string AsTyped(std::string_view text) {
   std::string typed;
   for (const char c : text) typed += c == '<' ? "<\r" : std::string(1, c);
@@ -131,8 +132,8 @@ void Text::CopyFrom(const Component& other) {
 
 int Text::FittingSize(Vec2 room) const {
   TextStyle tried = style;
-  // Tries one size after the other. A binary search would fail: with wrapping, a larger size may fit although a smaller
-  // one doesn't.
+  // Tries all sizes, from the largest on. A binary search would fail, because with line breaks a text may fit at a
+  // larger size although it doesn't fit at a smaller one.
   for (tried.size = maxSize; tried.size > minSize; --tried.size) {
     tried.overflow = true;
     const TextLines lines = BreakText(room, text_, tried);
@@ -180,7 +181,7 @@ void Text::MakeMesh(std::vector<MeshPoint>& triangles) {
   const Rect rect = node->LocalRect();
   for (const Typeset::Glyph& glyph : SetInto(rect.Size(), text_, Sized(*this)).glyphs) {
     const Color by = glyph.color;
-    // Texture coordinates in a stand-in glyph sheet, in which each letter has its own cell.
+    // Texture coordinates as if all letters were in one picture, in which each letter has its own cell.
     const float column = float(glyph.character % 64) / 64, row = float(glyph.character / 64 % 64) / 64;
     AddQuad(triangles, {rect.x + glyph.place.x, rect.y + glyph.place.y, glyph.place.width, glyph.place.height},
             {column, row, 1.f / 64, 1.f / 64}, {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a});

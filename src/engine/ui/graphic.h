@@ -15,8 +15,8 @@
 struct MeshPoint {
   Vec3 position;
   Color color;
-  Vec2 uv;             // in the sprite or the glyph sheet
-  Vec2 uv1, uv2, uv3;  // free for materials
+  Vec2 uv;             // position in the sprite, or in the picture with all letters
+  Vec2 uv1, uv2, uv3;  // further values, which materials can use as they like
 };
 
 // A component that changes the mesh of the graphic on the same node, each time the mesh is made.
@@ -28,15 +28,15 @@ class Graphic : public Component {
  public:
   Color color{1, 1, 1, 1};
   MaterialRef material;
-  bool rayTarget = true;  // takes presses
+  bool rayTarget = true;  // true: the element takes presses
 
   void SetColor(Color value) { color = value; }
   void SetAlpha(float alpha) { color.a = alpha; }
   float Alpha() const { return color.a; }
 
-  // Triangles, three points each, after all mesh effects on the node.
+  // The element's triangles, with three points for each, after all mesh effects on its node.
   std::vector<MeshPoint> Mesh();
-  void MarkChanged() { ++version_; }  // makes the mesh again, after a change of effects or material
+  void MarkChanged() { ++version_; }  // call it after a change of effects or material, so that the mesh is made again
   unsigned Version() const { return version_; }
 
   virtual void SetNativeSize() {}
@@ -55,7 +55,8 @@ class Image : public Graphic {
   AssetRef<Sprite> sprite;  // null: a plain rectangle
   Type type = Type::Simple;
   FillMethod fillMethod = FillMethod::Horizontal;
-  int fillOrigin = 0;  // 0: left or bottom, 1: right or top; for Radial: bottom, right, top, left
+  // where the filling starts. 0: left or bottom, 1: right or top; for Radial, 0 to 3: bottom, right, top, left
+  int fillOrigin = 0;
   bool clockwise = true;
   float fillAmount = 1;
   bool keepAspect = false;
@@ -98,34 +99,34 @@ enum class TextAnchor {
 struct TextStyle {
   int size = 28;
   bool bold = false, italic = false;
-  bool markup = true;  // <color=#ff0000>..</color>, <size=..>, <b>, <i>
+  bool markup = true;  // true: tags in the text are applied, such as <color=#ff0000>..</color>, <size=..>, <b>, <i>
   float lineSpacing = 1;
   TextAnchor anchor = TextAnchor::MiddleCenter;
-  bool wrap = true;       // false: lines run on beyond the rectangle
+  bool wrap = true;       // true: long lines are broken; false: they continue beyond the rectangle
   bool overflow = false;  // true: also shows lines that don't fit
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 struct Typeset {  // the position of each letter
   struct Glyph {
     char32_t character;
-    Rect place;  // from the rectangle's lower left corner
+    Rect place;  // the letter's rectangle; 0,0 is the lower left corner of the text's rectangle
     Color color;
     int size;
     int line;
   };
   std::vector<Glyph> glyphs;
   int lines = 0;
-  int visible = 0;  // characters that are shown, in UTF-16 units; markup is never shown
-  Vec2 size;        // of all lines together
+  int visible = 0;  // number of shown characters, in UTF-16 units; tags aren't counted
+  Vec2 size;        // width and height of all lines together
 };
 Typeset SetInto(Vec2 room, std::string_view text, const TextStyle& style);
 
 class Text : public Graphic {
  public:
   TextStyle style;
-  bool bestFit = false;  // uses the largest size from `maxSize` down to `minSize` at which the text fits
+  bool bestFit = false;  // true: uses the largest font size from `maxSize` down to `minSize` at which the text fits
   int minSize = 10, maxSize = 40;
-  Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};  // not drawn when transparent
+  Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};  // transparent colours: no outline, no shadow
   float outlineWidth = 2;
   Vec2 shadowOffset{0, -2};
 
@@ -134,17 +135,17 @@ class Text : public Graphic {
   void SetSize(int size) { style.size = size; }
   void SetAnchor(TextAnchor anchor) { style.anchor = anchor; }
 
-  Vec2 PreferredSize() const;  // in one line, or wrapped at the element's width
+  Vec2 PreferredSize() const;  // the size that the text needs in one line, or, if it wraps, at the element's width
   float PreferredWidth() const;
   float PreferredHeight() const { return PreferredSize().y; }
   int LineCount() const;
   int VisibleCharacters() const;
-  int ShownSize() const;  // the font size in use, also with best fit
+  int ShownSize() const;  // the font size that is used now, also if `bestFit` has chosen it
 
   void CopyFrom(const Component& other) override;
 
  protected:
-  virtual int FittingSize(Vec2 room) const;  // font size with `bestFit`
+  virtual int FittingSize(Vec2 room) const;  // finds the font size for `bestFit`
   void MakeMesh(std::vector<MeshPoint>& triangles) override;
 
  private:

@@ -12,7 +12,7 @@ namespace {
 
 using Draw = void (*)(Bitmap&, float);
 
-// One shared sprite for each look, made at its first use.
+// Returns the sprite for a look. It is made at its first use, and shared by all elements.
 AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&, float)> draw) {
   static std::map<std::string, AssetRef<Sprite>> all;
   auto& sprite = all[name];
@@ -23,7 +23,7 @@ AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&,
 std::string Key(const char* kind, const Tone& tone) { return kind + std::to_string(PixelOf(tone.base)); }
 
 struct Sign {
-  std::initializer_list<std::string_view> words;  // any of them as the whole name
+  std::initializer_list<std::string_view> words;  // the button gets this sign if one of these words is its whole name
   const Tone& tone;
   void (*draw)(Bitmap&, Color);
 };
@@ -46,7 +46,7 @@ const Sign kSigns[] = {
 
 struct ButtonColor {
   const Tone& tone;
-  std::initializer_list<std::string_view> words;  // any of them in the name
+  std::initializer_list<std::string_view> words;  // the button gets this colour if its name contains one of these words
 };
 const ButtonColor kButtonColors[] = {
     {kRed, {"close", "cancel", "delete", "exit", "quit", "logout", "no", "refuse", "leave"}},

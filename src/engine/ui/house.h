@@ -1,14 +1,16 @@
 #pragma once
-// Default sprites of panels, buttons and other elements, used until art is supplied.
+// Default pictures of panels, buttons and other elements, drawn by code. They are used where no artist's picture
+// exists.
 
 #include "engine/assets.h"
 #include "engine/draw/palette.h"
 
 namespace house {
 
-const palette::Tone& ToneFor(std::string_view buttonName);  // e.g. red for "close", green for "collect"
+// the colour for a button's name: red for "close", green for "collect"
+const palette::Tone& ToneFor(std::string_view buttonName);
 AssetRef<Sprite> Button(const palette::Tone& tone);
-AssetRef<Sprite> IconButton(std::string_view name);  // null if the name has no sign
+AssetRef<Sprite> IconButton(std::string_view name);  // a button with a sign; null if there is no sign for this name
 AssetRef<Sprite> Panel();
 AssetRef<Sprite> Plate();
 AssetRef<Sprite> Well();

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Positions in UTF-8 texts, in bytes. Continues: true for a byte that doesn't begin a character.
+// Helpers for UTF-8 texts; positions are in bytes. Continues is true for a byte that doesn't begin a character.
 bool Continues(char c) { return (static_cast<unsigned char>(c) & 0xc0) == 0x80; }
 std::size_t Before(std::string_view text, std::size_t at) {
   while (at > 0 && Continues(text[--at])) {
@@ -17,13 +17,13 @@ std::size_t Behind(std::string_view text, std::size_t at) {
   return at;
 }
 
-// Position of the caret, in bytes. Only the focused field has one.
+// Position of the cursor in the text, in bytes. Only the focused field has a cursor.
 std::size_t caret = 0;
 
 int CharacterCount(std::string_view text) {
   return int(std::ranges::count_if(text, [](char c) { return !Continues(c); }));
 }
-// Size of the first `characters` characters, in bytes.
+// Returns the length of the first `characters` characters, in bytes.
 std::size_t EndOf(std::string_view text, int characters) {
   std::size_t end = 0;
   for (int i = 0; i < characters && end < text.size(); ++i) end = Behind(text, end);
@@ -63,7 +63,8 @@ void InputField::Set(std::string value, bool tell) {
 }
 
 void InputField::Write() {
-  // The caret blinks only at the text's end: elsewhere, the letters after it would jump.
+  // The cursor is a character of the shown text. It blinks only at the text's end, since elsewhere the letters after it
+  // would jump.
   const bool blinks = caret == value_.size() && std::fmod(Time::RealNow(), 1.0) >= 0.5;
   if (placeholder) placeholder->SetEnabled(value_.empty() && !Focused());
   if (!text) return;
@@ -100,7 +101,7 @@ void InputField::OnDisable() {
   Control::OnDisable();
   Unfocus();
 }
-// Puts the caret where the player clicked.
+// Puts the cursor where the player has clicked.
 void InputField::OnPointerClick(const PointerEvent& event) {
   const bool wasFocused = Focused();
   Focus();
@@ -146,7 +147,7 @@ void InputField::OnKey(Key key) {
   }
 }
 
-// Inserts the letters that still fit. A listener to onChange may shorten the text again.
+// Inserts as many letters as the limit allows. A listener of onChange may shorten the text again.
 void InputField::OnTyped(const std::string& typed) {
   std::string added;
   for (const char c : typed)

@@ -27,14 +27,15 @@ struct Arrangement {
     return depth;
   }
 
-  // Keeps the innermost ones first, because outer layouts depend on their size.
+  // Inserts a layout, sorted by its depth in the tree. The innermost layouts come first, because outer ones depend on
+  // their size.
   void Add(Arranging& one) {
     one.seen_ = 0;
     const auto depth = [](const Ref<Arranging>& other) { return other ? DepthOf(other->node) : 0; };
     all.insert(std::ranges::upper_bound(all, DepthOf(one.node), std::ranges::greater(), depth), &one);
   }
 
-  // Repeats this a few times, because inner sizes also depend on outer ones.
+  // Runs all layouts up to four times, because the size of inner layouts can also depend on outer ones.
   void Run() {
     for (int round = 0; round < 4; ++round)
       if (!RunOnce(nullptr)) break;
@@ -69,7 +70,7 @@ namespace {
 
 Vec2 PlaceOf(TextAnchor anchor) { return {float(int(anchor) % 3) / 2, float(int(anchor) / 3) / 2}; }
 
-// Places a child. `corner`: from the parent's upper left corner.
+// Places a child. `corner`: position of its upper left corner, from that of its parent.
 void Put(Node& child, Vec2 corner, Vec2 size) {
   child.anchorMin = child.anchorMax = {0, 1};
   child.sizeDelta = size;

@@ -1,6 +1,6 @@
 #pragma once
-// Elements that arrange their children: once per frame, before drawing, and only after a change. RebuildLayout does it
-// at once.
+// Components that arrange the children of their node. They run once per frame, before drawing, and only if something
+// has changed. RebuildLayout runs them at once.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"
@@ -10,7 +10,7 @@ struct Margins {
   friend bool operator==(const Margins&, const Margins&) = default;
 };
 
-// Base class. While the component runs, Arrange is called in the frame's layout step.
+// Base class of all layouts. While the component runs, Arrange is called in the frame's layout step.
 class Arranging : public Component {
  public:
   virtual void Arrange() = 0;
@@ -19,7 +19,8 @@ class Arranging : public Component {
 
  protected:
   friend struct Arrangement;
-  virtual std::uint64_t Signature() const = 0;  // hash of all that Arrange depends on
+  // a hash of everything that Arrange depends on; if it is the same as before, Arrange isn't called
+  virtual std::uint64_t Signature() const = 0;
   std::uint64_t seen_ = 0;
 };
 
@@ -31,15 +32,15 @@ class LayoutGroup : public Arranging {
   void CopyFrom(const Component& other) override;
 
  protected:
-  std::vector<Node*> Arranged() const;  // active children that aren't ignored
+  std::vector<Node*> Arranged() const;  // the active children, except for those with LayoutElement::ignored
   std::uint64_t Signature() const override;
 };
 
 class LinearLayout : public LayoutGroup {
  public:
   float spacing = 0;
-  bool fitWidth = false, fitHeight = false;          // children get their preferred size, else they keep theirs
-  bool stretchWidth = false, stretchHeight = false;  // free space is shared among the children
+  bool fitWidth = false, fitHeight = false;  // true: children get their preferred size; false: they keep their own
+  bool stretchWidth = false, stretchHeight = false;  // true: the children share the free space
   bool reversed = false;
   void Arrange() override;
   Vec2 Preferred() const override;
@@ -80,7 +81,7 @@ class GridLayout : public LayoutGroup {
   int Columns(int children) const;
 };
 
-// Resizes its own node to fit its text, image or layout.
+// Makes its own node as large as the text, the image or the layout on it.
 class ContentFitter : public Arranging {
  public:
   bool width = false, height = true;
@@ -91,13 +92,13 @@ class ContentFitter : public Arranging {
   std::uint64_t Signature() const override;
 };
 
-// A child's settings for the layout around it.
+// What a child wants from the layout that arranges it.
 class LayoutElement : public Component {
  public:
   bool ignored = false;
-  Vec2 preferred{-1, -1};  // below 0: the size of its content
+  Vec2 preferred{-1, -1};  // preferred width and height; below 0: as large as its content
   void CopyFrom(const Component& other) override;
 };
 
 Vec2 PreferredSize(const Node& node);
-void RebuildLayout(Node& node);  // at once, with all nodes below
+void RebuildLayout(Node& node);  // runs all layouts on the node and below it at once

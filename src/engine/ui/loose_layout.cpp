@@ -19,7 +19,7 @@ void LooseLayout::Arrange() {
   std::erase_if(children, [](const Node* child) { return child->Size().x * child->Size().y <= 0; });
   if (!AnyPileUp(children)) return;
   const Vec2 room = node->Size();
-  // Fills rows from the top, each up to the available width.
+  // A row of children. Rows are filled from the top, each as far as the width allows.
   struct Row {
     std::size_t begin, end;
     float width, height;
@@ -36,7 +36,7 @@ void LooseLayout::Arrange() {
   for (const Row& row : rows) height += row.height + kGap;
   const auto* view = node->GetAbove<ScrollView>();
   if (view && view->content.Get() == node) node->SetHeight(std::max(height, view->viewport->Size().y));
-  // Shrinks the children if they don't fit, unless they can be scrolled.
+  // If the children don't fit, they are made smaller, except in a scroll view, where the player can scroll.
   const float by = view ? 1 : std::min(1.f, room.y / height);
   float y = kGap * by + (view ? 0 : std::max(0.f, room.y - height) / 2);
   for (const Row& row : rows) {

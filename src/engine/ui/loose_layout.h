@@ -2,8 +2,8 @@
 
 #include "engine/ui/layout.h"
 
-// A stand-in for a real screen's layout: spreads out children that are at the same position. Children with positions of
-// their own stay.
+// For screens whose real layout is missing: children that are all at the same position are spread out. Children with
+// different positions stay where they are.
 class LooseLayout : public LayoutGroup {
  public:
   void Arrange() override;

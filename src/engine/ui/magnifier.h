@@ -1,5 +1,5 @@
 #pragma once
-// A magnifying glass: shows everything below its node enlarged.
+// A magnifying glass: shows an enlarged picture of everything that is drawn below its node.
 
 #include "engine/node.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Text shows markup only if it was marked with Tagged, so that a player's name can't contain any:
+// Texts show tags as they are, so that a player's name can't change how it looks. Only texts that were passed to Tagged
+// apply their tags:
 //
 //   points->SetText(Tagged("<color=#FFEA00>12</color>/20"));  // also <size=..>, <b> and <i>
 
@@ -7,4 +8,5 @@
 #include <string_view>
 
 std::string Tagged(std::string_view text);
-std::string AsTyped(std::string_view text);  // for a player's own words within a tagged text
+// for a player's own words within a tagged text: tags in them are shown as they are
+std::string AsTyped(std::string_view text);

@@ -25,14 +25,15 @@ std::vector<std::string> WordsOf(std::string_view name) {
       open = false;
       continue;
     }
-    // A new word: "theWord", "UIWord", "word2".
+    // A new word begins at a capital or at a number: "theWord", "UIWord", "word2".
     const bool turn = (IsUpper(c) && (!IsUpper(before) || (IsLetter(after) && !IsUpper(after) && !IsDigit(after)))) ||
                       IsDigit(c) != IsDigit(before);
     if (!open || turn) words.emplace_back();
     words.back() += char(std::tolower(static_cast<unsigned char>(c)));
     open = true;
   }
-  // Removes words for the kind of element from both ends, but leaves at least one word.
+  // Words that only say what kind of element it is, such as "btn", are removed from both ends, but at least one word
+  // stays.
   const auto tells = [](const std::string& word) { return std::ranges::find(kKinds, word) != std::end(kKinds); };
   while (words.size() > 1 && tells(words.front())) words.erase(words.begin());
   while (words.size() > 1 && tells(words.back())) words.pop_back();

@@ -1,5 +1,5 @@
 #pragma once
-// Called for each press of an enabled button: the game adds its animation and its sound.
+// A function that is called for each press of an enabled button. The game sets it, to play an animation and a sound.
 
 #include "engine/ui/controls.h"
 

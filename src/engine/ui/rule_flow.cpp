@@ -20,7 +20,7 @@ bool Says(const RuleItem& item, std::initializer_list<std::string_view> words) {
   });
 }
 
-// Sections of a screen, from top to bottom. None: the element needs no place.
+// The parts of a screen in which elements are placed, from top to bottom. None: for elements that need no place.
 enum class Section {
   Title,
   Top,
@@ -119,7 +119,7 @@ float RuleFlow::Run(const std::vector<RuleItem>& items, float left, float top, f
     if (y > top) y += d_.gap;
     const bool blocks =
         section == int(Section::Top) || section == int(Section::Blocks) || section == int(Section::Bottom);
-    // Small signs get a grid of their own: they don't go well with text buttons.
+    // Buttons with only a small sign are placed apart from those with a text, since they don't look good side by side.
     Items signs;
     for (const RuleItem* item : same)
       if (IsSign(*item)) signs.push_back(item);
@@ -185,7 +185,7 @@ float RuleFlow::Grid(Role role, const Items& items, float left, float y, float w
   return y;
 }
 
-// Places parts that have elements of their own.
+// Places elements that contain other elements, side by side in columns.
 float RuleFlow::Blocks(const Items& items, int columns, float left, float y, float width, bool place) const {
   const int count = int(items.size());
   const float each = (width - d_.gap * float(columns - 1)) / float(columns), inner = each - 2 * kPadding;
@@ -206,7 +206,7 @@ float RuleFlow::Blocks(const Items& items, int columns, float left, float y, flo
   return y;
 }
 
-// Places a few elements side by side, as in a list's row or in a bar. False if they aren't suitable for that.
+// Places a few elements side by side, as in the row of a list or in a bar. False if they aren't suitable for that.
 bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, float width, float& bottom,
                      bool place) const {
   constexpr std::size_t kMaxItems = 6;
@@ -244,7 +244,7 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
 
 namespace {
 
-// One word of a name, and the name without it: "lPrice1" is "1" of the family "price *".
+// A name is split into one of its words and the rest, the family: "lPrice1" is the word "1" in the family "price *".
 struct Membership {
   std::string family, word;
 };
@@ -263,10 +263,12 @@ std::vector<Membership> MembershipsOf(const RuleItem& item) {
 }  // namespace
 
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
-  std::map<std::string, std::vector<std::string>> families;  // words of each family, in the items' order
+  // for each family: the words of its members, in the items' order
+  std::map<std::string, std::vector<std::string>> families;
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
-  // Families with the same words belong together. Each word becomes a card.
+  // Families with the same words belong together, such as "price *" and "buy *" with the words 1, 2 and 3. Each word
+  // becomes a card, here with a price and a button.
   std::map<std::vector<std::string>, std::set<std::string>> alike;
   for (auto& [family, words] : families)
     if (words.size() > 1) alike[words].insert(family);

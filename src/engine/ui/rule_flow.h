@@ -1,25 +1,26 @@
 #pragma once
-// Positions for the elements of a screen without a layout file.
+// Finds positions for the elements of a screen that has no layout file.
 
 #include "engine/ui/rule_items.h"
 
-// Places a node like a layout file does: `x` and `y` are from the parent's upper left corner.
+// Places a node. `x`, `y`: its upper left corner, from that of its parent, as in a layout file.
 void PutAt(Node& node, float x, float y, float width, float height);
 
-// True if the item has elements of its own to be placed. A button's text doesn't count.
+// True if the item contains elements that have to be placed. The text of a button doesn't count.
 bool HasInner(const RuleItem& item);
 
-// Puts elements into cards that belong together by name: "lPrice1" and "btnBuy1", "lPrice2" and "btnBuy2", or
-// "sliderWin" and "btnWinOn", "sliderLose" and "btnLoseOn".
+// Finds elements that belong together by their names, and puts them into a card: "lPrice1" and "btnBuy1" into one,
+// "lPrice2" and "btnBuy2" into the next; or "sliderWin" and "btnWinOn", then "sliderLose" and "btnLoseOn".
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {
  public:
-  static constexpr int kLevels = 7;  // a higher level makes everything smaller
+  // number of sizes: at level 0 everything is largest, at each higher level it is smaller
+  static constexpr int kLevels = 7;
   static constexpr float kPadding = 14;
 
   explicit RuleFlow(int level, float listMore = 0);  // `listMore`: extra height for lists
-  // A whole screen, or a part of one, which may be a single row.
+  // What is being arranged: a whole screen, or a part of one, such as a row.
   enum class Frame { Screen, Part };
   float Height(const std::vector<RuleItem>& items, float width, Frame frame) const;
   void Place(std::vector<RuleItem>& items, float left, float top, float width, Frame frame) const;

@@ -28,7 +28,7 @@ Role RoleOf(const Node& node) {
   }
   if (node.Get<Text>()) return Says(node, {"title"}) ? Role::Title : Role::Label;
   if (node.Get<Graphic>()) return Says(node, {"bg", "background", "mask", "backdrop"}) ? Role::Behind : Role::Picture;
-  if (node.Get<CanvasGroup>()) return Role::Above;  // a group without elements
+  if (node.Get<CanvasGroup>()) return Role::Above;  // a group without elements, which will contain effects
   for (const Component* component : node.Components())
     if (!dynamic_cast<const LayoutGroup*>(component)) return Role::Silent;
   const bool forEffects = Says(node, {"effect", "eff", "fx", "ani", "anim", "animation", "root", "pos", "point",
@@ -41,7 +41,7 @@ class Maker {
   Maker(Component& view, Node& into) : view_(view), into_(into) {}
 
   std::vector<RuleItem> Run() {
-    // Parts of other elements, such as a list's content, come last.
+    // Parts of lists, such as a list's content, are made last, since the list itself must exist before them.
     const auto elements = ElementBase::Of(view_);
     for (bool listParts : {false, true})
       for (const ElementBase* element : elements)
@@ -65,7 +65,7 @@ class Maker {
     else
       element.Kind().add(*node);
     if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
-    if (!item) {  // a list's viewport must be transparent
+    if (!item) {  // the viewport of a list must be transparent, so that the list's background stays visible
       if (auto* image = node->Get<Image>(); image && IsListPart(path)) image->SetAlpha(0);
       return;
     }
@@ -82,7 +82,8 @@ class Maker {
     return nullptr;
   }
 
-  // Makes an item, and those above it. Null if it belongs below an element that the screen already had.
+  // Makes an item for the element, and for the elements above it in its path. Null if the element belongs into one that
+  // the screen had before.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;
@@ -98,7 +99,7 @@ class Maker {
         RuleItem{Node::Create(std::string(path.substr(cut + 1)), below), Role::Area, false, {}});
   }
 
-  // Makes a node below an existing element, as large as that.
+  // Makes a node inside an existing element, with the same size.
   Node* NewPart(std::string_view path) {
     const auto cut = path.rfind('/');
     Node* above = cut == path.npos ? view_.node : FindElement(*view_.node, path.substr(0, cut));

@@ -1,5 +1,5 @@
 #pragma once
-// Makes nodes for the elements that a screen lacks, before they are placed.
+// Makes nodes for the elements that a screen declares, but doesn't have. They are placed later (rule_flow.h).
 
 #include "engine/element.h"
 
@@ -13,19 +13,20 @@ struct RuleItem {
     Toggle,
     Field,
     Block,
-    Area,  // a container for later content
+    Area,  // a container that the game fills later
     List,
     Button,
     Corner,  // the button that closes the screen
-    Behind,  // as large as the panel, below all others
-    Above,   // as large as the panel, above all others, for effects
+    Behind,  // covers the whole panel, below all other elements
+    Above,   // covers the whole panel, above all other elements, for effects
     Silent   // invisible
   };
   Node* node = nullptr;
   Role role = Role::Silent;
   bool prototype = false;
-  std::vector<RuleItem> items;  // items below it
+  std::vector<RuleItem> items;  // items that are inside this one
 };
 
-// Makes the elements that `view` and its parts declare but don't have. The new nodes are below `into`.
+// Makes the elements that `view` and the components below it declare, but that don't exist. The new nodes are children
+// of `into`.
 std::vector<RuleItem> MakeRuleItems(Component& view, Node& into);

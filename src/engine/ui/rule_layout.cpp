@@ -19,7 +19,8 @@ constexpr float kHeader = 76;
 
 // --- Pictures and texts, after all sizes are known ---
 
-// The name by which a picture is drawn. If it is vague, e.g. "icon" or "img2", the name of a node above is used.
+// Returns the name that determines the picture of a node. If the node's own name says too little, such as "icon" or
+// "img2", this is the name of a node above it.
 std::string ArtNameOf(const Node& node) {
   constexpr std::string_view kVague[] = {"icon", "item", "pic", "picture", "sprite", "spine", "card"};
   for (const Node* named = &node; named; named = named->Parent()) {
@@ -44,8 +45,8 @@ void DressTitle(Node& node, std::string_view name) {
   text->outline = palette::kInk.WithAlpha(0.7f);
 }
 
-// The game fills in the text. If that is a number, a caption says what it counts, by the name of the label or of a node
-// above.
+// Prepares a text that the game fills in later. If the game sets a number, a caption above it says what it means. The
+// caption comes from the name of this node, or of a node above it.
 void DressLabel(Node& node) {
   const int size = std::clamp(int(node.Size().y * 0.5f), 14, 30);
   DressText(node, "", size);
@@ -55,7 +56,7 @@ void DressLabel(Node& node) {
   Captioned::AddTo(node, caption, size + 8);
 }
 
-// `label`: the button's text, if that is an element of its own.
+// Prepares a button. `label`: the button's text, if the screen declares the text as an element of its own.
 void DressPlainButton(Node& node, const RuleItem* label) {
   if (!label && house::IconButton(node.name)) return void(DressButton(node, {}));
   const std::string spoken = SpokenOf(node.name), caption = spoken.empty() ? "OK" : InCapitals(spoken);
@@ -67,7 +68,7 @@ void DressPlainButton(Node& node, const RuleItem* label) {
       palette::kInk.WithAlpha(0.55f);
 }
 
-// Adds the slider's name at its left.
+// Prepares a slider, with its name at the left.
 void DressSliderWithCaption(Node& node) {
   const Vec2 size = node.Size();
   if (size.x >= 280) {
@@ -129,7 +130,7 @@ void Dress(RuleItem& item) {
     case Role::Behind:
       node.Fill();
       node.SetAsFirstSibling();
-      // A transparent image: it takes presses, and the game may darken it.
+      // The image is transparent, but takes presses, and the game may darken it.
       node.GetOrAdd<Image>()->color = {0, 0, 0, 0};
       break;
     case Role::Above:
@@ -166,7 +167,7 @@ Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame fra
   for (int level = 0; level < RuleFlow::kLevels; ++level) {
     sheet = {level, RuleFlow(level).Height(items, width, frame), 1};
     if (sheet.height > most) continue;
-    // Lists get the remaining height.
+    // Lists get the height that is left over.
     const float more = std::max(0.f, most * 0.85f - sheet.height);
     const float height = RuleFlow(level, more).Height(items, width, frame);
     return height <= most ? Sheet{level, height, 1, more} : sheet;
@@ -175,7 +176,7 @@ Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame fra
   return sheet;
 }
 
-// Gives prototypes a size of their own, and hides them: only their copies are shown.
+// Hides prototypes (element.h), and gives them a size, since they aren't placed with the other elements.
 void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   constexpr float kPadding = RuleFlow::kPadding;
   for (RuleItem& item : items) {
@@ -194,7 +195,8 @@ void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   }
 }
 
-// Removes and returns the item of this role: the title and the close button have fixed places.
+// Removes the item with this role from the list, and returns it. The title and the close button are taken out like
+// this, since they have fixed places.
 std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
   const auto found = std::ranges::find_if(
       items, [&](const RuleItem& item) { return item.role == role && !item.prototype && item.items.empty(); });
@@ -204,7 +206,7 @@ std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
   return taken;
 }
 
-// Places all items into the panel, scaled down if even the smallest sizes don't fit.
+// Places all items into the panel. If they don't fit even at their smallest size, the whole content is scaled down.
 void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, float left, float top, float width,
                Frame frame) {
   if (sheet.scale == 1) return RuleFlow(sheet.level, sheet.listMore).Place(items, left, top, width, frame);
@@ -250,7 +252,7 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges a small part of a screen, or, with `beside`, the elements that an existing screen lacks.
+// Arranges a small part of a screen. With `beside`, arranges the elements that the layout of an existing screen lacks.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;
@@ -271,7 +273,7 @@ void LayOutByRule(Component& view) {
   if (fresh && node.Size() == Vec2{} && node.Parent() && IsScreen(*node.Parent())) node.Fill();
   const bool screen = IsScreen(node);
   Node* panel = Node::Create(fresh ? "Panel" : "Elements", &node);
-  panel->SetActive(false);  // components wake only when everything is in place
+  panel->SetActive(false);  // components wake only when all elements are in place
   std::vector<RuleItem> items = MakeRuleItems(view, *panel);
   if (fresh && screen && Shows(items)) {
     Node* shade = Node::Create("Shade", &node);

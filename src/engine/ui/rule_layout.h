@@ -1,6 +1,6 @@
 #pragma once
-// Lays out a screen by the names and kinds of its elements: the title on top, then pictures, values and fields, and
-// buttons at the bottom.
+// Arranges the elements of a screen without a layout file, by their names and kinds. The title is on top, followed by
+// pictures, values and fields, with buttons at the bottom.
 
 class Component;
 

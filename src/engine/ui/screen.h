@@ -5,5 +5,6 @@
 
 constexpr Vec2 kDesign{720, 1560};
 
-Vec2 ScreenSize();      // in pixels
-float PixelsPerUnit();  // at which the whole design is visible, whatever the screen's shape
+Vec2 ScreenSize();  // in pixels
+// screen pixels per unit of the interface; the whole design (kDesign) fits on the screen, whatever its shape
+float PixelsPerUnit();

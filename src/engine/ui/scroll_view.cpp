@@ -5,12 +5,13 @@
 
 namespace {
 
-constexpr float kSpring = 12;      // speed at which the content returns to its limits
-constexpr float kAtRest = 3;       // slower content stops; units per second
-constexpr float kWheelStep = 250;  // units
+constexpr float kSpring = 12;      // how fast the content returns to its limits
+constexpr float kAtRest = 3;       // in units per second; slower content stops
+constexpr float kWheelStep = 250;  // distance in units for one notch of the mouse wheel
 
 Rect InView(const Node& view, const Node& content, Vec2 moved) {
-  // Not via world coordinates: there, a screen that is just opening may still have no size.
+  // The conversion doesn't go through world coordinates, because a screen that is just opening may be scaled to 0
+  // there.
   Matrix toView;
   for (const Node* node = &content; node && node != &view; node = node->Parent()) toView = node->ToParent() * toView;
   Rect rect = toView.Box(content.LocalRect());
@@ -18,7 +19,8 @@ Rect InView(const Node& view, const Node& content, Vec2 moved) {
   return rect;
 }
 
-// How far the content has to go back to cover the view. Content shorter than the view goes to the view's start.
+// Returns how far the content must move back so that it covers the view again. If the content is shorter than the view,
+// it moves to the view's start.
 float Back(float low, float high, float roomLow, float roomHigh, bool fromHigh) {
   if (high - low <= roomHigh - roomLow) return fromHigh ? roomHigh - high : roomLow - low;
   constexpr float kExact = 0.01f;
@@ -118,7 +120,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   if (!vertical) moved.y = 0;
   if (movement != Movement::Free) {
     const Vec2 back = Overshoot(moved);
-    moved += movement == Movement::Clamped ? back : back * 0.55f;  // elastic content follows the finger only partly
+    // beyond its limits, elastic content follows the finger only partly
+    moved += movement == Movement::Clamped ? back : back * 0.55f;
   }
   Move(content->anchoredPosition + moved);
   if (const float seconds = Time::RealDelta(); seconds > 0) velocity_ = Lerp(velocity_, moved / seconds, 0.5f);

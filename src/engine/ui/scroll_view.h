@@ -2,21 +2,21 @@
 
 #include "engine/input.h"
 
-// Scrolls a content that is larger than the view. The content's anchoredPosition is the scroll position.
+// Lets the player scroll a content that is larger than the view. The content's anchoredPosition is the scroll position.
 class ScrollView : public Component, public DragHandler, public WheelHandler {
  public:
   enum class Movement { Free, Elastic, Clamped };
-  Ref<Node> content, viewport;  // no viewport: its own node
+  Ref<Node> content, viewport;  // `viewport`: the visible part; null: the whole node of this component
   bool horizontal = true, vertical = true;
   Movement movement = Movement::Elastic;
   bool inertia = true;
-  float slowing = 0.135f;  // fraction of the speed that is left after a second
-  Notice<Vec2> onChange;   // with the normalized position, after each move
+  float slowing = 0.135f;  // after the finger is lifted: fraction of the speed that is left after one second
+  Notice<Vec2> onChange;   // called after each movement, with NormalizedPosition
   Notice<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
 
   Vec2 ContentPosition() const;
-  void SetContentPosition(Vec2 anchored);  // jumps there
-  // 0 to 1, from left to right and from bottom to top. 0 if the whole content is visible.
+  void SetContentPosition(Vec2 anchored);  // moves the content to this position at once
+  // The scroll position from 0 to 1, from left to right and from bottom to top. 0 if there is nothing to scroll.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   float HorizontalPosition() const { return NormalizedPosition().x; }
@@ -39,7 +39,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
 
  private:
   const Node& View() const;
-  Vec2 Overshoot(Vec2 moved) const;  // how far the moved content has to go back
+  Vec2 Overshoot(Vec2 moved) const;  // how far the content must move back after moving by `moved`
   void Move(Vec2 anchored);
   Vec2 velocity_, pressedAt_, contentAtPress_, told_;
   bool dragging_ = false;

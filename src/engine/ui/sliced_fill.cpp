@@ -23,14 +23,15 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
   const Rect rect = node->LocalRect();
   const float fill = std::clamp(fillAmount, 0.f, 1.f);
   const float end = up ? rect.y + rect.height * fill : rect.x + rect.width * fill;
-  constexpr float kNothing = 0.001f;  // units; a shorter piece is left out
-  constexpr std::size_t kPiece = 6;  // corners of a piece: two triangles, from the lower left corner to the upper right
+  constexpr float kNothing = 0.001f;  // in units; shorter pieces are left out
+  // number of points in a piece: two triangles; the first point is its lower left corner, the third its upper right one
+  constexpr std::size_t kPiece = 6;
   std::vector<MeshPoint> kept;
   for (std::size_t i = 0; i + kPiece <= triangles.size(); i += kPiece) {
     const MeshPoint from = triangles[i], to = triangles[i + 2];
     const float first = from.position.*along, last = to.position.*along;
     if (first >= end - kNothing) continue;
-    // Cuts off the bar's ends, and compresses the parts between them.
+    // The ends of the bar are cut off, and the pieces between them are made shorter.
     const bool isEnd = from.uv.*shown <= 0 || to.uv.*shown >= 1;
     for (std::size_t k = i; k < i + kPiece; ++k) {
       MeshPoint& point = kept.emplace_back(triangles[k]);

@@ -2,12 +2,12 @@
 
 #include "engine/ui/graphic.h"
 
-// A filled image that keeps the borders of its sprite, for progress bars: the bar's ends have the same shape at any
-// fill. It is filled from the left or from below.
+// An image for progress bars. It is filled from the left or from below, and keeps the borders of its sprite, so that
+// the bar's ends always have the same shape.
 class SlicedFillImage : public Image {
  public:
   bool keepBorders = true;
-  bool FillsSliced() const;  // true if its current settings allow it
+  bool FillsSliced() const;  // true if the image's settings allow to keep the borders
   void CopyFrom(const Component& other) override;
 
  protected:

@@ -11,7 +11,7 @@ namespace {
 
 struct Phrase {
   std::string_view spoken;
-  std::initializer_list<std::string_view> names;  // words with one space between them
+  std::initializer_list<std::string_view> names;  // names that mean this; their words are separated by one blank
 };
 
 constexpr Phrase kPhrases[] = {
@@ -103,7 +103,7 @@ constexpr Phrase kPhrases[] = {
     {"View", {"view", "look", "detail", "details"}},
 };
 
-// Words of the code. All other words in names count as English.
+// Words in names that only programmers understand. They are left out; all other words count as English.
 constexpr std::string_view kOfCode[] = {
     "ani",    "anim",   "anniu", "cell",  "click", "common", "content", "data",   "default", "dialog", "effect",
     "entry",  "group",  "hall",  "index", "info",  "item",   "jinbi",   "lizi",   "lobby",   "main",   "mask",
@@ -117,7 +117,7 @@ bool IsOfLanguage(std::string_view word) {
          std::ranges::find(kOfCode, word) == std::end(kOfCode);
 }
 
-// The phrase at the beginning of `words`, with as many words as possible.
+// The known phrase with which a list of words begins, and its number of words. The longest such phrase is used.
 struct Found {
   std::string_view spoken;
   std::size_t words = 1;
@@ -136,7 +136,8 @@ Found PhraseAt(std::span<const std::string> words) {
 }  // namespace
 
 std::string SpokenOf(std::string_view name, Spoken which) {
-  constexpr std::size_t kMaxDigits = 2;  // longer numbers are IDs of machines and assets
+  // numbers with more digits are left out, since they are IDs of machines and assets
+  constexpr std::size_t kMaxDigits = 2;
   const std::vector<std::string> words = WordsOf(name);
   std::string spoken;
   for (std::size_t i = 0; i < words.size();) {
@@ -156,7 +157,8 @@ std::string SpokenOf(std::string_view name, Spoken which) {
 }
 
 std::string_view SpokenOfValue(std::string_view value) {
-  constexpr int kWord = 3;  // letters in a row that make a word: "1.5K", "2d 03:10" and "x10" have fewer
+  // a text with this number of letters in a row contains a word; "1.5K", "2d 03:10" and "x10" have fewer
+  constexpr int kWord = 3;
   int letters = 0;
   bool hasDigit = false;
   for (const char c : value) {
