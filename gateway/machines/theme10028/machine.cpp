@@ -49,10 +49,11 @@ class FeastMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
 
-  // "frames 10 8": number of spins since all frames turned wild, and of additional frames. "red 3": number of coins
-  // that fly from the upper board to the lower one. "turkeys 3": number of reels with a turkey on each board. "respin
-  // 3": 1 and 2 play one board alone, 3 and 4 open the other one, 5 plays both. "respin jackpot 2": with this jackpot
-  // on the upper board. "free game 1": on one board. "both": free games after a respin.
+  // Wishes. "frames 10 8": the tenth spin since all frames turned wild, with 8 additional frames. "red 3": number of
+  // coins that fly from the upper board to the lower one. "turkeys 3": number of reels with a turkey on each board.
+  // "respin 3": the kind of respin, where 1 and 2 play one board alone, 3 and 4 open the other one, and 5 plays both.
+  // "respin jackpot 2": a respin that wins this jackpot on the upper board. "free game 1": free games on one board.
+  // "both": free games after a respin.
   std::vector<std::string> OwnWishes() const override {
     return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
   }
@@ -115,7 +116,7 @@ void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Rng& 
     const bool isBlue = isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : rng() % kBlueOneIn == 0;
     if (!comes) continue;
     const Cell at{board * kReels + x, int(rng() % kRows)};
-    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // turkeys stay whole
+    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // a basket must not replace a part of a turkey
     SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
@@ -281,7 +282,7 @@ Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng
           if (cell == kBell) cell = 0;
           if (cell == 0) open.push_back(&cell);
         }
-      if (open.empty()) continue;  // the list of a full board ends
+      if (open.empty()) continue;  // no further respins for a full board
       for (int* const cell : open)
         if (rng() % kOneIn == 0) *cell = DrawCoin(plan.bet, rng);
       const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;

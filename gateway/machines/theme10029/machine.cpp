@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kWild = 1001, kStarsForGifts = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
-constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
+constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // the reel strips of the two kinds
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
 constexpr std::size_t kScattersForChoice = 3;
 // What gifts hold. A coin is 3000 plus its value in tenths of the bet.
@@ -35,8 +35,8 @@ const Cascade* In(const SlotMachine::Result& result) {
 // Pays ways. Wilds bring stars, which are counted for each bet; three stars bring Santa's gifts, with coins and
 // jackpots. Trees let the player choose between two kinds of free games, in which winning symbols break.
 class SleighMachine : public CascadeMachine {
-  // "level 2": number of stars at this bet. "pick", "pick 1": the gifts, with this jackpot. In free games: "cascade 3":
-  // number of steps. "groups 4": number of groups that break.
+  // Wishes. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts that win this jackpot. In
+  // free games: "cascade 3": number of steps. "groups 4": number of groups that break.
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -55,7 +55,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // these strips only say how common each gem is
+    if (plan.wheel == kGemsWheel)  // gems are drawn one by one, as these strips only say how common each gem is
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);

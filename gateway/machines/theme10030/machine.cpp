@@ -50,8 +50,8 @@ class ClassicMachine : public SlotMachine {
   }
 
  private:
-  // "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these. "both 11 1002
-  // 14": the same with free games after it, which only this wish brings. "super": super free games.
+  // Wishes. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these symbols.
+  // "both 11 1002 14": the same, followed by free games; this never happens by chance. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -67,7 +67,7 @@ class ClassicMachine : public SlotMachine {
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
     return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
   }
-  // Number of lamps. It is kept in the map's message, and not in the free game's.
+  // Returns the number of lit lamps. Replies have it in `mapInfo`, not in `freeGame`.
   static std::int32_t LampsOf(const Rsp_Spin& last) { return OwnMessage<DodedFreeGame>(last.mapInfo).trFgTimes; }
   std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
   void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
@@ -119,7 +119,7 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, rng);
 }
 
-// baseWin only has the wins of lines. Rapid symbols and scatters pay in addition.
+// Adds the wins of rapid symbols and scatters, as the reply's `baseWin` only has those of paylines.
 std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature == FEATURE_FREE_GAME) {

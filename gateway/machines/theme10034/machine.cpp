@@ -86,14 +86,14 @@ void RamMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   result.own = std::move(wildReels);
 }
 
-// At least one coin lands. Otherwise nothing would pay.
+// Draws the boards of the respins. At least one coin lands, because coins only pay when another one lands.
 std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Rng& rng) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     std::vector<int>& column = first.emplace_back(reel->symbols);
     for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(rng) : 0;
   }
-  // Sometimes many coins land, since the board would never fill up otherwise.
+  // Rarely, many coins land. Without such a rain of coins, the board would never fill up.
   constexpr std::uint64_t kOneIn = 40, kCoinInRainOneIn = 3, kRainOneIn = 600;
   HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && rng() % kRainOneIn == 0 ? kCoinInRainOneIn : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};

@@ -22,7 +22,7 @@ namespace {
 struct Found {
   std::vector<int> crowns;  // rows of the first reel that become crowned lions
   int basket = -1;          // basket of a flower on the reel that decides; -1: none
-  int wheel = 0;            // where the wheel stops; 0: it doesn't turn
+  int wheel = 0;            // sector on which the wheel stops; 0: the wheel doesn't turn
   int games = -1;           // the basket whose free games begin; -1: none
 };
 
@@ -34,8 +34,9 @@ class PrideMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "flower 2": a flower for this basket. "free game 3": the free games of this basket. "super 1": the same, with the
-  // basket lit. In free games: "boards 2": lions on this number of reels. "wheel 3": the wheel stops there.
+  // Wishes. "flower 2": a flower for this basket. "free game 3": the free games of this basket. "super 1": the same,
+  // with the basket lit. "wheel 3": the sector on which the wheel stops. In free games, "boards 2": number of reels
+  // with lions.
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 

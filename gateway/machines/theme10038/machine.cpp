@@ -59,15 +59,15 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // wins a house of the mansion
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true if the spin leads into the mansion
     return OwnMessage<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
 
  private:
-  // "house door", "house brush", "house hammer", "house coin", "house mini", "house minor": what the mansion brings.
-  // "house major 2", "house grand 5": the house of the row that stays; the last one is the jackpot. "hats 5": number of
-  // hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free games also "frames 3": number of hats
-  // that land.
+  // Wishes. "house door", "house brush", "house hammer", "house coin", "house mini", "house minor": what the mansion
+  // brings. "house major 2", "house grand 5": a row of houses, and the number of the house that stays; the last house
+  // is the jackpot. "hats 5": number of hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free
+  // games, "frames 3": number of hats that land.
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};
@@ -154,7 +154,8 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};  // the games, coins, two jackpots, both rows
+  // weights of the three kinds of free games, coins, MINI, MINOR, and the two rows of houses
+  constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
   std::int32_t kind = rng.Draw(kKinds);
@@ -164,8 +165,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Leaves one house of the row: none that the player has already won at this bet. After the jackpot, all houses are
-// there again.
+// Draws the house of a row that stays, among those that the player hasn't won yet at this bet. Once the jackpot is won,
+// all houses can be won again.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -175,7 +176,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
     made.haveWinPos.assign(kRooms, 0);
     record = own.haveWinList.insert(record, std::move(made));
   }
-  const auto won = msg::Clone(**record);  // a copy: the last reply doesn't change
+  const auto won = msg::Clone(**record);  // a copy, because the last reply must not change
   const bool isGrand = first == kGrandRow;
   const bool isOpen = plan.bet >= jackpots[isGrand ? 3 : 2].unlockBet;
   std::vector<int> left;

@@ -32,7 +32,8 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
 // Five bags win the lowest jackpot, and nine the highest. A clover with a jackpot wins it at the end of a line of five.
 // Clovers on the fourth reel multiply their lines.
 class CloverMachine : public SlotMachine {
-  // "clover 1003": it multiplies a line. "jackpot clover 2": a clover with MAJOR ends a line of five.
+  // Wishes. "clover 1003": this clover multiplies the win of a line. "jackpot clover 2": a clover with MAJOR ends a
+  // line of five.
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
@@ -75,7 +76,7 @@ class CloverMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     const std::size_t bags = BagsIn(*result.window);
     if (plan.jackpot ? bags != kBagsForMini + std::size_t(plan.jackpot->serveId) : bags >= kBagsForMini) return false;
-    // Clovers from the strips must not win a jackpot.
+    // A clover wins a jackpot only if `DrawClover` has drawn it, never by the strips alone.
     const Special special = SpecialOf(result, plan);
     const auto jackpotsWon = std::ranges::count(special.clovers, kJackpotReel, &Cell::x);
     if (jackpotsWon != (result.own.has_value() ? 1 : 0)) return false;

@@ -28,9 +28,9 @@ class MineMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "wheel 3500": the cart brings the wheel, which stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
-  // "wheel and free game 25": both. "cart 2": its level afterwards. "respin": gold on the reels, also in a free game.
-  // "full respin": the board fills up.
+  // Wishes. "wheel 3500": the cart brings the wheel, and this is its result: 21 to 24 are jackpots, 25 respins for
+  // gold, and 3100 ten bets. "wheel and free game 25": both features. "cart 2": the cart's level after the spin.
+  // "respin": gold on the reels, also in a free game. "full respin": respins in which the board fills up.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -69,7 +69,7 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Decides whether the cart is full now: sooner the fuller it was, and never in free games.
+// Decides whether the cart is full now. This is more likely, the fuller the cart was, and never happens in free games.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;

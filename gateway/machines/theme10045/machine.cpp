@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFullPot = 3, kCredits = 10, kGrand = 3;
 
 // A koi, a dragon and a tiger collect their symbols. They begin a hold-and-spin, in which their own coins act. Every
-// tenth one has all three, and is played at the average bet.
+// tenth hold-and-spin has all three of them, and is played at the average bet.
 class KoiMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -40,9 +40,10 @@ class KoiMachine : public SlotMachine {
   }
 
  private:
-  using Keepers = std::vector<std::int32_t>;  // by number, 1 to 3
-  // "figures 1 3": these pots open. "super": all three. "full bonus": the board fills up. "coins 111 10005 ...": all
-  // three, with these coins and no others. "levels 3 0 1": levels of the three. "meter 9": its level.
+  using Keepers = std::vector<std::int32_t>;  // numbers of the koi, the dragon and the tiger, from 1
+  // Wishes. "figures 1 3": the pots that open. "super": all three pots open. "full bonus": the board fills up. "coins
+  // 111 10005 ...": a hold-and-spin of all three, with only these coins. "levels 3 0 1": levels of the three pots.
+  // "meter 9": number of features since the last one with all three.
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -64,7 +65,8 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};  // by the pot's level; full pots open soon
+    // a symbol opens its pot with a chance of one in this number, by the pot's level
+    constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
@@ -120,7 +122,8 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};  // one in this many symbols raises each level
+  // one symbol in this number raises the pot's level, by level
+  constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
   info.collectStatus = LevelsOf(plan);

@@ -26,18 +26,18 @@ using Record = TZevezoDavuderCollectInfo;
 
 struct Found {
   std::int32_t becomes = 0;         // symbol that all bubbles turn into
-  Grid items;                       // in the bubbles: food for frogs, marks of jackpots
+  Grid items;                       // contents of the bubbles: food for frogs, or marks of jackpots
   msg::Sub<Record> record;          // progress at this bet, after the spin
-  Frogs frogs = 0;                  // those that sing in the free game
-  std::int32_t spins = 0;           // new free spins, or further ones
-  std::int32_t stop = -1;           // of the free games' wheel; -1: it doesn't turn
-  std::vector<std::int32_t> stops;  // of the white frog's wheel
-  std::int32_t times = 1;           // factor of wilds with a number
+  Frogs frogs = 0;                  // frogs that sing in the free games
+  std::int32_t spins = 0;           // number of free spins that this spin has won
+  std::int32_t stop = -1;           // sector on which the free games' wheel stops; -1: the wheel doesn't turn
+  std::vector<std::int32_t> stops;  // sectors on which the white frog's wheel stops, one after the other
+  std::int32_t times = 1;           // multiplier on the wilds of the free games
 };
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
-// All bubbles turn into the same symbol. Food in them feeds four frogs, which sing sooner or later: three of them in
-// free games with more spins, jackpots or multiplying wilds, the white one at a wheel.
+// All bubbles turn into the same symbol. Food in the bubbles feeds four frogs. A frog that sings brings a feature: the
+// white one a wheel, the others free games with more spins, jackpots or multiplying wilds.
 class FrogMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override;
@@ -45,9 +45,9 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": a free game with these. "wheel 5 20
-  // 1004": the wheel stops there. "levels 15 17 5 4": the frogs' progress. In a free game: "items 11 12": marks of
-  // jackpots. "marks 2": this jackpot is won. "wheel 103": the wheel's result.
+  // Wishes. "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": free games with these frogs.
+  // "wheel 5 20 1004": the wheel's results, one after the other. "levels 15 17 5 4": the frogs' progress. In a free
+  // game: "items 11 12": marks of jackpots. "marks 2": this jackpot is won. "wheel 103": the wheel's result.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -161,7 +161,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
-    wished = {1, 2, 3, kFeedsWhite};  // all must eat, so that the game shows it
+    wished = {1, 2, 3, kFeedsWhite};  // all frogs must eat, because the game only updates frogs that have eaten
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaisedJackpots, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
@@ -324,7 +324,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
   game.wheelConfig = FreeWheel(game.type);
   game.jackpotCollect.assign(kMarks.size(), 0);
   answer.freeGame.ensure().msgBytes = msg::Serialize(game);
-  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // for Collected: the frogs of this free game
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // `Collected` reads from here which frogs have sung
   if (found.stops.empty()) return;
 
   TZevezoDavuderBonusGame own;

@@ -42,9 +42,10 @@ class BalloonMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": the free game of this number. "wheel
-  // 2051 2 2061 0": the wheel's results. "ring 11": its lit part. In a free game: "land 6002 8003 7010 3020": these
-  // symbols land. "turn 303": the wheel's result. "last": this is the last spin.
+  // Wishes. "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": free games of this kind,
+  // numbered as in `kGames`. "wheel 2051 2 2061 0": the wheel's results, one after the other. "ring 11": number of lit
+  // lamps around the wheel. In a free game: "land 6002 8003 7010 3020": these symbols land. "turn 303": the wheel's
+  // result. "last": this is the last spin.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
   }
@@ -161,7 +162,8 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;  // for Collected: balloons that have burst
+  // `Collected` reads from here which balloons have burst
+  answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;
 }
 
 // ---- Free games ----
@@ -240,7 +242,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     }
 }
 
-// Rows that green coins have opened count in the same spin.
+// Rows that green coins have opened already pay in the same spin.
 void BalloonMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Plan opened = plan;
   if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;

@@ -43,9 +43,9 @@ int DrawStaying(Rng& rng) {
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
 }
 
-// Six coins begin a hold-and-spin. If one of them is a train, a small one follows around it. In free games some cells
-// stay until the end, and in each spin they all turn into the same symbol. The sixth free game begins with some of
-// them.
+// Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin around it follows. In free games
+// some cells stay until the end, and in each spin they all turn into the same symbol. Every sixth free game already
+// begins with staying cells.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -65,10 +65,10 @@ class TrainMachine : public SlotMachine {
   };
   static const Shown& ShownBy(const Result& result) { return *std::any_cast<Shown>(&result.own); }
 
-  // "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board. "small 8": with a train, and this
-  // number of coins around it. "both": free games and a hold-and-spin. "super": the sixth free game. "meter 4": its
-  // level. "tall wild". In a free game: "stay 3 1001": this number of further cells stays, and all turn into this
-  // symbol.
+  // Wishes. "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board. "small 8": a hold-and-spin
+  // with a train, and this number of coins around it. "both": free games and a hold-and-spin. "super": super free
+  // games. "meter 4": number of free games since the last super ones. "tall wild": a column of wilds. In a free game:
+  // "stay 3 1001": this number of further cells stays, and all turn into this symbol.
   std::vector<std::string> OwnWishes() const override {
     return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
   }

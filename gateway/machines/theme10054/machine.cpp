@@ -53,8 +53,8 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
  private:
-  // "gems 5": a walk with this number of gems. "jackpot gem 1": with a gem that holds this jackpot. "pick 2": with this
-  // jackpot. "mummy": a stone on the reels. "pots 2 1 0": levels of the pots.
+  // Wishes. "gems 5": the stone's walk, with this number of gems. "jackpot gem 1": a walk with a gem that holds this
+  // jackpot. "pick 2": a pick that wins this jackpot. "mummy": a stone on the reels. "pots 2 1 0": levels of the pots.
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {
@@ -66,7 +66,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    constexpr int kCanoesNeeded = 3;  // this many always open the pot, so that anticipation leads to something
+    constexpr int kCanoesNeeded = 3;  // three canoes always open the pot, so that anticipation leads to something
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
       const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kOneInWithStone : kOneIn[pot], levels[pot]);

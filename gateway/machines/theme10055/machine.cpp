@@ -28,8 +28,8 @@ int DrawCoin(Rng& rng) {
   return 2000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Crackers light lamps on three wheels. Sometimes crackers go off, sooner the more lamps are lit, and begin a
-// hold-and-spin. Every eighth one has all three colours, and is played at the average bet of the eight.
+// Crackers light lamps on three wheels. The more lamps are lit, the more likely crackers go off and begin a
+// hold-and-spin. Every eighth hold-and-spin has all three colours, and is played at the average bet of the eight.
 class CrackerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -50,10 +50,11 @@ class CrackerMachine : public SlotMachine {
   using Colours = std::vector<int>;
   struct Course {
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // what coins gain, by the index of the board that they follow
+    std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
   };
-  // "bonus 1 3": purple and green crackers go off. "super": all. "full": with a full board. "full 2": with two full
-  // boards. "wheels 3 7 0": number of lamps on each. "lights 7": number of bonuses up to a super one.
+  // Wishes. "bonus 1 3": purple and green crackers go off. "super": crackers of all colours go off. "full": a bonus
+  // with a full board. "full 2": a bonus with two full boards. "wheels 3 7 0": level of each wheel. "lights 7": number
+  // of bonuses since the last super one.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "super", "full", "wheels", "lights"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");

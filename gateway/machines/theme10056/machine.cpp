@@ -22,8 +22,9 @@ using namespace DrumParade;
 
 namespace {
 
-constexpr std::int32_t kFullLevel = 4;                        // level at which the drum opens
-constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};  // by the number of reels with rosettes; in bets
+constexpr std::int32_t kFullLevel = 4;  // level at which the drum opens
+// what rosettes pay, in bets, by the number of reels that have one
+constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
 constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes that bring free games, or further spins
 constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
@@ -36,8 +37,8 @@ struct Drawn {
 // Wilds fill a drum, which opens a pick of jackpots. Rosettes bring free games, either few on high reels or many on low
 // ones.
 class ParadeMachine : public SlotMachine {
-  // "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick 3", "pick 2 1": the drum opens,
-  // with this jackpot, and as a super pick. "rows 4 6 8 10 10": rows of each reel in a free spin.
+  // Wishes. "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick 3": the drum opens, and the
+  // pick wins this jackpot. "pick 2 1": the same as a super pick. "rows 4 6 8 10 10": rows of each reel in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
@@ -72,7 +73,8 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};  // by which a reel grows in a spin; by choice
+    // limits for a reel's growth in a spin, in half rows, for each choice
+    constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
       const int grows = int(rng() % kMaxHalfRows[ChoiceOf(own.reelSize)]) / 2;

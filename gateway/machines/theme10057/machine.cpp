@@ -19,8 +19,9 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;                                // strips for the higher reels of red free games
-constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};  // for 3, 4, 5 ... quick hits
+constexpr std::int32_t kRedWheel = 1002;  // strips for the higher reels of red free games
+// prizes for 3, 4, 5 ... quick hits, in tenths of the bet
+constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
 constexpr std::int32_t kSpins = 8, kLamps = 6;   // number of lamps before a super free game
 constexpr std::int32_t kFullLevel = kCells - 1;  // a full meter: its last cell lights up when it opens
@@ -43,9 +44,9 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
 // Quick hits pay by their number. Scatters in three colours fill meters. One or more of these open a free game, to
 // which each colour adds something. Every seventh one is a super free game, at the average bet.
 class RobotMachine : public SlotMachine {
-  // "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number of its scatters. "free 5", "free 7
-  // 1": free games of this type, and as a super one. "meters 25 0 9": levels of the meters. In free games: "plus 2":
-  // number of further spins. "drop 3": number of thrown quick hits.
+  // Wishes. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number of its scatters. "free 5":
+  // free games of this type. "free 7 1": the same as super free games. "meters 25 0 9": levels of the meters. In free
+  // games: "plus 2": number of added spins. "drop 3": number of thrown quick hits.
   std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -98,7 +99,8 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits. More than ten of them are a jackpot, which the reels don't decide.
+  // Sets the number of quick hits. It stays at ten or less, because more of them win a jackpot, which is drawn
+  // separately.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring that many quick hits
     const int there = CountIn(wheel);

@@ -17,7 +17,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSpecial = 31, kWild = 1001, kBonus = 2000, kGrand = 3;
-constexpr int kCoinsNeeded = 6;  // for a hold-and-spin
+constexpr int kCoinsNeeded = 6;  // number of coins that begin a hold-and-spin
 
 int DrawCoin(Rng& rng) {
   constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
@@ -43,7 +43,7 @@ class PeacockMachine : public SlotMachine {
  private:
   struct Opened {
     std::int32_t special = 0;
-    Grid reels;  // with what the special symbols have turned into
+    Grid reels;  // the reels, after all special symbols have turned into another symbol
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -53,8 +53,9 @@ class PeacockMachine : public SlotMachine {
   static bool IsCoin(int symbol) { return symbol >= kBonus; }
   static const Opened& OpenedBy(const Result& result) { return *std::any_cast<Opened>(&result.own); }
 
-  // "bonus 6 2 1": begins with six coins, then two land, then one. "full bonus": the board fills up. "special 1001 3":
-  // this number of special symbols opens into this one. "both": free games and a bonus.
+  // Wishes. "bonus 6 2 1": a hold-and-spin that begins with six coins; two coins land in its first spin, and one in the
+  // next. "full bonus": the board fills up. "special 1001 3": three special symbols, which turn into symbol 1001.
+  // "both": free games and a bonus.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "full bonus", "special", "both"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");

@@ -65,8 +65,8 @@ class DrumMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "drums 4": the bonus of this type. "pick 0 4 1 4 0 4 0": its symbols, one after the other. "wild 2 1": a wild that
-  // wins there, by reel and row. "drum": a golden drum in a free spin.
+  // Wishes. "drums 4": the bonus with this index in `kDrumBonuses`. "pick 0 4 1 4 0 4 0": a pick with these symbols,
+  // one after the other. "wild 2 1": a winning wild on reel 2, row 1. "drum": a golden drum in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -81,7 +81,7 @@ class DrumMachine : public SlotMachine {
 // ---- The reels ----
 
 DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // for each drum symbol
+  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // chances of the blue, the green and the red drum to open
   constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
   constexpr int kSomeCoins = 2;
   if (plan.Wishes("pick")) return {.jackpots = true};
@@ -180,7 +180,7 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
 }
 
 void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Rng& rng) const {
-  // In free games, the golden drum is already full.
+  // In free games, the golden drum is already full. Prizes that would fill it are paid at once instead.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
   TVuduvidAzuduBonusGame own{.type = std::int32_t(number)};

@@ -58,9 +58,10 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // "alive 2": number of living zombies, for which flasks take prizes. In a super game: number of all zombies that have
-  // stayed so far. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4": prize 11, counted from 0, has
-  // x4 from now on. "meter 6": free games, and this number of steps on their meter. "super".
+  // Wishes. "alive 2": number of living zombies, for which flasks take prizes; in a super game, this includes zombies
+  // that have stayed. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4": a power symbol raises the
+  // multiplier of prize 11, counted from 0, to 4. "meter 6": free games, with this number of steps on their meter.
+  // "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;

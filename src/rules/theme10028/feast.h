@@ -24,7 +24,7 @@ constexpr bool IsCoin(int symbol) { return symbol >= kCoin || IsJackpot(symbol);
 
 struct Coin {
   int tenths = 0;    // worth in tenths of the bet
-  int jackpot = -1;  // the jackpot that it wins instead; -1: none
+  int jackpot = -1;  // index of the jackpot that the coin wins instead; -1: none
   bool operator==(const Coin&) const = default;
 };
 Coin CoinOf(int symbol);

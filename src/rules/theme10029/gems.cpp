@@ -3,7 +3,7 @@
 #include <map>
 
 std::int64_t GemPay(std::int64_t bet, int gem, std::size_t count) {
-  constexpr int kTenths[] = {1, 2, 3, 5};  // of the bet, for each gem
+  constexpr int kTenths[] = {1, 2, 3, 5};  // what each gem of a group pays, in tenths of the bet, by colour
   if (gem < kFirstGem || gem > kLastGem) return 0;
   return bet * std::int64_t(count) * kTenths[gem - kFirstGem] / 10;
 }

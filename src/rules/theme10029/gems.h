@@ -15,7 +15,7 @@ std::vector<std::vector<Cell>> GemGroups(const Grid& board);
 // The sides of a group's cells, on a grid of half cells: the middle of the cell (x, y) is at (2x + 1, 2y + 1).
 struct Side {
   Cell at;
-  bool isInner = false;  // between two cells of the group
+  bool isInner = false;  // true: the side lies between two cells of the group
   bool IsUpright() const { return at.y % 2 != 0; }
   bool operator==(const Side&) const = default;
 };

@@ -9,4 +9,4 @@ enum class SmallWin { None, AnyBar, Bar1, Bar2, Bar3, Any7, Blue7, Red7, Wild1, 
 SmallWin SmallWinOf(std::span<const int> symbols);
 constexpr bool IsJackpot(SmallWin win) { return win >= SmallWin::Wild1; }
 int TenthsOf(SmallWin win);                                     // worth in tenths of the bet; 0 for a jackpot
-constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // its index in the server's list
+constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // the jackpot's index in the server's list

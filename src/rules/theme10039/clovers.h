@@ -16,8 +16,8 @@ constexpr bool IsActive(Cell at, int symbol) {
 }
 
 struct LineWin {
-  int line = 0;            // from 1 on
-  std::int64_t coins = 0;  // without what clovers add
+  int line = 0;            // number of the payline, from 1 on
+  std::int64_t coins = 0;  // the line's win, without what clovers add
 };
 struct CloverPrize {
   Cell at;

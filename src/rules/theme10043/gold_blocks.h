@@ -1,12 +1,12 @@
 #pragma once
-// Pieces of gold above each other melt into one block, together with those beside them. The larger the block, the more
-// each of its cells is worth.
+// Adjacent pieces of gold melt into rectangular blocks, but not if they only stand side by side in one row. The larger
+// the block, the more each of its cells is worth.
 
 #include "rules/cells.h"
 
 struct GoldBlock {
   Cell at, size;   // the upper left cell, and the numbers of columns and rows
-  int tenths = 0;  // of the bet
+  int tenths = 0;  // worth in tenths of the bet
   bool operator==(const GoldBlock&) const = default;
 };
 std::vector<GoldBlock> GoldBlocks(const Grid& board);  // 0 in `board`: no gold

@@ -17,8 +17,8 @@ class ActingCoins {
   enum Kind { Plain, Koi, Dragon, Tiger };
   struct Coin {
     int kind = Plain;
-    int tenths = 0;               // of a bet
-    int jackpot = -1, times = 1;  // or a jackpot, paid `times` times
+    int tenths = 0;               // worth in tenths of the bet
+    int jackpot = -1, times = 1;  // the jackpot that the coin wins instead, and how many times; -1: none
     std::int64_t gathered = 0;    // worth gathered by a tiger
     bool hasActed = false;
   };

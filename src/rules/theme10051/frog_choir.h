@@ -10,7 +10,8 @@ enum Frog { Blue, Gold, Red, White, kFrogs };
 using Frogs = unsigned;  // a set of frogs, with one bit for each
 constexpr Frogs BitOf(int frog) { return 1U << frog; }
 
-// Free spins, jackpots in tenths, and the wilds' multiplier at the start
+// What frogs bring that haven't eaten yet: the number of free spins, the jackpots in tenths of their first values, and
+// the wilds' multiplier.
 constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
 // The white frog's wheel at the start. The sectors of all kinds together fill the circle.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
@@ -18,8 +19,8 @@ constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10
 constexpr int kRaisedJackpots = 4;                 // the gold frog raises the lowest jackpots
 constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // marks that win each jackpot in free games
 
-// The frogs that a symbol on the reels feeds. From 11 on, it is a jackpot's mark. Sectors with free games are numbered
-// in the same way.
+// Returns the frogs that are fed by an item from a bubble. Items from 11 on are marks of jackpots instead. Sectors with
+// free games number their frogs in the same way.
 constexpr int kFeedsWhite = 8, kFirstMark = 11;
 constexpr Frogs FedBy(int item) {
   constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};

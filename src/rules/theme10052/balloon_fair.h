@@ -25,7 +25,7 @@ constexpr int kRingLamps = 12, kFullBalloon = 2;
 
 constexpr int kFirstValue = 3000, kFirstColor = 6000, kWheelSymbol = 2001;
 constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kFirstColor; }
-constexpr int ColorOf(int symbol) {  // -1: none
+constexpr int ColorOf(int symbol) {  // a coin's colour; -1: none
   return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
 }
 constexpr int NumberOf(int symbol) { return symbol % 1000; }  // by the kind of coin: tenths of the bet, rows, or spins
@@ -33,11 +33,11 @@ constexpr int NumberOf(int symbol) { return symbol % 1000; }  // by the kind of 
 // --- Wheels ---
 
 constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
-constexpr int kBoost = 100, kTimes = 300;  // kTimes + a factor: 302 doubles
+constexpr int kBoost = 100, kTimes = 300;  // kTimes + a factor multiplies the bars: 302 doubles them
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// The sum from a field that brings one the first time, two the second time, and so on.
+// Returns what a field has brought in total: one the first time, two more the second time, and so on.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---
@@ -46,7 +46,8 @@ struct Column {
   static constexpr int kCoinsOfLevel = 3;
   int coins = 0, tenths = 0;  // number of coins collected, and their worth in tenths of the bet
   int Level() const { return std::min(coins / kCoinsOfLevel, 2); }
-  int Pips() const { return Level() < 2 ? coins % kCoinsOfLevel : 0; }  // towards the next level
+  // number of coins collected towards the next level
+  int Pips() const { return Level() < 2 ? coins % kCoinsOfLevel : 0; }
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;

@@ -10,12 +10,12 @@ enum Colour { Purple, Red, Green };  // their effects: coins grow; a second boar
 constexpr int kColours = 3, kFirstCracker = 31, kFirstJackpot = 5001;
 
 struct Coin {
-  int tenths = 0;    // of the bet
-  int jackpot = -1;  // the jackpot's index in the server's list, or -1
+  int tenths = 0;    // worth in tenths of the bet
+  int jackpot = -1;  // the jackpot's index in the server's list; -1: none
   bool operator==(const Coin&) const = default;
 };
-Coin CoinOf(int symbol);                // also the coin in a cracker
-int ColourOf(int symbol);               // of a cracker; -1: no cracker
+Coin CoinOf(int symbol);                // returns a coin, or the coin in a cracker
+int ColourOf(int symbol);               // a cracker's colour; -1: no cracker
 int CrackerWith(int colour, int coin);  // the symbol for a cracker with this coin
 
 constexpr bool IsCoin(int symbol) { return symbol > 2000 && symbol < kFirstJackpot; }  // false for jackpots

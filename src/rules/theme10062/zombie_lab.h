@@ -8,12 +8,13 @@
 namespace ZombieLab {
 
 constexpr int kScatter = 30, kAlive = 31, kPower = 32, kWild = 1001, kJackpotFlask = 1002, kCoinFlask = 1003;
-constexpr int kTenths[] = {10, 15, 20, 25, 30, 40, 50, 70, 100};  // of the bet: the first prizes; jackpots follow
+// the first prizes, in tenths of the bet; jackpots follow
+constexpr int kTenths[] = {10, 15, 20, 25, 30, 40, 50, 70, 100};
 constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmounts + kJackpots;
 constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
   return bet * kTenths[prize] / 10 * times;
 }
-constexpr int kSteps = 7;  // of the meter; the last one turns free games into super ones
+constexpr int kSteps = 7;  // steps of the meter; the last one turns free games into super ones
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
 constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // plain wilds take no prizes

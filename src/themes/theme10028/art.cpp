@@ -1,4 +1,4 @@
-// Draws the turkey, four cells tall, in any of its parts, and the leaf frames.
+// Draws the leaf frames, and the turkey: it is four cells tall, and the reels may show only some of its parts.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"
@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kCell = kCellHeight;
 
-// Draws `count` parts of the turkey, from part `first` on; 1 is the top.
+// Draws only `count` of the turkey's four parts, from part `first` on; 1 is the top.
 template <int first, int count>
 void DrawTurkey(Bitmap& into, float) {
   constexpr float kPartsAbove = kCell * float(first - 1), kFullHeight = kCell * kParts;

@@ -12,9 +12,9 @@ class Frames : public AbstractMonoController {
   void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // replaces the frames shown before
   // Turns all framed cells wild. Coins and baskets in them shrink into a corner of their cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  Task<> RestoreSymbols();  // lets the coins and baskets grow back over the wilds
-  // Puts the coins and baskets back at once, then calls `bring`, which may animate them. They grow out of their
-  // corners.
+  Task<> RestoreSymbols();  // lets the coins and baskets grow to full size again, over the wilds
+  // Puts the coins and baskets back on the reels at once, then calls `bring`, which may animate them. They are seen to
+  // grow out of the corners in which they were shown.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small symbols in the corners
 

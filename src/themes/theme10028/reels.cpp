@@ -107,7 +107,8 @@ class FeastSpins : public Spins {
   // Animates the symbols that trigger a feature, on each board that has enough of them.
   Task<> AnimateTriggers(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
-    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that triggered the previous feature
+    // removes the animations of the previous feature's trigger symbols
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     Theme().frames->RestoreSymbolsFor([&] {
       ShowMoving(board, [&](const ResultSymbol& at) {
         return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
@@ -115,7 +116,7 @@ class FeastSpins : public Spins {
     });
     co_await ShowTriggerSymbols(board, {}, this->Pause("MG_scatter_enter"));
   }
-  // Coins and baskets grow back while the game goes on. Only re-entry waits for them.
+  // The coins and baskets grow back while the game goes on. Only a re-entry waits until they have grown.
   Task<> AfterLines(StepContext now) override {
     Task<> back = Theme().frames->RestoreSymbols();
     if (!now.isReEnter) co_return std::move(back).Detach();
@@ -206,7 +207,8 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
-  // Free spins show no preview, but the server may announce one: such a spin has no anticipation and ignores STOP.
+  // Free spins don't show the preview of a large win. If the server announces one anyway, the spin has no anticipation
+  // and ignores STOP.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = FeastSpins::PlanAnticipation(reels);
     if (SlotModel().AwardPreview()) plan = {.delay = {}, .light = {}, .sound = plan.sound};

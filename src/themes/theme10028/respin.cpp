@@ -84,7 +84,7 @@ Task<> FeastRespin::Enter(StepContext now) {
     co_await WaitTimeAsync(kAnnounceTime);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // also needed if no respin is left, before paying
+  co_await SlotGame::AfterEntryPopUps();  // waits even if no respin is left, as pop-ups would cover the payment
   if (now.isReEnter)
     SlotSound::Instance().PlayCommonBell();
   else
@@ -108,7 +108,7 @@ Task<> FeastRespin::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Announces the respin. The boards change below the dialog, before it closes.
+// Announces the respin with a dialog. The boards are changed while the dialog still covers them.
 Task<> FeastRespin::AnnounceRespin() {
   constexpr float kPassTime = 3.5F;
   Play("respin_transition");
@@ -118,7 +118,8 @@ Task<> FeastRespin::AnnounceRespin() {
                        .fill = [this](Node& dialog) { WriteBoards(dialog); }});
 }
 
-// Names the boards that play. There is no bell to wait for if both play from the start.
+// Writes on the dialog which boards play. If both play from the start, hides the bell, which otherwise opens the second
+// board.
 void FeastRespin::WriteBoards(Node& dialog) const {
   if (kind_ != Together) return;
   dialog.FindDeep("Bell")->SetActive(false);

@@ -46,7 +46,7 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  // A new bet has frames of its own, and starts on fresh reels.
+  // Each bet has its own frames. When the bet changes, the reels also show new symbols.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BaseBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {
@@ -55,7 +55,7 @@ void UITheme_10028::OnInit() {
       LoadReels(board, 1001, 1001);
     }
     ShowFrames(bet, false);
-    // After the tenth spin, all lamps are off again.
+    // The lamps count ten spins. After the tenth, all lamps are off again.
     ShowSpinCount(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);
   });
 }

@@ -13,7 +13,7 @@ namespace Theme10028 {
 
 // What the server saves for each bet.
 struct BetFrames {
-  int spins = 0;  // since all frames turned wild
+  int spins = 0;  // number of spins since all frames turned wild
   std::vector<Cell> cells;
 };
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet);

@@ -20,8 +20,8 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  int flown_ = 0, done_ = 0;  // pieces that fly, and pieces that have arrived
-  int lit_ = 0, added_ = 0;   // lit lamps, including those of the next row; added spins
+  int flown_ = 0, done_ = 0;  // pieces that have started to fly, and pieces that have arrived
+  int lit_ = 0, added_ = 0;   // lit lamps, including those of the next row; spins added so far
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }
   void ShowLit();

@@ -28,10 +28,11 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-constexpr int kFirstToken = 2, kJackpots = 4;  // token 6 has no jackpot: it only gives the pick back
+// tokens 2 to 5 belong to the jackpots. Token 6 has none: it only gives the pick back
+constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
-constexpr int kMaxPicksBack = 3;  // at most three tokens 6
-constexpr int kCoins = 3000;      // coins: 3000 + tenths of the bet; 3000 alone is the whole bet
+constexpr int kMaxPicksBack = 3;  // token 6 comes at most three times
+constexpr int kCoins = 3000;      // a gift of coins is 3000 + its tenths of the bet; 3000 alone is the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }
 bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }
@@ -46,7 +47,7 @@ class Gifts_10029 : public MachineState {
 
   SavedProgress<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // by column, the lowest first
-  std::vector<int> tokens_;         // jackpots of the opened tokens, from 0
+  std::vector<int> tokens_;         // jackpots of the opened tokens; 0: MINI
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;
@@ -235,7 +236,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // A token gives its pick back. It flies to its jackpot's row, or to the places of tokens 6.
+  // A token gives its pick back. It flies to its jackpot's row, or to the row for tokens 6 if it has no jackpot.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

@@ -15,7 +15,7 @@ const std::vector<PreviewStep>& PreviewOf(int kind);  // `kind`: a FreeKind
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind, Node& added);  // `added`: the spin won in each loop
+  void Begin(int kind, Node& added);  // `added`: the sign for the spin that each loop wins
   void Run() { StartRoutine(Loop()); }
   void Stop() { isOver_ = true; }  // stops after the current step
 

@@ -27,7 +27,7 @@ class RemovalShow {
   Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
 
  private:
-  Vec2 At(Cell half) const;  // on a grid of half cells
+  Vec2 At(Cell half) const;  // position of a point that is given in half cells
   Node& Mark(std::size_t group, const char* sprite, Vec2 place, Vec2 size);
 
   Ref<Node> layer_;

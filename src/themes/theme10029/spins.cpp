@@ -49,7 +49,7 @@ class BaseSpins_10029 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
     firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
-      plan.sound.back() = -1;  // the last reel's tree isn't the third one
+      plan.sound.back() = -1;  // no landing sound for a tree on the last reel, unless it is the third one
     return plan;
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -58,7 +58,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // The tree that started the anticipation doesn't move.
+  // Trees are animated when they land, but not the one that starts the anticipation, nor any later ones.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {
@@ -72,7 +72,7 @@ class BaseSpins_10029 : public BaseSpins {
     if (SpinWin::Of(FeatureMainGame).HasDisplay() || SlotModel().HasPickGame || SlotModel().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
-  // Santa's gifts don't wait for the paylines.
+  // If the spin has won Santa's gifts, they start at once, without time for the paylines.
   float PaylineTime(StepContext) const override { return SlotModel().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1, kCheerTime = 1;
@@ -142,7 +142,7 @@ class FreeSpins_10029 : public FreeSpins {
     CountAsPlayed();
     const auto own = OwnGame();
     std::vector<CascadeBoard> boards;
-    if (isGems)  // each group pays by itself
+    if (isGems)  // boards without wins: each group of gems pays when it breaks
       for (const auto& wheel : own->reelInfoList) boards.push_back({wheel});
     else
       boards = CascadeIn(*own);
@@ -214,7 +214,7 @@ class FreeSpins_10029 : public FreeSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
 
-  // After a spin that has won more spins, the next one follows at once.
+  // If a spin has won more spins, the next one starts at once, without time for the paylines.
   float PaylineTime(StepContext) const override {
     return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines);
   }

@@ -78,7 +78,7 @@ void UITheme_10029::PreviewEffect() {
   StartRoutine(ShowEffectFor(*prepare, kShowTime));
 }
 
-// Ends before the shaking does, so that the celebration covers the rest of it.
+// Returns before the shaking ends, so that the big-win celebration covers the rest of it.
 Task<> UITheme_10029::BigWinEffect() {
   constexpr float kShakeTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
@@ -91,10 +91,10 @@ Task<> UITheme_10029::BigWinEffect() {
   co_await MachineState::SkippableWait((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-// Lets coins fly into the win, which they join on arrival.
+// Lets coins fly to the displayed win. The win grows when they arrive.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
   constexpr float kSize = 90;
-  constexpr int kDigits = 3;  // whole sums don't fit beside the outer columns
+  constexpr int kDigits = 3;  // the amount is shortened, as a long one doesn't fit beside the outer columns
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
   Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kDigits), 46);
   amount->style.bold = true;

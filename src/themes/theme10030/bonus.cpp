@@ -63,7 +63,8 @@ class SmallSlots : public MachineState {
                            .continueDelay = 0});
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // the bonus symbols rest until the end
+    // stops the animation of the bonus symbols
+    View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]));
     if (before == 0) co_await WaitTimeAsync(kCountsDelay);
@@ -142,7 +143,7 @@ class SmallSlots : public MachineState {
     if (small.jackpot) {
       co_await ShowJackpot(small.jackpot, {.panel = "UIJpDialog_10030"});
       TurnTotal::AddPart(WinOf(small));
-      played_.Set(number + 1);  // a player who leaves earlier sees it turn again
+      played_.Set(number + 1);  // saved only now: a player who leaves earlier sees this small slot turn again
     }
     co_await SkippableWait(kPause);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);

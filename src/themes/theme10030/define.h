@@ -1,14 +1,14 @@
 #pragma once
-// A classic machine: rapid symbols pay by their number, bonus symbols open small slots, and each free game lights a
-// lamp on the way to a super one.
+// A classic machine. Rapid symbols pay by their number, and each bonus symbol opens a small slot. Each time that free
+// games are won, a lamp lights up; the last lamp brings super free games.
 
 namespace Theme10030 {
 
 constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
 constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005;
-constexpr int kLastPlain = 15;  // symbols 1 to 15 pay, or fill small slots
+constexpr int kLastPlain = 15;  // symbols 1 to 15 are the ordinary ones, of the reels and of small slots
 constexpr int kLamps = 9, kJackpots = 5;
-constexpr int kSmallPays = 7;  // what small slots pay besides their jackpots
+constexpr int kSmallPays = 7;  // number of different wins of a small slot, without the jackpots
 
 constexpr bool IsScatter(int symbol) { return symbol == kScatter; }
 constexpr bool IsBonus(int symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }

@@ -102,7 +102,7 @@ class ClassicSpins : public Spins {
     co_await WaitTimeAsync(kShowTime);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    co_await WaitTimeAsync(kRollTime);  // before the win of the paylines joins
+    co_await WaitTimeAsync(kRollTime);  // the total counts up before the paylines' win is added
   }
   // Shows the jackpot's dialog, and adds the jackpot to the total when the player collects it.
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
@@ -232,14 +232,14 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   std::string Music() const override { return isAfterSlots_ ? "" : ClassicSpins::Music(); }
   bool isAfterSlots_ = false;
   Task<> Open(StepContext now) override {
-    // One spin has won the bonus and the free games.
+    // If one spin has won both the bonus and the free games, the bonus comes first. Its win is celebrated now.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await ClassicSpins::Open(now);
   }
   Task<> Close(StepContext now) override {
     const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
-      co_await CelebrateBonus();  // the last free spin has won the bonus
+      co_await CelebrateBonus();  // The last free spin has won the bonus, whose win is celebrated now.
     else if (!now.isReEnter)
       co_await RestAfterLastSpin(View().Board());
     co_await ClassicSpins::Close(now);

@@ -140,7 +140,7 @@ void UITheme_10030::MarkRapid(int jackpot) {
   if (jackpot >= 0) jackpots_->HighlightJackpot(jackpot).Detach();
 }
 
-// Only in the base game. During free games, the reels of a spin with a preview just turn longer.
+// Announces a large win, but only in the base game. During free games, the reels just turn longer.
 void UITheme_10030::PreviewEffect() {
   constexpr float kShowTime = 5;
   if (State() == FeatureFreeGame) return;

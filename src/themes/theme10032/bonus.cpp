@@ -62,7 +62,7 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   int column_ = -1;
   int shown_ = 0, left_ = 0;
-  // Columns in which a cell has stopped, and in which a coin has landed: each is heard once.
+  // For each column, whether its stop and its first new coin have been heard in this respin. Further ones are silent.
   std::array<bool, kColumns> areHeard_{}, areCoinsHeard_{};
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
@@ -130,7 +130,8 @@ Task<> LinkBonus::Begin(StepContext now) {
   ShowLocks(true);
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  constexpr float kReturnTime = 1, kStartDelay = 2;  // seconds until the next respin
+  // seconds until the next respin, after a re-entry and at the bonus's start
+  constexpr float kReturnTime = 1, kStartDelay = 2;
   if (now.isReEnter) {
     co_await WaitTimeAsync(kReturnTime);
     co_return playMusic();

@@ -7,7 +7,8 @@
 
 namespace {
 
-// A part of the screen, always as wide as on a screen of 720 x 1560.
+// Returns a size in parts of the screen. `width` is meant for a screen of the usual aspect; on a wider screen the part
+// is smaller, so that the shape stays the same.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

@@ -1,5 +1,6 @@
 #pragma once
-// Hearts stay where they land, in columns of 4, 4, 6, 6 and 8 cells: 4608 ways. The rules are in rules/lock_link.h.
+// Coins stay where they land, in columns of 4, 4, 6, 6 and 8 cells, which make 4608 ways. The rules are in
+// rules/lock_link.h.
 
 #include "rules/lock_link.h"
 

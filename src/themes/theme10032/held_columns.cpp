@@ -155,7 +155,7 @@ void Hearts::Draw(int column, int count) {
 void Hearts::Show(const std::vector<int>& hearts) {
   for (int i = 0; i < kColumns; ++i) {
     const int left = std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0;
-    shown_[std::size_t(i)] = left;  // so that no heart looks new
+    shown_[std::size_t(i)] = left;  // set before the call of `Show`, so that no heart grows like a new one
     Show(i, left);
   }
 }

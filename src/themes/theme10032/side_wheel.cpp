@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kIdleSpeed = 220;  // units a second
+constexpr float kIdleSpeed = 220;  // how fast the wheel rolls until it has to stop, in units per second
 constexpr const char* kResult = "result";
 
 }  // namespace

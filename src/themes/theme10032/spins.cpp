@@ -83,7 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Only an anticipation for scatters mutes the music.
+    // Only an anticipation for scatters mutes the music. One for a column's last coin lets it play.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -141,7 +141,8 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   }
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
-  // Only for free games: the bonus starts with its own column. If a spin wins both, the bell rings after the bonus.
+  // Rings the bell for free games only: the bonus has its own start, in its column. If a spin wins both, the bell rings
+  // after the bonus.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kPause = 0.2F;
     if (now.isReEnter || !SlotModel().HasFreeGame || SlotModel().HasBonusGame) co_return;

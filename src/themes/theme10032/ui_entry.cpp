@@ -5,7 +5,7 @@
 #include "themes/theme10032/ui_theme.h"
 #include "themes/themes.h"
 
-// A raised jackpot coin pays coins, too, which are shown above the jackpot's name.
+// A jackpot coin that the wheel has raised pays coins, too. They are shown above the jackpot's name.
 void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
   const auto worth = [coins](int symbol, std::int64_t bet) {
     const LockLink::Worth read = coins.Of(symbol);

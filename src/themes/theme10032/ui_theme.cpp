@@ -77,7 +77,7 @@ void LinkView::OnInit() {
   });
 }
 
-// All coins share a look, and so do the jackpots of each kind.
+// All coins have the same picture, and each kind of jackpot has one.
 std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
@@ -177,7 +177,7 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// Bets without a row use the first row.
+// Returns the hearts of this bet. If the reply has no row for the bet, its first row counts.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -308,8 +308,8 @@ void LinkView::Stopped() const {
 constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
-  bool isHurried = MachineState::IsStepSkipped();  // STOP counts for all columns
-  std::int64_t beside = 0;                         // coins that a jackpot's coin pays in addition
+  bool isHurried = MachineState::IsStepSkipped();  // a press on STOP hurries the coins of all columns
+  std::int64_t beside = 0;                         // what a jackpot coin pays in coins, besides its jackpot
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {
     if (std::exchange(isHurried, false)) MachineState::SkipStep();

@@ -52,15 +52,15 @@ class LinkView : public MachineView {
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
   virtual bool HasSecretRaises() const { return false; }          // true: the wheel has coins that show "???"
-  virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }  // before the wheel turns for a full column
-  virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }  // before the bonus that the column has won
+  virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }  // called before the wheel turns for a full column
+  virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }  // called before the bonus that the column has won
   virtual Task<> ShowFirstCoin(Node& held);                       // shows a coin on the bonus's first board
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
   // Called before a column is paid for which no wheel has turned.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
-  virtual void OnColumnWinPaid() {}  // a column's win has reached the total
+  virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }
   // Sound of a paid coin; 1: first of its column, 0: in the bonus.
   virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
@@ -72,8 +72,8 @@ class LinkView : public MachineView {
   virtual bool StopPaysRest() const { return false; }
   virtual bool MutesForPreview() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                     // times of the side wheel, in seconds
-    float lightTime = 1.5F;                              // from lighting up to the spin
-    float pauseTime = 0.5F;                              // from its stop to the result's sound
+    float lightTime = 1.5F;                              // from the wheel's lighting up to its turn
+    float pauseTime = 0.5F;                              // from the wheel's stop to the result's sound
     float pauseBeforeRoll = 1;
   };
   virtual WheelPace PaceOfWheel() const { return {}; }

@@ -1,6 +1,6 @@
 #pragma once
-// Boxes hold coins: six of them bring a respin in which each coin that lands makes all others pay. In free games the
-// ram breaks the doors before some reels, which are wild as a whole.
+// Boxes hold coins. Six boxes bring a respin in which each coin that lands makes all others pay. In free games, doors
+// close in front of the reels; the ram breaks them, and some reels behind them are completely wild.
 
 namespace Theme10034 {
 

@@ -30,8 +30,8 @@ class BaseSpins_10034 : public BaseSpins {
 
  private:
   int landing_ = 0;
-  std::vector<int> lit_;                      // reels with an anticipation; -1: none
-  std::vector<Ref<Node>> doubles_, singles_;  // double scatters, and the pairs that replace them
+  std::vector<int> lit_;                      // by reel: the rule that causes its anticipation; -1: no anticipation
+  std::vector<Ref<Node>> doubles_, singles_;  // pictures of double scatters, and of the pairs that replace them
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
   void ReelLands(int reel, bool isQuickStop) override {
@@ -148,7 +148,7 @@ class FreeSpins_10034 : public FreeSpins {
   FreeSpins_10034() {
     presentation = {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
-    lines = {.won = 0, .none = 0};  // the paylines are shown before the win
+    lines = {.won = 0, .none = 0};  // no time for paylines after the win, as they are shown before it
     alwaysPlaysReelSound = true;
   }
   bool AllowsQuickStop() const override { return false; }
@@ -190,7 +190,7 @@ class FreeSpins_10034 : public FreeSpins {
     if (isBack) co_await CelebrateRespin();
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has won the respin.
+    // The last free spin has won a respin, whose win is celebrated now.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateRespin();
     co_await FreeSpins::Close(now);
   }

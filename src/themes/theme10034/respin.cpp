@@ -117,7 +117,7 @@ void RamRespin::Begin(StepContext now) {
   jackpotWins_ = JackpotWins(SlotModel().BonusGame->jpWin);
   hasMusic_ = false;
   if (now.isReEnter) PlayMusic();
-  // On re-entry, the total includes what was paid before.
+  // On re-entry, adds to the total what was paid before.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
@@ -197,7 +197,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     TurnTotal::AddPart(coins);
   }
   co_await WaitTimeAsync(kPause);
-  Play("coin_gather");  // the new coin joins the others
+  Play("coin_gather");  // the sound of the new coin, which now belongs to the others
   co_await WaitTimeAsync(kJoinTime);
 }
 

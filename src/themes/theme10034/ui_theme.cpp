@@ -68,7 +68,7 @@ std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {
   for (const Ref<SlotGame>& board : boards) {
     const int tall = MergedSymbol(kWild, {1, kRows});
     board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
-    // All coins share a look, and jackpots have their own.
+    // All coins have the same picture. Each jackpot has its own.
     SetSymbolFactory(*board, [](int id) {
       const bool isJackpot = id >= kFirstJackpot && id < kFirstJackpot + kJackpots;
       return SymbolOf(kMachine, id, SymbolType::Bonus, isJackpot ? id : kCoin);

@@ -1,5 +1,6 @@
 #pragma once
-// Flowers fill four baskets with free games. In those, lions stay on further boards above the reels.
+// Flowers fill four baskets with free games. In free games, lions stay for a further spin on additional boards above
+// the reels.
 
 #include "rules/theme10035/pride.h"
 #include "slot/sound/slot_sound.h"

@@ -17,7 +17,7 @@ namespace {
 constexpr Vec2 kMiddle{0, 300};
 constexpr float kSmallScale = 0.49F, kMoveTime = 0.4F;
 
-// Places of the boards, by how many there are.
+// Positions of the boards above the reels, for one to four boards.
 constexpr float kSideX = 178, kUpperY = 409, kLowerY = 195;
 constexpr Vec2 kPlaces[kMaxBoards][kMaxBoards] = {
     {kMiddle},
@@ -124,7 +124,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
         if (cells[std::size_t(x)][std::size_t(y)] != 0) way.winPos.push_back(Slot2::TPosition{.x = x, .y = y});
     result.WinWays.push_back(std::move(way));
   }
-  // Anticipation on each reel, as long as no reel before it is empty.
+  // Each reel has an anticipation, as long as all reels before it have a lion or a wild.
   const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
   float delay = 0;
   const auto isAwaited = [filled, lions = course.lionReels](int reel) {
@@ -144,7 +144,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     stopped->Set(true);
   });
   co_await *stopped;
-  co_await NextFrame();  // the callback comes before the spin is over
+  co_await NextFrame();  // the callback comes a frame before the spin is over
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;

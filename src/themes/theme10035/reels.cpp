@@ -16,7 +16,7 @@ namespace Theme10035 {
 
 namespace {
 
-constexpr float kLineTime = 1.6F;  // seconds
+constexpr float kLineTime = 1.6F;  // seconds for which paylines are shown
 
 // After two mangos, the fourth reel decides what they win, and has an anticipation.
 class BaseSpins_10035 : public BaseSpins {
@@ -130,7 +130,8 @@ Task<> FreeSpins_10035::Enter(StepContext now) {
 
 // --- The reels ---
 
-// Extra seconds for a reel: the first free spin waits for falling lions, and all reels but the first for crowned ones.
+// Returns the extra seconds for a reel. In the first free spin, all reels wait for the falling lions. Reels after the
+// first one also wait while lions on the first reel are crowned.
 float FreeSpins_10035::LionDelay(int reel) const {
   constexpr float kLionFallTime = 2, kCrownTime = 2;
   return (isFirst_ ? kLionFallTime : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrownTime : 0);

@@ -25,7 +25,7 @@ class Cfg : public MachineCfg {
 }  // namespace
 
 void Add() {
-  constexpr float kSymbolSize = 132;  // cells are wide
+  constexpr float kSymbolSize = 132;  // wide cells have room for large symbols
   constexpr DialogPace kPace = {.inputDelay = 0.583F, .continueDelay = 0},
                        kEndPace = {.inputDelay = 1.333F, .continueDelay = 0},
                        kJackpotPace = {.inputDelay = 0.55F, .exitTime = 0.6F, .continueDelay = 0};

@@ -39,7 +39,8 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
-// Symbols that decide a turn only roll by on the reel on which they can land.
+// While the reels turn, special symbols are only seen on reels on which they can land. Two reels have their own lists
+// for this.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kFlowerReel, cfg.GetSymbolReplaceList(1002)}});
@@ -60,14 +61,15 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (std::size_t i = 0; i < boards.size(); ++i) {
     SlotGame& board = *boards[i];
-    board.MarginSize = kCellWidth - board.SymbolSize;  // wide cells
+    board.MarginSize = kCellWidth - board.SymbolSize;  // the rest of the cell's width, beside the symbol
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
-    if (i > BaseBoard) board.bShowFirstStop = false;  // no landing animations: only lions stand out
+    // special symbols aren't animated when they land, so that only lions stand out
+    if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    board.bHasNotify = true;  // a board turns until the boards before it have landed
+    board.bHasNotify = true;  // no time-out, as a board turns until all boards before it have landed
   }
   return boards;
 }

@@ -1,4 +1,4 @@
-// The wheel that a jeep brings: free games of two baskets, or the jackpot.
+// The wheel, which turns when a jeep lands. It wins the free games of one of two baskets, or the jackpot.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -36,7 +36,7 @@ class JeepWheel : public MachineState {
   Task<> Enter(StepContext now) override;
   Task<> Turn(int sector, bool isReEnter);
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
-  void OnFrame() override {  // shows the amount of the jackpot bar
+  void OnFrame() override {  // the amounts on the wheel follow the jackpot bar
     if (!panel->ActiveSelf()) return;
     for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
   }

@@ -1,4 +1,5 @@
-// The free games. Hats raise frames; three houses lead into the mansion, which changes the games or ends them.
+// The free games. A helmet on the reels raises the level of a frame. Three houses lead into the mansion, which brings
+// other free games or ends them.
 
 #include "api/free_games.h"
 #include "protocol/Theme1038.msg.h"
@@ -57,7 +58,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> ShowMissed();
   Task<> BeginAtDay(bool isHigh);  // starts the mansion's games, before their board is shown
   Task<> Enter(StepContext now) override;
-  Task<> ShowOpening(bool isHigh = false);  // `isHigh`: on the high board already
+  Task<> ShowOpening(bool isHigh = false);  // `isHigh`: the high board is shown already
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
   Task<> Paint();
@@ -90,7 +91,7 @@ class FreeSpins_10038 : public FreeSpins {
   }
   Task<> BeforeWin(StepContext now) override;
   Task<> AfterLines(StepContext now) override;
-  Task<> More(int) override { co_return; }  // no dialog: the hats announce added spins
+  Task<> More(int) override { co_return; }  // no dialog: the helmets have announced the added spins
 
   // --- End ---
   enum Shown { Nothing, TheHouses, TheMansion };
@@ -114,7 +115,7 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
-  hasSeen_.Set(TheMansion);  // nothing that led here is shown again
+  hasSeen_.Set(TheMansion);  // a re-entry must not show the houses and the mansion again
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }
@@ -340,8 +341,8 @@ Task<> FreeSpins_10038::AfterLines(StepContext now) {
   co_await ShowOpening(isHigh);
 }
 
-// The bear blows the houses away, and they pay. After STOP the bear no longer blows, and jackpots join without a
-// dialog.
+// The bear blows the houses away, and the houses pay. After STOP the bear no longer blows, and jackpots are added to
+// the total without a dialog.
 Task<> FreeSpins_10038::BlowHousesAway() {
   constexpr float kBuildTime = 0.2F, kEntryTime = 1, kReachTime = 1.8F, kInterval = 0.1F, kPause = 1;
   constexpr float kPauseBeforeDialog = 0.4F, kExitTime = 1, kHurriedExitTime = 2;
@@ -396,7 +397,8 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
-// Only the hats' games end with a dialog. After the mansion's games, or a prize in the mansion, the total is enough.
+// Only the free games that helmets have won end with a dialog. After the mansion's free games, or a prize in the
+// mansion, the player sees the win in the total.
 Task<> FreeSpins_10038::Close(StepContext now) {
   constexpr float kShowTime = 1, kPause = 0.5F;
   TurnTotal::AddRemaining();

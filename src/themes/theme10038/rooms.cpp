@@ -34,7 +34,8 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// The prize of the room, or the prize that is left in a row.
+// Returns the prize of the room in which the light has stopped. For a row of houses, this is the prize that the bear
+// leaves standing.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -87,7 +88,7 @@ void Rooms::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
-// Shows the rooms' prizes at this bet, and marks those that were won in the rows.
+// Shows what the rooms pay at this bet. In the two rows of houses, marks the prizes that the player has already won.
 void Rooms::Refresh(std::int64_t bet) {
   const auto own = Message();
   for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)

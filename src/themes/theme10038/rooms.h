@@ -21,14 +21,15 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // Shows the visit, from the bell to its prize. Calls `paid` when the player has seen the prize, which then still
-  // joins the total.
+  // Shows the visit, from the bell to its prize. Calls `paid` when the player has seen the prize, just before it is
+  // added to the total.
   Task<> Visit(std::function<void()> paid = {});
   void Light(bool isDay);                // day or night; the night lasts until the next spin or feature
   void TakeTool(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
   void OpenDoor(bool isOpen);            // it stays open during its free games
   static std::int64_t Worth();           // what the last reply's visit pays; 0: no visit
-  // True if the player has collected the visit's jackpot. The jackpots of `houses` are paid before it.
+  // True if the player has collected the visit's jackpot. `houses`: the houses whose jackpots are paid before it, as
+  // they may include the same jackpot.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);

@@ -73,7 +73,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_return;
   }
 
-  // The mansion pays after the reels, whatever follows.
+  // The mansion's prize isn't part of the reels' win: it is paid after the visit.
   std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
   Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);

@@ -19,7 +19,7 @@ class UITheme_10038 : public MachineView {
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);  // false: the mansion and the beavers make room for the bear
-  float Foot() const;           // where the bear stands, on the reels' rim
+  float Foot() const;           // height of the reels' upper rim, on which the bear stands
   Task<> Celebrate();           // celebrates a large prize, and skips the effect at the turn's end
   Task<> DropHammer();          // before the high board appears
   Task<> DriveUp();             // raises the high board's fourth row

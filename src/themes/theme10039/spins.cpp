@@ -18,7 +18,7 @@ namespace Theme10039 {
 
 namespace {
 
-constexpr int kBagsForMini = 5;  // number of bags that win a jackpot
+constexpr int kBagsForMini = 5;  // fewest bags that win a jackpot
 constexpr float kRollTime = 1;   // seconds in which a clover's win joins the total
 
 SlotSound& Sound() { return SlotSound::Instance(); }
@@ -57,7 +57,7 @@ class CloverSpins : public Spins {
   UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
   virtual Won Answer() const = 0;
 
-  // Rainbows and bags are heard on each reel, or once when all land together.
+  // Plays the landing sounds of rainbows and bags: for each reel, or once if all reels land together.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kInterval = 0.2F;
     Spins::ReelLands(reel, isQuickStop);
@@ -140,7 +140,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
                                        .animatesEarly = true},
                                       {.counts = isBag, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, rules);
-    // Without a rainbow on the first reel, the others win nothing, and have no landing sound.
+    // Without a rainbow on the first reel, rainbows on other reels win nothing, and have no landing sound.
     if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return plan;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
       if (plan.sound[reel] == kForRainbows) plan.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;

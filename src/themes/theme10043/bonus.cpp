@@ -67,7 +67,8 @@ Task<> MineBonus::Enter(StepContext now) {
   wheelWin_ = 0;
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
-  const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // collected before a re-entry
+  // true: the wheel's jackpot was collected before a re-entry
+  const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
@@ -105,7 +106,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().wheel->Hide();
 }
 
-// Adds the wheel's prize to the total. The respins' dialog leaves it out.
+// Adds the wheel's prize to the total. The dialog at the end of the respins doesn't include this prize.
 Task<> MineBonus::PayWheel(int result) {
   constexpr int kJackpots = 4;
   const int jackpot = result - kFirstJackpot;

@@ -14,7 +14,7 @@ struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
-// The lowest jackpot is always unlocked, each further one from the next of the server's bets on.
+// The lowest jackpot is always unlocked. The server's list has the bets that unlock the others.
 class Entry : public MachineEntry<UITheme_10043, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kLevels = 4;

@@ -30,7 +30,7 @@ class Wheel : public AbstractMonoController {
  public:
   Task<> Turn(int result, std::int64_t bet);
   void Hide();
-  static int TenthsOf(int result);  // tenths of the bet; 0: no coins
+  static int TenthsOf(int result);  // what a result pays, in tenths of the bet; 0: no coins
 
  private:
   void ShowPrize(int result, std::int64_t bet);

@@ -84,7 +84,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  int drawn_ = 0;  // the koi's last prize
+  int drawn_ = 0;  // the prize that the last koi has won, from which the next koi continues
 };
 
 void KeepersBonus::OnInit() {
@@ -289,7 +289,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kPause = 1;  // after the last one of each kind
+  constexpr float kPause = 1;  // seconds after the last acting coin of each kind
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };
@@ -306,7 +306,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   }
 }
 
-// Shows one prize after the other, up to the coin's own. The next koi continues from there.
+// Shows the koi's prizes one after the other, up to the one that the coin wins. The next koi continues from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
   constexpr float kJumpTime = 0.75F, kShowTime = 1, kFadeTime = 0.3F, kFlightTime = 0.5F, kExitTime = 0.5F, kPause = 1;
   Node& prize = *textPrize->node;
@@ -415,7 +415,7 @@ Task<> KeepersBonus::Collect() {
   isCollecting_ = false;
 }
 
-// GRAND, for a full board, comes before all coins.
+// GRAND is won by a full board, and paid before all coins.
 std::vector<Prize> KeepersBonus::Prizes() const {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   SeenJackpots told;

@@ -47,8 +47,8 @@ void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// Shows how the symbols fill the keepers' pots, without making the spin wait. In a super feature, keepers on the reels
-// wake first, then the others join them.
+// Shows how the symbols fill the keepers' pots, without making the spin wait. When all three keepers bring the super
+// feature, those with symbols on the reels wake first, and the others join them.
 Task<> BaseSpins_10045::FillPots() {
   constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();

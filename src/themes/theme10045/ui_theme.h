@@ -23,7 +23,7 @@ class UITheme_10045 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == BonusBoard; }
-  bool HasPots(int) const override { return true; }  // in the bonus, for the keepers whose coins act
+  bool HasPots(int) const override { return true; }  // also in the bonus, where the keepers move when their coins act
   void OnBoardShown(int board) override;
   Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
   Fanfare Preview() const override { return {{"reward_tips"}, kPreviewTime}; }

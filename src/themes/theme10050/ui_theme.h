@@ -1,6 +1,6 @@
 #pragma once
-// Fireballs stay in their columns, by the same rules as the hearts of theme10032. The differences: a full column
-// shakes, flies up before its bonus, and feeds the wheel in free games.
+// Fireballs stay in their columns, by the same rules as the coins of theme10032. The differences: a full column shakes,
+// flies up before its bonus, and feeds the wheel in free games.
 
 #include "slot/machine/feature_dialog.h"
 #include "themes/theme10032/ui_theme.h"
@@ -14,7 +14,7 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // Only for columns without hearts.
+  // Only a column without hearts has an anticipation for its last coin.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

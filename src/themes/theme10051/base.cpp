@@ -17,7 +17,8 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // The game doesn't wait for the treats, unless the wheel becomes better or a feature follows.
+  // Lets the treats fly to the frogs. The game only waits for the treats if the wheel becomes better, or a feature
+  // follows.
   Task<> Feed() override {
     constexpr float kWheelShowTime = 4, kShowTime = 1.5F;
     const Fed fed = Fed::At(SlotModel().LastBet);

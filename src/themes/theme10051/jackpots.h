@@ -1,6 +1,6 @@
 #pragma once
-// Six jackpots. The gold frog raises the lower four, which have fixed values; the others grow as in other machines.
-// When the gold frog sings in free games, marks below the jackpots fill up, and win them.
+// Six jackpots. The gold frog raises the lower four, which have fixed values; the upper two grow by themselves, as in
+// other machines. When the gold frog sings in free games, marks below the jackpots fill up, and win them.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -17,17 +17,17 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  void Explain(bool explains);  // shows what the marks are for; false while a wheel has its own title
+  // shows or hides the words that explain the marks; hidden while a wheel has its own title
+  void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
-  void Announce(int jackpot) {
-    bar_->HighlightJackpot(jackpot).Detach();
-  }  // highlights the row of a jackpot that was won
+  // Highlights the row of a jackpot that was won.
+  void Announce(int jackpot) { bar_->HighlightJackpot(jackpot).Detach(); }
 
  private:
   Elements<Node> rows{*this, "Row{}", kJackpots}, marks{*this, "Marks{}", kJackpots};
   Elements<Text> scores{*this, "textJp{}", kJackpots};
   Element<Node> words{*this, "freeText"};
-  std::vector<Ref<Node>> lights_;  // around rows with one missing mark
+  std::vector<Ref<Node>> lights_;  // lights around jackpots that lack only one mark
   Ref<JackpotBar> bar_;
   bool isOpen_ = false, explains_ = true;
   std::vector<int> tenths_;

@@ -9,7 +9,7 @@ namespace Theme10051 {
 
 struct Wheel {
   AssetRef<Sprite> face;
-  std::vector<float> angles, pegs;  // of the sectors, in degrees
+  std::vector<float> angles, pegs;  // positions of the sectors, and of the pegs between them, in degrees
 };
 Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet);
 Wheel FreeWheel(const std::vector<int>& sectors);

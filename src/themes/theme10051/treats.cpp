@@ -55,7 +55,8 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     if (!treat || !end) continue;
     if (std::ranges::count(owners, owner) == 0) owners.push_back(owner);
     ++*left;
-    // In an arc to the jackpots: they are so high on the screen that a throw would leave it.
+    // Treats are thrown to the frogs. Marks fly to the jackpots in an arc: the jackpots are so high that a throw would
+    // leave the screen.
     const auto fly = owner >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
     fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlightTime},
         {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime}, [treat = Ref(treat), land] {

@@ -47,7 +47,7 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    room_->shines = 0, room_->goes = 0.667F;  // shines for longer: see `Turn`
+    room_->shines = 0, room_->goes = 0.667F;  // `Turn` shows the result itself, and for longer
   }
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
@@ -160,7 +160,7 @@ class WheelGame : public MachineState {
   // --- The free games' wheel ---
 
   Task<> PlayFree() {
-    constexpr float kTurnTime = 0.1F;  // while the wheel is still appearing
+    constexpr float kTurnTime = 0.1F;  // seconds until the wheel turns, while it is still appearing
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);

@@ -10,19 +10,19 @@ namespace Theme10052 {
 
 class Balloons : public AbstractMonoController {
  public:
-  using Levels = std::vector<int>;  // from the reply; missing ones don't change
+  using Levels = std::vector<int>;  // in the order of the reply's list; balloons without an entry don't change
   Ref<Node> flights;                // layer for flying coins
 
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
-  // Lets the reel's coins and wheel symbols fly; false: there are none. `callsWheel`: the wheel turns after this spin,
-  // and the arriving symbol lights all lamps.
+  // Lets the reel's coins and wheel symbols fly. Returns false if the reel has none. `callsWheel`: the wheel turns
+  // after this spin, and the arriving symbol lights all lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
   Task<> BurstAt(Vec3 place, int color);     // in front of everything else
-  void Hide(BalloonFair::Colors colors);     // for balloons that have burst before
+  void Hide(BalloonFair::Colors colors);     // hides balloons that have burst before
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
-// A bar below each column of the free games. Three coins bring it to its next level; what it holds is paid at the end.
+// A bar below each column of the free games. It collects the coins that fall into it, and reaches its next level with
+// every third coin. At the end of the free games, the bars pay their coins.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -18,7 +19,7 @@ class Bars : public AbstractMonoController {
   const Columns& All() const { return columns_; }
   std::int64_t CoinsOf(int column) const { return bet_ * columns_[std::size_t(column)].tenths / 10; }
   Node* PlaceOf(int column) { return bars[column].Get(); }
-  void Empty(int column);  // after the bar was counted
+  void Empty(int column);  // called when the bar has been paid
 
  private:
   Elements<Node> bars{*this, "Bar{}", kReels};

@@ -30,7 +30,8 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
+    // the wheel shows the spin's jackpots itself, also after a re-entry
+    if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();
   }
   void ReelLands(int reel, bool isQuickStop) override {
     BaseSpins::ReelLands(reel, isQuickStop);
@@ -44,7 +45,7 @@ class BaseSpins_10052 : public BaseSpins {
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel, callsWheel)) isFlying_ = true;
     });
   }
-  // Only the wheel waits for flying symbols. It may pay without bringing free games.
+  // The game only waits for flying symbols if the wheel turns. The wheel may pay without bringing free games.
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await ContinueWheel();
     const auto told = Message();

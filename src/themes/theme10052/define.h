@@ -13,17 +13,18 @@ namespace Theme10052 {
 constexpr const char* kMachine = "10052";
 constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
-constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};  // coins of one kind share a look
-constexpr int kMiniTenths = 100, kMinorTenths = 200;            // worth of coins that show MINI or MINOR
+// one number for each kind of coin: coins of a kind have the same picture
+constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};
+constexpr int kMiniTenths = 100, kMinorTenths = 200;  // worth of coins that show MINI or MINOR, in tenths of the bet
 constexpr int kReels = 5;
-constexpr float kCoinFlightTime = 0.45F;  // from the reels into the coin's bar
+constexpr float kCoinFlightTime = 0.45F;  // seconds from the reels into the column's bar
 
 enum Boards { BaseBoard, FreeBoard };
 // Free games have the strips kStrips + the game's type, and the paylines kLines + the number of open rows.
 constexpr int kStrips = 1010, kLines = 1007;
 
-std::string WordsOn(int coin, std::int64_t bet);  // its value, or what it adds
-// Coins with a value land without it. This shows the value on a landed coin.
+std::string WordsOn(int coin, std::int64_t bet);  // a coin's text: its value, or the rows or spins that it adds
+// Shows the value on a coin. Coins with a value land without it, and show it when they fall into their bar.
 void ShowWorth(const Node& on, int coin, std::int64_t bet);
 
 }  // namespace Theme10052

@@ -40,7 +40,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // the press is STOP, or the end of the last effect: see `Close`
+        .paysAtPress = true};  // pays as soon as STOP is pressed, or the last effect ends: see `Close`
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
@@ -179,7 +179,7 @@ Task<> FreeSpins_10052::Close(StepContext now) {
 
 // --- A spin ---
 
-// Once a colour has landed, its coins also roll by.
+// While the reels turn, coins of a colour are only seen once such a coin has landed.
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;

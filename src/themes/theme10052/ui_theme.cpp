@@ -30,7 +30,7 @@ void Play(const std::string& sound) {
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
-  // By the level of coins with a value; other coins have the first one.
+  // One sound for each level of coins with a value. All other coins have the first sound.
   constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;

@@ -17,10 +17,10 @@ class UITheme_10052 : public MachineView {
   Ref<JackpotBar> jackpots;
   FairWheel& Wheel() { return *fairWheel_; }
 
-  bool IsSuper() const;                                          // true if the bet brings better free games
-  Balloons::Levels Levels() const;                               // from the last reply
-  void MakeRoom(bool hasRoom);                                   // for the wheel: moves the bottom bar away
-  void ShowBars(bool isSeen);                                    // empty, as at the start of the free games
+  bool IsSuper() const;             // true if the bet brings better free games
+  Balloons::Levels Levels() const;  // from the last reply
+  void MakeRoom(bool hasRoom);      // for the wheel: moves the bottom bar away
+  void ShowBars(bool isSeen);       // the bars are empty, as at the start of the free games
   void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // the column's bar counts the coins when they arrive
   // Splits a coin into parts with this value.
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);

@@ -114,7 +114,8 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.ShowBars(false);
 }
 
-// Turns the wheel to any field with this result. Without such a field, to the first one.
+// Turns the wheel to one of the fields with this result; START is on all fields that are used up. Without such a field,
+// turns it to the first field.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)
@@ -220,7 +221,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
   room_.pegs = PegsOf(FreeSectors());
-  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // the wheel is turning already
+  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // not awaited, as the wheel turns while it appears
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);

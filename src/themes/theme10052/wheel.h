@@ -17,7 +17,7 @@ class FairWheel {
   FairWheel(UITheme_10052& theme, WheelOverlay& room) : theme_(theme), room_(room) {}
   Task<> PlayBase(std::vector<int> results, JackpotWins jackpots, SavedProgress<>& turned);
   Task<> PlayFree(int result, JackpotWins jackpots);
-  static AssetRef<Sprite> RestingFace();  // of the wheel beside the balloons
+  static AssetRef<Sprite> RestingFace();  // picture of the wheel beside the balloons
   static AssetRef<Sprite> FreeFace();
 
  private:
@@ -35,7 +35,7 @@ class FairWheel {
   UITheme_10052& theme_;
   WheelOverlay& room_;
   BalloonFair::Colors burst_ = 0;
-  int moreSpins_ = 0, moreCoins_ = 0;  // how often each came up
+  int moreSpins_ = 0, moreCoins_ = 0;  // number of times that MORE SPINS and MORE COINS have come up
 };
 
 }  // namespace Theme10052

@@ -189,7 +189,7 @@ void TrainBonus::Landed(Cell at, int symbol, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
 }
 
-// The music is lower between two spins.
+// The music is quieter between two spins.
 Task<> TrainBonus::Ready(int shown) {
   constexpr float kFadeTime = 0.1F, kLowVolume = 0.6F;
   SlotSound& sound = SlotSound::Instance();
@@ -264,7 +264,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 
 Task<> TrainBonus::PlayRing(const Course& course) {
   constexpr float kDanceTime = 2, kPause = 0.6F;
-  const int over = int(course.rings.size());  // saved when the player has seen everything
+  const int over = int(course.rings.size());  // saved in `ring_` when the player has seen everything
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
     View().ShowBoard(RingBoard);

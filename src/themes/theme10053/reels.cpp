@@ -149,7 +149,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
  private:
   static constexpr float kStartDelay = 1, kFrameTime = 0.1F,
-                         kFramePause = 0.3F;  // before super games begin, for their framed cells
+                         kFramePause = 0.3F;  // seconds to see the framed cells, before super games begin
 
   Grid Staying() const {
     const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);
@@ -189,7 +189,8 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
     co_await WaitTimeAsync(kStartDelay);
   }
   Task<> Close(StepContext now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
+    // the last free spin has won a bonus, whose win is celebrated now
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});
   }

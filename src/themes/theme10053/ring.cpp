@@ -33,7 +33,7 @@ Grid AroundTheTrain(std::span<const int> ring) {
 }
 
 void Ring::Init(SlotGame& board) {
-  constexpr float kInterval = 0.2F;  // seconds
+  constexpr float kInterval = 0.2F;  // seconds between two cells that stop
   cells_ = &AddCellBoard(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   cells_->later = [](Cell at) { return kInterval * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };

@@ -62,7 +62,7 @@ std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
   for (int id = kTrain; id <= kTrain + kJackpotSymbols; ++id)
     symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins share a look.
+  // All coins have the same picture.
   for (const Ref<SlotGame>& board : boards) {
     MergedWilds::AddTo(*board, kMachine, kWild);
     SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
@@ -81,7 +81,7 @@ void UITheme_10053::Welcome() { Play("Welcome"); }
 
 void UITheme_10053::PreviewEffect() { StartRoutine(PassBy()); }
 
-// After a bonus during free games, there is only a pause.
+// A bonus during free games has no big-win effect, only a pause.
 Task<> UITheme_10053::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -87,7 +87,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // Without a bell, as it has rung when the canoes arrived in their pot.
+  // No bell: it has already rung when the canoes arrived in their pot.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {
@@ -105,7 +105,8 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // each of the two wins has had its own display
+  // the bonus's win and the free games' win are celebrated separately
+  std::int64_t WinWithBonus() override { return 0; }
 };
 
 }  // namespace

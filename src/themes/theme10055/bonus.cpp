@@ -42,7 +42,7 @@ class CrackerBonus : public MachineState {
     int number;  // index in `cells`, and in the names of the screen's parts
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // what coins gain, by the number of the board that they follow
+    std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
   };
@@ -130,7 +130,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::AfterEntryPopUps();  // also needed if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();  // pop-ups come first, even if only the payment is left
   co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
@@ -211,7 +211,7 @@ void CrackerBonus::Begin(bool isReEnter) {
     if (isReEnter)
       ShowSpins(half, SpinsLeftOn(half, seen));
     else
-      counters[half.number]->SetActive(false);  // `CountUp` shows them
+      counters[half.number]->SetActive(false);  // hidden until `CountUp` shows the spins
   }
   // On re-entry, the total includes what was paid before.
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
@@ -326,7 +326,7 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   ShowSpins(half, left);
 }
 
-// Pays GRAND for each board that has just been filled. It joins the total at once, and never the chest.
+// Pays GRAND for each board that has just been filled. GRAND is added to the total at once, and not to the chest.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShineTime = 1, kStayTime = 1;
   for (const Half& half : halves_) {

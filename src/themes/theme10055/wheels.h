@@ -13,7 +13,7 @@ class Wheels : public AbstractMonoController {
   void Show(Levels levels);  // without animation
   // Landed crackers fly into their wheels, which then light more lamps.
   Task<> Collect(SlotGame& board, Levels levels);
-  Task<> ShowWinners(std::vector<int> colours);  // of the wheels that have won a bonus
+  Task<> ShowWinners(std::vector<int> colours);  // `colours`: the wheels that have won a bonus
 
  private:
   Elements<Node> wheels{*this, "Wheel{}", kColours};
@@ -24,7 +24,7 @@ class Wheels : public AbstractMonoController {
   Task<> RaiseLevel(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);
-  void ShowTitle(int colour, int level);  // pulses when the wheel is almost full
+  void ShowTitle(int colour, int level);  // the title pulses when the wheel is almost full
 
   std::array<std::vector<Ref<Image>>, kColours> lamps_;
   Levels levels_{};

@@ -49,7 +49,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kMaxRows - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // No dialog: after the choice there is only a short curtain, in front of which the machine appears again.
+  // No dialog: after the choice, a short curtain leads back to the machine.
   Task<> Open(StepContext now) override {
     constexpr float kCoverTime = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
@@ -97,7 +97,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await ShowMoreSpins(spins);
   }
   Task<> Close(StepContext now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has opened the drum
+    // the last free spin has opened the drum, whose win is celebrated now
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await ParadeSpins::Close(now);
   }
 

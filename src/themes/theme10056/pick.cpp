@@ -56,7 +56,8 @@ class JackpotPick : public MachineState {
     const bool isSuper = own->type != 0;
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});  // free games have hidden the other players
+    // shows the other players again, whom free games have hidden
+    SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
@@ -71,7 +72,7 @@ class JackpotPick : public MachineState {
     }
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
     auto* const coins = tiles->GetOrAdd<MatchThree>();
-    coins->Close();  // the last pick has left them open
+    coins->Close();  // the coins may still be open from the previous pick
     if (!now.isReEnter) co_await SpreadCoins();
     if (isSuper && !now.isReEnter) co_await RaiseTiers();
 

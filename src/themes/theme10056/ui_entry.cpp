@@ -12,8 +12,8 @@ class Entry_10056 : public MachineEntry<UITheme_10056> {
   }
 };
 
-// A wild with a landing animation, which keeps it above the shade of an anticipation: wilds count for that like
-// rosettes.
+// A wild with a landing animation. Wilds count for the anticipation like rosettes, and the animation keeps them above
+// its shade.
 class WildAnim : public AbstractSlotSymbolAnim {
   void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
 };

@@ -27,7 +27,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
  private:
   Element<Node> lamps{*this, "Super"};
-  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
+  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters that have landed in this spin
 
   // Anticipation on all further reels after four quick hits.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -57,7 +57,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isQuickStop) override {
     RobotSpins::ReelLands(reel, isQuickStop);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // the music goes on during an anticipation
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // an anticipation must not mute the music
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);

@@ -11,7 +11,7 @@ namespace Theme10057 {
 
 class ColourMeters : public AbstractMonoController {
  public:
-  void ShowAtOnce();  // from the last reply
+  void ShowAtOnce();  // shows the levels of the last reply, without animation
   void Collect(int colour, const Node& scatter);
   Task<> Complete(int type);  // lights the last cell of each winning colour, one after the other
   Task<> Empty(int type);     // as free games begin: turns the winning meters off, cell by cell

@@ -1,4 +1,5 @@
-// The free games. Green brings pluses, each worth a spin; red a higher board; blue throws quick hits onto the reels.
+// The free games. Green ones have plus signs, each of which adds a spin. Red ones have a higher board. In blue ones,
+// quick hits are thrown onto the reels.
 
 #include "api/free_games.h"
 #include "engine/resources.h"
@@ -243,7 +244,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::ShowWin(now);
   }
 
-  // Each plus flies to the counter, which adds a free spin. The symbol below the plus stays, or its quick hit.
+  // Each plus flies to the counter, which adds a free spin. Its cell then shows the symbol that the plus has covered,
+  // or the quick hit without its plus.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kFlightTime = 1, kLeapTime = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();

@@ -56,7 +56,8 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kPayingSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Only paying symbols fill the reels at random. All quick hits share a look; their number includes their value.
+  // Only paying symbols fill the reels at random. The number of a quick hit includes its value, but all quick hits have
+  // the same picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)

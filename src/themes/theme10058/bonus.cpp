@@ -28,8 +28,8 @@ namespace {
 
 constexpr int kGrand = 3, kCells = 15;
 
-// The dialog at the start and at the end. It closes before the curtain comes, whose sound starts a moment later,
-// together with `playWithCurtain`.
+// Returns the dialog for the start or the end. After the dialog has closed, a curtain comes. A moment later, the
+// curtain's sound starts, and `playWithCurtain` is called.
 FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
   constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
   Transition way = {.effect = "Effect_10058_Bonus",

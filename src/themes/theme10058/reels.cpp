@@ -124,7 +124,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> OpenSpecials(StepContext now);
   Task<> ShowFeature(StepContext now) override { return Announce(now, false); }
   Task<> More(int spins) override {
-    if (!hasCounted_) co_await AddSpins(spins);  // on re-entry
+    if (!hasCounted_) co_await AddSpins(spins);  // on re-entry, the spins haven't been added yet
     hasCounted_ = false;
   }
   Task<> AddSpins(int spins);

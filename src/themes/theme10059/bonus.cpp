@@ -1,4 +1,5 @@
-// The drums' prizes. The blue drum pays them. With the green drum, or with coins alone, they fill the golden drum.
+// The bonus of the drums. Its prizes are paid at once, or fill the golden drum: this is the case if the green drum
+// takes part, or if there are only coins.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -27,7 +28,7 @@ class DrumPrizes : public MachineState {
       flights{*this, "BonusFlights"};
   Element<Text> dialogText{*this, "ThunderText"}, goldText{*this, "GoldDrumText"};
   DrumBonus bonus_;
-  std::int64_t won_ = 0;  // so far
+  std::int64_t won_ = 0;  // coins won so far
 
   UITheme_10059& Theme() const { return static_cast<UITheme_10059&>(View()); }
   Drums& TheDrums() const { return Theme().TheDrums(); }

@@ -10,7 +10,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
-// Heard once for drums that beat together.
+// Plays the drum's sound, but only once if several drums beat together.
 void PlayDrum() { SlotSound::Instance().PlaySoundWithInterval("th10059_drum", 0.1F); }
 
 Skeleton& Drums::BodyOf(int drum) const {

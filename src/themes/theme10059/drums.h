@@ -8,11 +8,11 @@ namespace Theme10059 {
 
 class Drums : public AbstractMonoController {
  public:
-  void Throw(int drum, Vec3 from);               // sparks, from a landed symbol
-  Task<> Swell(const std::vector<int>& drums);   // at the start of these drums' bonus
-  void Beat(int drum);                           // when coins are added
-  void Write(int drum, std::int64_t coins);      // the drum's coins so far
-  Task<> Shrink(const std::vector<int>& drums);  // at the end of these drums' bonus
+  void Throw(int drum, Vec3 from);               // throws sparks from a landed symbol into the drum
+  Task<> Swell(const std::vector<int>& drums);   // enlarges these drums when their bonus begins
+  void Beat(int drum);                           // called when coins are added to the drum
+  void Write(int drum, std::int64_t coins);      // shows the coins in the drum
+  Task<> Shrink(const std::vector<int>& drums);  // called when the bonus of these drums ends
   void Rest();
 
  private:

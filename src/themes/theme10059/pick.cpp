@@ -39,7 +39,7 @@ class JackpotPick : public MachineState {
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
-  // A won jackpot is reset, and so is its row. If the jackpots are raised, all rows are then shown as raised again.
+  // Winning a jackpot also resets its row. If the jackpots are raised, shows all rows as raised again.
   void OnListenEvent() override {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {

@@ -124,7 +124,7 @@ class FreeSpins_10059 : public FreeSpins {
     co_await WaitTimeAsync(kShowTime);
     FadeOut(*FGAddTime);
   }
-  Task<> More(int) override { co_return; }  // `AddSpins` has shown them
+  Task<> More(int) override { co_return; }  // no dialog: `AddSpins` has already shown the added spins
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::Collect) dialog.win = SlotModel().FeatureTotalWin(FeatureFreeGame);

@@ -17,11 +17,11 @@ class UITheme_10059 : public MachineView {
   Drums& TheDrums() const { return *drums; }
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
-  Task<> SwellDrums();                        // of the drums that have won the bonus
+  Task<> SwellDrums();                        // enlarges the drums that have won the bonus
   Task<> KeepBaseMusic(E_FEATURE_GAME from);  // keeps the base game's music playing in a bonus
   // Lets each winning wild grow over its whole reel, one after the other. On re-entry, without animation.
   Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
-  void Strike(Vec3 place);  // lightning
+  void Strike(Vec3 place);  // shows lightning at this place
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
@@ -38,7 +38,7 @@ class UITheme_10059 : public MachineView {
   Task<> SlideWilds(Cell from);
 };
 
-std::int64_t GoldDrumPrize();  // of the current free games
+std::int64_t GoldDrumPrize();  // what each golden drum pays in the current free games
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);

@@ -76,7 +76,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own sound. Another one is heard if the microscopes before it still leave a chance.
+  // Each reel has its own sound. A reel has a different one while the microscopes before it still allow free games.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -128,7 +128,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kShowTime);
     }
   }
-  // The next spin would remove the power symbol, which may still raise its prize.
+  // Waits until a power symbol has raised its prize, as the next spin removes the symbol.
   Task<> AfterWin(StepContext) override {
     if (const auto raised = raised_) co_await *raised;
   }
@@ -144,7 +144,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     presentation = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .coverTime = 1.2F},
                     .more = {"fg_retrigger"},
                     .pressMore = false,
-                    .moreDialogTime = 1.5F,  // without the half second in which it closes
+                    .moreDialogTime = 1.5F,  // seconds, without the half second in which the dialog closes
                     .musicDelay = 0.5F,
                     .startDelay = 0.5F,
                     .bell = FreeSpins::Bell::Never};
@@ -159,7 +159,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LabSpins::DialogOf(kind);
     dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
-    if (kind == FeatureDialog::Collect) {  // the sum closes by itself
+    if (kind == FeatureDialog::Collect) {  // the dialog with the sum closes by itself
       dialog.hasButton = false, dialog.autoCloseDelay = 3;
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.lasts = 1}); };
     }

@@ -24,7 +24,7 @@ class UITheme_10062 : public MachineView {
   Task<> TakePrizes();         // for each living zombie, each flask takes a prize
   // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
-  Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
+  Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected jackpots off the total, and pays them again
   void ClearTaken();
   using MachineView::ShowEffectFor;
   Task<> ShowFilm();  // a short film before free games; its end fades while they begin

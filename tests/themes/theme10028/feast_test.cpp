@@ -18,7 +18,7 @@ struct Feast_10028 : MachineFixture {
 
   struct Board {
     std::string first, last;      // first and last text of the spin counter
-    int coveredWhileItPlays = 0;  // longest time under its cover, in frames
+    int coveredWhileItPlays = 0;  // longest time that the board was covered while it played, in frames
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
   };
@@ -29,7 +29,7 @@ struct Feast_10028 : MachineFixture {
   void Watch() override {
     if (game.Sees("BellWords")) promise = game.Text("BellWords");
     if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
-      if (!boards[0].first.empty() && game.Sees("Board3"))  // the coins are being paid
+      if (!boards[0].first.empty() && game.Sees("Board3"))  // Board3 without counters: the coins are being paid
         for (int b = 0; b < 2; ++b) boards[b].isCoveredAtTheEnd |= game.Sees("Cover" + std::to_string(b));
       isOver = isOver || !boards[0].first.empty();
       return;
@@ -49,7 +49,7 @@ struct Feast_10028 : MachineFixture {
 };
 
 TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
-  constexpr int kOpenTime = 3;  // seconds from the bell until its cover is gone
+  constexpr int kOpenTime = 3;  // seconds from the bell until the board's cover is gone
   const struct {
     const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
   } kCases[] = {
@@ -102,7 +102,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   ScreenLog lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
-  play("nothing");  // frames of the last spin appear with the next one
+  play("nothing");  // frames of the last spin only appear when the next spin begins
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());

@@ -1,4 +1,4 @@
-// Santa's gifts: coins cost a pick, and all else gives it back.
+// Santa's gifts: a gift of coins uses up a pick, and every other gift gives the pick back.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -72,7 +72,7 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("pick");  // some stars may be lit on a first visit
+  play("pick");  // winning the gifts removes all stars, as a new player may already have some
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
   EXPECT_EQ(stars.ReadNew(), "x..\nxx.\nxxx\n...\n");

@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("super");  // some lamps may be lit on a first visit
+  play("super");  // super free games turn all lamps off, as a new player may already have some
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.ReadNew(),
@@ -156,7 +156,8 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   Wish("free game");
   TotalSteps total;
   game.Tap("ButtonSpin");
-  game.Until("TextFreeTimes", 60);  // super free games have another dialog
+  // waits for this text, and not for a dialog, as super free games have a dialog of their own
+  game.Until("TextFreeTimes", 60);
   const auto won = Model<ISlotGameModel>()->MainGame;
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);

@@ -19,12 +19,12 @@
 
 struct LinkRows_10032 : MachineFixture {
   LinkRows_10032() : MachineFixture("1032") {}
-  std::vector<std::string> locks;        // successive locks while the coins were counted
+  std::vector<std::string> locks;        // the locks' texts when they were last seen: "open", or the missing coins
   std::set<std::pair<long, long>> paid;  // places of the coins that were paid
   std::map<Cell, std::string> coins;     // texts of the free games' coins
   std::string onWheel;
 
-  void BurnColumn0() {  // some coins may be there on a first visit
+  void BurnColumn0() {  // starts column 0's bonus, which also removes coins that a new player may have there
     PlayTurn("fire 0 7");
   }
   void Watch() override {
@@ -109,7 +109,8 @@ TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
     EXPECT_EQ(hearts(), std::max(left - 1, 0)) << "as soon as it turns";
     FinishTurn(false);
     game.Wait(1);
-    const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);  // some coins come by chance
+    // read from the reply, as further coins may land by chance
+    const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);
     const bool isFull = IsFull(landed, 0);
     left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
     EXPECT_EQ(hearts(), left);
@@ -199,7 +200,7 @@ TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
 TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
   std::optional<Cell> free;
-  while (!free) {  // some coins come by chance
+  while (!free) {  // again if coins that came by chance have filled the column
     BurnColumn0();
     PlayTurn("link 0 3005 3005 3005");
     free = LockLink::LastFree(columns->Coins(), 0);
@@ -226,7 +227,8 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;  // the bonus has jackpots, too
+    // a bonus that is still to come has its own jackpots
+    const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");
     game.Gone(dialog);

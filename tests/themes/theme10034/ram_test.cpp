@@ -62,7 +62,7 @@ TEST_F(Ram_10034, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
   }
 }
 
-// The total stands still after each coin, and during a jackpot's dialog.
+// The total is read when it stands still: after each coin that has landed, and during a jackpot's dialog.
 TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   constexpr int kGrand = 4;
   for (const char* const wish : {"respin 3", "full respin"}) {

@@ -50,8 +50,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // the basket may be partly full on a first visit
-  std::string others;   // other baskets may be full, too
+  play("free game 1");  // empties the first basket, as a new player may already have flowers in it
+  std::string others;   // lamps of the other baskets, which a new player may also have
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
   ScreenLog baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
@@ -65,7 +65,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
-  play("free game 3");  // that basket may be full on a first visit
+  play("free game 3");  // empties the third basket, which may be lit already
   words.ReadNew();
   play("free game 3");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));
@@ -99,7 +99,7 @@ TEST_F(LionBoards_10035, AFlowerFliesIntoItsOwnBasket) {
     std::set<int> jumped;
     Wish("flower " + std::to_string(basket + 1));
     game.Tap("ButtonSpin");
-    int frames = 0;  // since the turn's end
+    int frames = 0;  // frames since the turn's end
     game.Until(
         [&] {
           for (int i = 0; i < Pride::kBaskets; ++i)

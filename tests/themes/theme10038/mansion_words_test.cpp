@@ -30,7 +30,7 @@ struct MansionWords_10038 : MachineFixture {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  // Wins the jackpot, so that no house of the row is marked, as some may be on a first visit.
+  // Wins the row's jackpot, which removes the marks of won houses. A new player may already have some.
   PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);
@@ -106,7 +106,7 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
   }
 }
 
-// The houses that weren't won yet go, one after the other.
+// All houses vanish that the player hasn't won yet, one after the other, except for the prize.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();

@@ -24,7 +24,7 @@ TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
     SCOPED_TRACE(times);
     TotalSteps total;
     msg::Sub<Slot2::TThemeInfo> won;
-    do {  // another clover may multiply lines of its own
+    do {  // repeats spins in which another clover has also multiplied lines
       Wish("clover " + std::to_string(1000 + times));
       total.ReadNew();
       game.Tap("ButtonSpin");

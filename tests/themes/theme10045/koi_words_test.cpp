@@ -45,7 +45,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
                               {30005, "DRAGON"},
                               {40000, "TIGER"}}));
   EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
-  // The tiger goes from coin to coin.
+  // The tiger gathers the worth of the other coins, one after the other. Its text grows with each of them.
   std::vector<std::string> gathers{"TIGER"};
   std::map<int, std::int64_t> worth{{111, mini * 2}, {121, minor * 2}, {10010, bet * 2},
                                     {10005, bet},    {211, mini * 2},  {30005, bet / 2}};

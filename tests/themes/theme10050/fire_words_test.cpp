@@ -54,13 +54,13 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   EXPECT_FALSE(game.Sees("FireTop"));
 }
 
-// The column's jackpots are then in the total, but have no dialog.
+// After STOP, the column's jackpots are added to the total, but have no dialog.
 TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
-  PlayTurn("fire 0 7");  // some coins may be there on a first visit
+  PlayTurn("fire 0 7");  // starts the first column's bonus, which removes coins that a new player may have there
   Wish("link 0 9021 9021 3005 3005");
   game.Tap("ButtonSpin");
   const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };
-  game.Until([&] { return !hasWon(); });  // the previous turn's win has gone
+  game.Until([&] { return !hasWon(); });  // waits until the previous turn's win is no longer shown
   game.Until(hasWon);
   game.Tap("ButtonStop");
   bool isTold = false;

@@ -38,7 +38,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
         },
         120);
     EXPECT_LT(most, 10) << "a treat stays small";
-    game.Wait(8);  // the white frog's wheel takes its time
+    game.Wait(8);  // until the white frog's wheel has shown its better sectors
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(
         own->collectInfo, [](const auto& one) { return one->bet == System<IBetSystem>()->GetCurBet(); });
@@ -155,7 +155,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     return all;
   };
   const std::vector<std::int64_t> first = amounts();
-  const std::vector<int> raisedTo = record()->jackpotStatus;  // jackpots may be raised on a first visit
+  const std::vector<int> raisedTo = record()->jackpotStatus;  // a new player's jackpots may be raised already
   ScreenLog story{"More"};
   std::string told = "-\n";
   for (int turn = 0; turn < 4; ++turn) {
@@ -190,7 +190,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
 TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   constexpr int kWild = 1002;
   TextSteps dialog, wilds;
-  for (bool hasWilds = false; !hasWilds;) {  // now and then no free game brings any
+  for (bool hasWilds = false; !hasWilds;) {  // repeats free games in which no multiplying wild has landed
     PlayTurn("levels 9 10 8 0");
     Wish("frogs 3");
     game.Tap("ButtonSpin");

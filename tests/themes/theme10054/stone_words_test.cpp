@@ -115,7 +115,7 @@ TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
       },
       120);
   std::vector<int> told = OwnMessage<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
-  for (int& kind : told) kind -= 21;  // MINI
+  for (int& kind : told) kind -= 21;  // the server's number for MINI is 21, and the tiles' number is 0
   EXPECT_EQ(opened, told);
   EXPECT_EQ(std::ranges::count(opened, 2), 3);
   EXPECT_EQ(glowing, std::ranges::count_if(told, [&](int kind) { return std::ranges::count(told, kind) > 1; }));

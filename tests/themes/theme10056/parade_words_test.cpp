@@ -89,7 +89,7 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Wait(0.5);
   ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
-  std::string spinsShade, rowsShade;  // as they last were
+  std::string spinsShade, rowsShade;  // the shades of both roulettes when they were last seen
   game.Until(
       [&] {
         if (!game.Sees("query2")) return true;

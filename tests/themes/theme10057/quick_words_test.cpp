@@ -88,7 +88,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // meters whose last lamp was lit
-    AdvanceUntil([&] {         // before the dialog, quick hits may be paid
+    AdvanceUntil([&] {         // quick hits may be paid before the dialog opens
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';

@@ -76,7 +76,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // power may have raised a prize before
+  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // a power symbol may have enlarged another prize first
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
 
@@ -110,8 +110,7 @@ TEST_F(LabWords_10062, FreeGamesHaveMultipliersOfTheirOwn) {
     AdvanceUntil(words == std::string("SUPER GAMES") ? "UISuperDialog_10062" : "UIFreeDialog_10062");
     std::vector<std::string> told;
     const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
-    for (const int count : own->fgCurrentMultipliers)
-      told.push_back(count > 1 ? "x" + std::to_string(count) : "");
+    for (const int count : own->fgCurrentMultipliers) told.push_back(count > 1 ? "x" + std::to_string(count) : "");
     EXPECT_EQ(Times(), told);
     AdvanceUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });
     game.Expect("FreeWords", words);
