@@ -11,7 +11,8 @@ std::map<CLevel, Activities::Kind>& Activities::Kinds() {
 }
 
 void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
-  constexpr std::int32_t kDuration = 3 * 86'400, kClockTolerance = 60;  // in seconds
+  // In seconds; activities start a minute earlier, in case the game's clock is behind.
+  constexpr std::int32_t kDuration = 3 * 86'400, kClockTolerance = 60;
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
   const auto all = Load(player);
@@ -39,7 +40,7 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
     return isOver;
   });
   if (over.empty()) return all;
-  all_.Keep(player, *all);  // saved first, so that the ended activities are paid only once
+  all_.Keep(player, *all);  // saved before the rewards are paid, so that they can't be paid twice
   for (const auto& each : over)
     host_.players.SaveValue(player.userID, EndNote(each->type), std::to_string(*each->endTime));
   for (const auto& each : over)
@@ -52,7 +53,7 @@ msg::Sub<ActiveData> Activities::DataOf(const Player& player, CLevel kind) const
   return found == all->activeData.end() ? nullptr : *found;
 }
 bool Activities::IsStillShown(const Player& player, CLevel kind) const {
-  constexpr std::int64_t kRefresh = 10;  // seconds until the game has asked for the activities again
+  constexpr std::int64_t kRefresh = 10;  // seconds within which the game requests the activities again
   return Runs(player, kind) || Now() - LastEnd(player, kind) < kRefresh;
 }
 std::int64_t Activities::EndOf(const Player& player, CLevel kind) const {

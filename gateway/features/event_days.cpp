@@ -14,7 +14,7 @@ enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday, kSunday = 6 };
 using enum CLevel;
 constexpr CLevel kOnWeekdays[] = {Legend, NewLevelRush, GroupRank, InfiShop};
 constexpr CLevel kAtWeekends[kWeeks] = {Pyramid, Star_Jounery, Star_Stamp, Lottery, Pyramid, Star_Jounery};
-// The store's sales, one after the other. Weeks with the marble fest have other sales.
+// The store's sales, one on each Thursday. Weeks with the marble fest have sales of their own.
 constexpr CLevel kOnThursdays[] = {DoubelSell, Clevel_wheel, MultSell, JPBlast, SavePromotion, ThreeSell, RepeatWin};
 
 std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kWeek; }
@@ -42,7 +42,8 @@ std::optional<Event> SaleOf(std::int64_t day) {
 
 std::optional<Boost> BoostOf(std::int64_t day) {
   using namespace std::chrono_literals;
-  constexpr std::int64_t kGreatExp = 1, kGreatCoin = 3;  // weeks in which the boost counts five times
+  // Numbers of the weeks in which the boost multiplies by five instead of two.
+  constexpr std::int64_t kGreatExp = 1, kGreatCoin = 3;
   const std::int64_t week = WeekOf(day);
   switch (day - MondayOf(day)) {
     case kTuesday:

@@ -1,7 +1,7 @@
 #pragma once
-// The calendar of events. Monday to Thursday each have an event for one day. On Friday a large event begins, which
-// lasts until Sunday; it is another one each week, and they repeat after six weeks. In the last two of these weeks, the
-// marble fest runs as well.
+// The calendar of events. From Monday to Thursday, each day has a small event. A large event runs from Friday to
+// Sunday. There are six large events, one for each week, and then they begin again. In the fifth and the sixth week,
+// there is also the marble fest.
 
 #include <chrono>
 #include <cstdint>
@@ -13,21 +13,21 @@ struct Player;
 
 namespace EventDays {
 
-// From level 10 on, and not on the player's first day: until then there is enough that is new.
+// True for players from level 10 on, but not on their first day, when they have enough to discover without events.
 bool AreFor(const Player& player, std::int64_t day);
 
 struct Event {
   CLevel activity;
-  std::int64_t first, end;  // days since 1970, in the server's time zone; `end` is the day after the last one
+  std::int64_t first, end;  // days since 1970 in the server's time zone; `end` is the day after the last one
 };
-Event OfDay(std::int64_t day);                  // the event of that day
-std::optional<Event> SaleOf(std::int64_t day);  // the store's sale on that day
+Event OfDay(std::int64_t day);                  // returns the event that runs on this day
+std::optional<Event> SaleOf(std::int64_t day);  // returns the store's sale on this day; none: no sale
 
-// A gift for players who log in on that day.
+// A boost that players get if they log in on a certain day.
 struct Boost {
   std::int32_t prop;
   std::chrono::hours lasts;
-  std::int32_t kind = 0;  // 0: double; GoodsLists::kFivefold: five times
+  std::int32_t kind = 0;  // 0: doubles XP or coins; GoodsLists::kFivefold: multiplies them by five
 };
 std::optional<Boost> BoostOf(std::int64_t day);
 struct Coupon {
@@ -40,6 +40,6 @@ bool DoublesMissions(std::int64_t day);  // true if daily missions pay twice the
 struct Days {
   std::int64_t first, end;
 };
-Days FestAt(std::int64_t day);  // the marble fest that runs on that day, or else the next one
+Days FestAt(std::int64_t day);  // returns the marble fest that runs on this day; if none runs, the next one
 
 }  // namespace EventDays

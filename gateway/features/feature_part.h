@@ -1,5 +1,5 @@
 #pragma once
-// The base class of a feature's server side. It answers the requests of players who are logged in:
+// Base class for the server's side of a feature. It answers requests of players who are logged in:
 //
 //   class VipClub : public FeaturePart {
 //    public:
@@ -11,12 +11,12 @@
 //    private:
 //     void GiveWeekly(GatewayClient& client, Player& player, const Req_CollectVipDaily& request);
 //
-// Passes, rankings and activities have the same commands for all features. Each feature answers only requests of its
-// type:
+// All passes share the same commands, and so do all rankings and all activities. Their requests have a type, and a
+// feature answers only those of its own type:
 //
 //   Answer(GET_RANK_LIST, kRank, &League::TellRanking);
 //
-// Save a player's data as a `Kept` message (gateway/player_record.h).
+// To save a player's data, use a PlayerRecord (gateway/player_record.h).
 
 #include <map>
 
@@ -29,7 +29,7 @@
 
 class FeaturePart : public GatewayPart {
  public:
-  // Returns false if this part doesn't answer the message. Then other parts are asked.
+  // Returns false if this feature doesn't answer the message. The gateway then asks the other features.
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     const auto [first, last] = answers_.equal_range(message.id);
     return std::any_of(first, last, [&](const auto& each) { return each.second(client, message); });
@@ -66,14 +66,15 @@ class FeaturePart : public GatewayPart {
   void Answer(std::int32_t command, std::int32_t type, void (Part::*answer)(GatewayClient&, Player&, const Request&)) {
     Answer<Request>(command, type, Bound(answer));
   }
-  // Refuses a request. What `code` means depends on the command.
+  // Refuses a request. The game knows what `code` means for this command.
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code = 2) {
     client.Send(Lobby(PlatEvent::NOTIFY_EXCEPTION), PlatEvent::Rsp_Exception{.cmd = command, .code = code});
   }
 
-  // --- Data that several features add to the same reply ---
+  // --- Replies to which several features add their data ---
 
-  // Adds what `call` returns to a reply: at login, or to any command. `call` is a member function or a lambda.
+  // Adds the message that `call` returns to the reply for the login, or for another command. `call` is a member
+  // function or a lambda.
   template <class Call>
   void TellAtLogin(Call call) {
     AddToAnswer(PlatEvent::GET_PLAT_INFO, std::move(call));
@@ -90,9 +91,9 @@ class FeaturePart : public GatewayPart {
     });
   }
 
-  // --- What players do ---
+  // --- Notices about the player's actions ---
 
-  // Calls `call` when this command is requested, before any reply.
+  // Calls `call` when the player requests this command, before any feature replies.
   template <class Call>
   void Before(std::int32_t command, Call call) {
     before_.emplace(Lobby(command), Bound(std::move(call)));
@@ -112,7 +113,7 @@ class FeaturePart : public GatewayPart {
         call(*player, wish.Number());
     });
   }
-  // Calls `hear` when a player has paid for a spin. The result isn't known yet.
+  // Calls `hear` when a player has paid for a spin, before its result is drawn.
   template <class Part>
   void OnStake(void (Part::*hear)(GatewayClient&, Player&, const Seat&, std::int64_t bet)) {
     host_.tables.OnStake(
@@ -120,7 +121,7 @@ class FeaturePart : public GatewayPart {
           if (Player* const player = host_.players.Of(client)) call(client, *player, seat, bet);
         }});
   }
-  // Calls `hear` with the result of each new spin, and when a player collects a bonus or chooses a feature.
+  // Calls `hear` with the result of each new spin. Also calls it when a player collects a bonus or chooses a feature.
   template <class Part>
   void OnSpin(void (Part::*hear)(GatewayClient&, Player&, const SlotMachine&, const Slot2::Rsp_Spin&)) {
     host_.tables.OnAnswer([this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine,

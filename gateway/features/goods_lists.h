@@ -1,5 +1,5 @@
 #pragma once
-// Makes goods for configurations and rewards, and for products of the store.
+// Creates goods: for configurations and rewards, and for the store's products.
 
 #include <chrono>
 #include <optional>
@@ -17,30 +17,32 @@ struct Rsp_CollectPassAward;
 namespace GoodsLists {
 
 enum Props { kMagicStamp = 1, kDoubleExp, kDoubleCoin, kCoupon = 6, kPigCoupon, kMysticStamp };
-constexpr std::int32_t kFivefold = 5;  // a kind of kDoubleExp and kDoubleCoin, which counts five times
+// A variant of kDoubleExp and kDoubleCoin, which multiplies by five instead of two.
+constexpr std::int32_t kFivefold = 5;
 
 PlatEvent::GoodsCfg Coins(std::int64_t num);
 PlatEvent::GoodsCfg Diamonds(std::int64_t num);
 PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time);
 PlatEvent::GoodsCfg MysticStamp();
-PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // more coins from the store
-// A portrait or a frame for the player's profile. Without a time, it never expires.
+PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // a coupon with which the store's packs have more coins
+// A portrait or a frame for the player's profile. `lasts`: how long the player can use it; none: forever.
 PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts = {});
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num);
-// A pack of stamps. `kind`: 0: common ones, 1: with more stars, 2: with a shiny one.
+// A pack of stamps. `kind` 0: common stamps; 1: stamps with more stars; 2: includes a shiny stamp.
 PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number);
 
-// Multiplies goods if they are coins.
+// Multiplies the amount if the goods are coins. Other goods stay as they are.
 PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times);
 
-// All goods of a reward.
+// Returns everything in a reward as a list of goods.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward);
 
-// The reply to a request for a pass's rewards. The game has listed them before, and lets coins fly from there. Only
-// rewards with more than coins are in the reply, and are shown once more.
+// The reply to a request for a pass's rewards. The game has already listed them, and shows itself how coins fly from
+// this list. So a reward of coins only is left out of the reply. Other rewards are in the reply, and the game shows
+// them once more.
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward);
 
-// --- Goods of a product ---
+// --- What a product of the store contains ---
 PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num);
 PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num);
 PlatEvent::Pro_GoodsInfo VipPointsFor(double price);

@@ -1,18 +1,18 @@
 #pragma once
-// Splits the players into two groups, for features that are shown in two ways. A player's group is drawn when it is
-// needed for the first time, and then stays the same.
+// Splits the players into two groups at random, for features that exist in two versions. A player stays in the same
+// group.
 
 #include "gateway/features/features.h"
 
 class Groups {
  public:
-  // `name` is also an event that sets the group: "gift group 1".
+  // `name`: name of an event that sets the group, such as "gift group". So "gift group 1" moves the player to group 1.
   Groups(const FeatureHost& host, std::string name);
-  int Of(const Player& player) const;  // 0 or 1
+  int Of(const Player& player) const;  // returns the player's group, 0 or 1
 
-  inline static bool areDrawn = true;  // false: all players are in group 0, except after that event
+  inline static bool areDrawn = true;  // false: all players are in group 0, unless an event has set their group
 
  private:
   const FeatureHost host_;
-  const std::string name_;  // name of the saved number
+  const std::string name_;  // name of the event, and of the saved number
 };

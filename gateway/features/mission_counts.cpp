@@ -10,17 +10,19 @@
 using namespace PlatEvent;
 
 static std::int64_t WinOf(const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
-  if (spin.curFeature == Slot2::FEATURE_PICK_GAME) return 0;  // the win was counted with its spin
+  // The win was already counted with the spin that started the pick game.
+  if (spin.curFeature == Slot2::FEATURE_PICK_GAME) return 0;
   return spin.curFeature == Slot2::FEATURE_BONUS_GAME ? *spin.bonusGame->bonusWin : machine.Won(spin);
 }
 
 std::map<int, std::int64_t> MissionCounts::Of(const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
-  constexpr std::int64_t kBig = 5;  // in bets; the game's banner for big wins has the same limit
+  // A win is a big win from this multiple of the bet on, as for the game's big-win celebration.
+  constexpr std::int64_t kBig = 5;
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
   const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
   const bool mayBegin = isBase || spin.curFeature == Slot2::FEATURE_PICK_GAME;
   const std::int64_t win = WinOf(machine, spin);
-  // The big-win celebration after the last free spin is for the win of all free games.
+  // After the last free spin, the game celebrates the total win of all free spins.
   const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
   const auto begins = [&](int feature) { return mayBegin && std::ranges::count(spin.featureList, feature) > 0; };
   return {{kSpin, isBase},

@@ -17,7 +17,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// For the game's first passes, messages have separate fields for the free and the paid track.
+// True for the game's oldest passes. In their messages, the free and the paid track have fields of their own.
 bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 
 }  // namespace
@@ -165,7 +165,7 @@ PassColStatus& StatusOf(UserPassInfo& own, std::int32_t track) {
   return **find(track);
 }
 
-// The collected levels of a track, as bits.
+// Returns the bits of a track's collected levels: bit 3 is level 3.
 std::int64_t& Collected(std::int32_t type, UserPassInfo& own, std::int32_t track) {
   auto& bits = !HasNamedTracks(type)  ? StatusOf(own, track).colStatus
                : track == Pass::kFree ? own.normalStatus
@@ -193,7 +193,7 @@ bool Pass::Rules::Take(UserPassInfo& own, RewardInfo& reward, std::int32_t level
   }
   return isThere;
 }
-// Takes out the rewards after the last level, which come again and again.
+// Collects the rewards that come again and again after the last level.
 bool Pass::Rules::TakeEndless(UserPassInfo& own, RewardInfo& reward, std::int32_t track) const {
   if (endless.step < 1 || own.exp < endless.last) return false;
   PassColStatus& status = StatusOf(own, track);

@@ -1,6 +1,7 @@
 #pragma once
-// A pass: points raise its level, and each level has a reward on every track that the player owns. A feature gives the
-// rules of its pass, and the name under which it is saved:
+// A pass, in which the player collects points. Points raise the pass's level. Each level has a reward on every track:
+// one on the free track, and others on tracks that the player can buy. A feature sets the rules of its pass, and the
+// name under which it is saved:
 //
 //   const Pass pass_{host, {.type = 4, .name = "Quest pass", .levels = 20, .tracks = 3, .points = StarsFor, .goods =
 //                           GoodsOf}, "quest pass"};
@@ -24,33 +25,37 @@ class Pass {
   using Info = msg::Sub<PlatEvent::UserPassInfo>;
   enum Track : std::int32_t { kFree, kGold, kDiamond };
   static constexpr std::int32_t kAll = -1;
-  // A portrait as a level's free reward.
+  // A portrait for the player's profile, as the free reward of one level.
   struct Portrait {
     std::int32_t level = 0, prop = 0;
   };
 
   struct Rules {
-    std::int32_t type;    // the pass's type in messages
-    const char* name;     // title of its mails
-    std::int32_t levels;  // number of levels after the first one, which has no reward
+    std::int32_t type;    // number of this pass in the game's messages
+    const char* name;     // title of the mails with unclaimed rewards
+    std::int32_t levels;  // number of levels with rewards; the pass starts below the first one
     std::int32_t tracks = 2;
-    std::int32_t (*points)(std::int32_t level) = nullptr;  // total points for that level
+    std::int32_t (*points)(std::int32_t level) = nullptr;  // returns the total points that a level needs
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
-    std::int32_t greatEvery = 0;  // one in this many levels is drawn larger; 0: none
+    std::int32_t greatEvery = 0;  // every how many levels the game shows a level larger; 0: never
     Portrait portrait = {};
-    EndlessPass endless = {};  // comes again and again; its reward is that of the level after the last one
-    // True: the game lists the rewards before it requests them, and lets coins fly from there. So the reply only has
-    // them if there is more than coins.
+    // A reward that comes again and again after the last level; its goods are those of the level `levels` + 1.
+    EndlessPass endless = {};
+    // True: the game lists the rewards before it requests them, and shows itself how the coins fly. The reply then
+    // leaves out rewards of coins only.
     bool isListed = true;
-    bool followsBets = false;               // true: coins are worth the same number of spins to each player
-    std::int64_t times = 1, paidTimes = 1;  // multipliers of coins, on the free track and on the paid ones
-    std::int64_t spin = 1;                  // coins that a spin is worth
+    // true: players with higher bets get more coins, so that a reward is worth as many spins to each player
+    bool followsBets = false;
+    std::int64_t times = 1, paidTimes = 1;  // factors for coins: on the free track, and on the tracks for sale
+    std::int64_t spin = 1;                  // what a spin is worth to the player, in coins
 
     std::int64_t Least() const { return kFreeSpins * spin; }
 
-    PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
+    // `start` and `end` are in Unix seconds
+    PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;
     void AddPoints(PlatEvent::UserPassInfo& own, std::int32_t more) const;
-    // Marks rewards as collected and adds them to `reward`, which the caller pays. Returns false if there are none.
+    // Marks rewards as collected, and adds them to `reward`, which the caller has to pay. Returns false if nothing is
+    // unclaimed.
     bool Take(PlatEvent::UserPassInfo& own, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
               std::int32_t track = kAll) const;
 
@@ -61,39 +66,45 @@ class Pass {
     PlatEvent::PassLevelCfg Row(std::int32_t level) const;
   };
   struct Place {
-    std::function<Info(const Player&)> load;  // null: not begun yet
+    std::function<Info(const Player&)> load;  // returns the player's saved pass; null: there is none yet
     std::function<void(const Player&, const Info&)> keep;
   };
-  static Place InNote(const FeatureHost& host, const std::string& note);  // saves a UserPassInfo under that name
+  // Saves the player's pass under the name `note`.
+  static Place InNote(const FeatureHost& host, const std::string& note);
 
   Pass(const FeatureHost& host, const Rules& rules, Place place);
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
-  std::function<Portrait(const Player& player)> portraitFor;  // if set, gives each season's portrait
-  // The rules with the player's multipliers. These follow the player's bets, but never fall during a season.
+  // If set, returns the portrait of the current season, which replaces the one in `rules`.
+  std::function<Portrait(const Player& player)> portraitFor;
+  // Returns the rules with the factors for this player's coins. The factors grow with the player's bets, and never fall
+  // during a season.
   Rules For(const Player& player) const;
 
   Info Of(const Player& player) const;
-  void Change(const Player& player, const Info& own) const;  // saves the pass, and sends it if the player is online
+  // Saves the player's pass, and sends it to the game if the player is online.
+  void Change(const Player& player, const Info& own) const;
   void AddPoints(const Player& player, std::int32_t points) const;
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
-  // Opens a bought track. If the player has got it since the order, the purchase is paid in coins. If the season has
-  // ended since then, the track is open in the new season, and its rewards of the old one are sent by mail.
+  // Opens a track that the player has bought. If the player already has this track, the purchase is paid in coins
+  // instead. If the season has ended between the order and the payment, the track is open in the new season, and the
+  // track's rewards of the old season are sent by mail.
   void Open(Purchase& purchase, Track track) const;
   // Ends the season. Sends all unclaimed rewards by mail, together with `more`, and resets the pass.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
-  void Forget(const Player& player) const { worth_.End(player); }  // resets the multipliers
+  void Forget(const Player& player) const { worth_.End(player); }  // resets the factors for the player's coins
 
-  // Answers a request for the reward of one level and track, or for all.
+  // Replies to a request for the reward of one level and track, or for all unclaimed rewards.
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that were bought, with times by the computer's clock. If that clock was ahead for a while, the season
-  // has ended too early, and the tracks are also open in the next one.
+  // The tracks that the player has bought. The times follow the computer's clock. The gateway's own time never goes
+  // back, so a clock that was ahead for a while ends the season too early. Then the tracks are also open in the next
+  // season.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;
@@ -105,7 +116,7 @@ class Pass {
 
   const FeatureHost host_;
   const SeasonWorth worth_;
-  const std::string paid_, endedAt_;                   // names of saved numbers
-  const PlayerRecord<PlatEvent::UserPassInfo> ended_;  // the player's pass at the end of the last season
+  const std::string paid_, endedAt_;  // names under which `Paid` and the end of the last season are saved
+  const PlayerRecord<PlatEvent::UserPassInfo> ended_;  // the player's pass as it was at the end of the last season
   const Place place_;
 };

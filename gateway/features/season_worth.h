@@ -1,17 +1,19 @@
 #pragma once
-// The value of gifts. It grows with the player's bets, and is never less than a spin.
+// What gifts are worth, in coins. The amounts grow with the player's bets, and are never lower than the value of a
+// spin.
 
 #include "gateway/features/features.h"
 
-constexpr std::int64_t kFreeSpins = 3;  // the least value of free coins, in spins
+constexpr std::int64_t kFreeSpins = 3;  // free coins are worth at least this many spins
 
-// A beginner's coins, raised for the player. They are worth at least `spins` spins; use more for gifts that take long.
+// Returns the coins of a gift for this player. `beginners`: the coins that a player at level 1 gets. `spins`: the gift
+// is worth at least this many spins. The more time a gift takes, the higher this should be.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
   return std::max(beginners * player.worth, spins * player.MinimumGift());
 }
 
-// Raises a saved amount if it is worth more now. Call this before showing or paying it, so that it follows the player's
-// bets and never falls. Returns true if it has changed.
+// Raises the saved amount `coins` to `now` if `now` is higher, and returns true if it was. Call this before the amount
+// is shown or paid: then it grows with the player's bets, and never falls.
 template <class Coins>
 bool Raise(Coins&& coins, std::int64_t now) {
   const bool isMore = now > coins;
@@ -19,8 +21,8 @@ bool Raise(Coins&& coins, std::int64_t now) {
   return isMore;
 }
 
-// The value of rewards that are shown in advance. It never falls during a season, so that the player gets at least what
-// was promised.
+// The factor for rewards that are shown long before they are paid. It never falls during a season, so the player gets
+// at least what was shown.
 class SeasonWorth {
  public:
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}

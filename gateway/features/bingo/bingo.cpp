@@ -1,5 +1,5 @@
-// Bingo cards: each spin draws a number for every column, or a wild that the player places. At the end, the completed
-// lines pay a part of the card's pool.
+// Bingo cards. Each spin draws a number for every column of the card, or a wild, for which the player chooses a cell.
+// At the end, the card pays a part of its pool for the completed lines.
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
@@ -22,16 +22,18 @@ enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 // Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the pool.
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
-constexpr std::int32_t kBonusPercent = 50;  // percent added to the prize if spins were bought for the card
+// Percent that are added to the prize if the player has bought spins for the card.
+constexpr std::int32_t kBonusPercent = 50;
 constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
-// Packs of spins, together with as many coins as the store sells for that price.
+// Packs of spins for sale. Each also has as many coins as the store sells for the same price.
 struct Offer {
   std::int32_t itemID, spins;
   double price;
   std::int64_t coins;
 };
 constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
-constexpr const char* kPayingCardKey = "bingo pays";  // number of the card for which the player buys spins
+// Name of a saved value: the number of the card for which the player is buying spins.
+constexpr const char* kPayingCardKey = "bingo pays";
 
 LevelRushCfg Cfg() {
   LevelRushCfg cfg{.bingoCfg = LevelRushBingoCfg()};
@@ -44,10 +46,11 @@ LevelRushCfg Cfg() {
   return cfg;
 }
 
-// A card while it is played.
+// Plays a card. The destructor writes the result into the card.
 class Play {
  public:
-  // Wished results of the next spins, reel by reel: 1: a number that the card needs, 2: another number; or a wild.
+  // Results of the next spins that the event "bingo spin" has set. Each has a value for every column: 1: a number that
+  // the card still needs, 2: another number, 101 or more: a wild.
   using Wishes = std::deque<std::vector<std::int64_t>>;
 
   Play(BingoCards::Card& card, Rng& rng, Wishes& wishes)
@@ -85,7 +88,7 @@ class Play {
     return true;
   }
 
-  // Plays all remaining spins, and places each wild where it helps most.
+  // Plays all remaining spins. Each wild goes to the line that needs the fewest numbers.
   void ToTheEnd() {
     while (Wild() >= 0 || CanSpin())
       if (const int reel = Wild(); reel >= 0)
@@ -96,7 +99,7 @@ class Play {
 
  private:
   int Draw(int column, int wished) {
-    constexpr unsigned kWilds = 5, kGoldWilds = 2;  // percent
+    constexpr unsigned kWilds = 5, kGoldWilds = 2;  // chance of each wild, in percent
     const unsigned luck = unsigned(rng_() % 100);
     if (wished >= kWild) return wished;
     if (wished == 0 && luck < kGoldWilds) return kGoldWild;
@@ -173,7 +176,8 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  static constexpr std::int64_t kStake = 100'000;  // stake of cards that no level rush has brought
+  // Stake of a card that the player didn't get from a level rush; the card's pool is a multiple of the stake.
+  static constexpr std::int64_t kStake = 100'000;
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {
     const auto card = cards_.Load(player, asked.bingoIndex);
@@ -191,7 +195,7 @@ class BingoTable : public ActivityPart {
     Reply(client, CLevel::NewLevelRush, msg::Serialize(*card));
   }
 
-  // Plays the remaining spins for the player and pays the card. A card that was paid before pays nothing.
+  // Plays the card's remaining spins, and pays the card. If it was paid before, the reply has no coins.
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
@@ -205,7 +209,8 @@ class BingoTable : public ActivityPart {
     Award(client, CLevel::NewLevelRush, std::move(reward));
   }
 
-  // Adds bought spins to their card. If it was paid in the meantime, the player gets a new card.
+  // Adds bought spins to the card for which they were bought. If this card has been paid in the meantime, the player
+  // gets a new card with these spins.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
     std::int32_t number = purchase.order.card;
@@ -219,7 +224,7 @@ class BingoTable : public ActivityPart {
     card->purchase += 1;
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
-    // The spins are on the card, and not among the player's goods.
+    // The card has the spins now, so they aren't added to the player's goods.
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
   }
   static void ShowSpins(Purchase& purchase) {

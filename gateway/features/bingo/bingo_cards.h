@@ -1,6 +1,6 @@
 #pragma once
-// The player's bingo cards. Each card stays in the inbox until it is finished and paid. The game reads the cards from
-// the data of the level rush, so this activity is always on.
+// The player's bingo cards. A card stays in the inbox until it has been paid. The game reads the cards from the data of
+// the level rush, so the server always sends this data, even if no rush is running.
 
 #include "gateway/features/activities.h"
 #include "gateway/play/rng.h"
@@ -11,11 +11,11 @@ class BingoCards {
  public:
   using Card = PlatEvent::LevelRushRecv;
   static constexpr int kSpins = 20;
-  static constexpr std::int64_t kPool = 100;  // a full card pays this many times its stake
+  static constexpr std::int64_t kPool = 100;  // a full card pays its stake this many times
 
-  // The stake of a card from a level rush.
+  // Returns the stake of a card from a level rush, in coins. All prizes of the card are multiples of the stake.
   static std::int64_t StakeFor(const Player& player) {
-    // The first line pays 5 stakes. That must be at least what a spin is worth.
+    // The lowest prize, for one line, is 5 stakes. It must be worth at least as much as a spin.
     constexpr std::int64_t kStake = 20'000, kFirstLine = 5;
     return std::max(player.ScaleCoins(kStake), player.MinimumGift() / kFirstLine);
   }
@@ -25,16 +25,17 @@ class BingoCards {
   // Puts a new card into the inbox, and returns its number.
   std::int32_t Deal(const Player& player, std::int64_t stake, int spins = kSpins);
 
-  // The player's card with that number; null if there is none, or if it was paid.
+  // Returns the player's card with this number; null: there is no such card, or it has been paid.
   msg::Sub<Card> Load(const Player& player, std::int32_t number) const { return Numbered(number).Known(player); }
   void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
 
-  // Removes expired cards, and raises the prizes of the others with the player's bets. A card that the player has begun
-  // or bought spins for is kept for another 30 days, counted from now.
+  // Removes expired cards, and raises the prizes of the others if the player now bets more. Cards that the player has
+  // begun, or has bought spins for, expire 30 days from now.
   void Review(const Player& player);
 
-  // Adds the cards to the data of the level rush. A rush without tasks gets one, since the game would ignore it.
+  // Adds the cards to the data of the level rush. If the rush has no tasks, adds one, as the game ignores a rush
+  // without tasks.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;
   void Tell(const Player& player);
 
@@ -47,7 +48,8 @@ class BingoCards {
 
   const FeatureHost host_;
   const PlayerRecord<PlatEvent::UserNewLevelRushInfo> list_{host_.players,
-                                                            "bingo cards"};  // with the last card's number
+                                                            // Lists all cards, and has the number of the newest one.
+                                                            "bingo cards"};
   Activities activities_;
   Rng rng_;
 };

@@ -1,5 +1,5 @@
-// The capsule machine: after a purchase of coins, players can pay the same price again to have these coins multiplied.
-// The first coins are paid at once, and the capsules add the rest.
+// The capsule machine. A player who has bought a pack of coins can pay its price again to multiply these coins. The
+// pack's own coins are paid at the first purchase, and the capsules pay the rest.
 
 #include <numeric>
 #include <sstream>
@@ -25,12 +25,13 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kWished = "capsule balls";  // multipliers that were wished for, in tenths
+// Name of a saved value: the multipliers that the event "capsule" has set, in tenths.
+constexpr const char* kWished = "capsule balls";
 constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
 enum Group { kHasMachine = 0, kHasNone = 1 };
 
 struct Machine {
-  std::int32_t above, upTo;       // prices of the packs that bring this machine
+  std::int32_t above, upTo;       // the machine is for packs that cost more than `above` dollars, and at most `upTo`
   std::vector<std::int32_t> one;  // possible multipliers of a ball, in tenths
   std::int32_t balls;
 };
@@ -67,7 +68,7 @@ class CapsuleMachine : public FeaturePart {
       told.info->userGachaInfo = InfoOf(player);
       return told;
     });
-    // Sets the multipliers that the next purchase of coins brings, in tenths.
+    // Sets the multipliers of the next capsules that the player buys, in tenths.
     OnWish("capsule", [this](Player& player, const Wish& wish) {
       std::string balls;
       for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
@@ -112,7 +113,8 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // Pays the capsules. The game shows the coins of the first purchase, multiplied, and all its goods doubled.
+  // Pays the capsules. The game shows all goods of this purchase doubled, so they are given twice. It shows the pack's
+  // coins multiplied by the balls, and the pack has paid them once, so this purchase pays the rest.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

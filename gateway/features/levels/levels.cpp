@@ -1,5 +1,5 @@
-// Rewards for levels, experience boosts, and level rushes, which reward players who reach three levels in time. A rush
-// begins every 25 levels, in one of two styles, and on its day of the calendar (event_days.h).
+// Rewards for new levels, boosts for XP and coins, and level rushes. In a rush, the player gets rewards for reaching
+// three levels in time. A rush begins every 25 levels, in one of two styles, and also on certain days (event_days.h).
 
 #include <optional>
 #include <set>
@@ -27,7 +27,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Rewards grow with every tenth level, and from kHundredsFrom on with every hundredth.
+// The multiplier of rewards rises every 10 levels. From level 100 on, it rises every 100 levels.
 constexpr std::int64_t kHundredsFrom = 100;
 std::int64_t StepAt(std::int64_t level) { return level < kHundredsFrom ? 10 : 100; }
 float MultOf(std::int64_t level) {
@@ -40,7 +40,7 @@ constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirstRush = 37, kRushInterval = 25, kLevelStep = 2, kTargets = 3;
 constexpr std::chrono::seconds kRushTime = 2h;
 constexpr std::int64_t kCoins = 100'000, kFinalCoins = 600'000;
-constexpr std::int64_t kMinSpins = 5;  // the final reward is worth at least this many spins
+constexpr std::int64_t kMinSpins = 5;  // the rush's last reward is worth at least this many spins
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -56,14 +56,15 @@ class LevelKeeper : public FeaturePart {
       Before(command, &LevelKeeper::BeginOnItsDay);
     Before(GET_PLAT_INFO, &LevelKeeper::FollowBets);
     TellAtLogin(&LevelKeeper::LoginData);
-    OnWish("boost", [this](Player& player, const Wish& wish) {  // seconds of double experience, then of double coins
+    // `wish` has two numbers: seconds of double XP, and seconds of double coins
+    OnWish("boost", [this](Player& player, const Wish& wish) {
       RewardInfo reward;
       for (const std::int32_t prop : {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin})
         if (const std::int64_t seconds = wish.Number(std::size_t(prop - GoodsLists::kDoubleExp)); seconds > 0)
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
       host_.goods.Give(player, reward);
     });
-    // If the event comes during a login, the rush is part of the login data.
+    // Starts a rush. During a login, the rush is sent with the login data.
     OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Begin(client, player, wish.Number() == 2);
     });
@@ -82,8 +83,10 @@ class LevelKeeper : public FeaturePart {
     level.mult = MultOf(level.pointLvl);
     const double vip = host_.store.vip ? host_.store.vip(player) : 1;
     const auto& coins = level.rewardGoods.front();
-    const bool isReached = level.pointLvl <= player.level;  // the game gets the rewards of future levels without boosts
-    // Coins for beginners grow with the level. For players with higher bets, they are worth the same number of spins.
+    // Boosts only count for levels that the player has reached, not for the preview of the next level.
+    const bool isReached = level.pointLvl <= player.level;
+    // The coins grow with the level. Players with high bets get more, so that the reward is worth as many spins to
+    // them.
     const Player now = host_.players.Grown(player);
     const std::int64_t num = std::max(
         {std::int64_t(std::llround(double(coins->num) * level.mult)), now.ScaleCoins(coins->num), now.MinimumEarned()});
@@ -102,7 +105,7 @@ class LevelKeeper : public FeaturePart {
     return told;
   }
 
-  // --- The rush ---
+  // --- The level rush ---
 
   msg::Sub<UserLevelRushInfo> Rush(const Player& player) const {
     const auto rush = rush_.Of(player);
@@ -132,8 +135,8 @@ class LevelKeeper : public FeaturePart {
     activities_.Change(player, CLevel::NewLevelRush, rush);
     return rush;
   }
-  // Starts the rush of the day, which lasts until midnight. Each of the next three levels has a reward, so that a day's
-  // spins are enough.
+  // On a day of the calendar, starts a rush that lasts until midnight. It asks for the next three levels, which the
+  // player can reach in a day.
   void BeginOnItsDay(const Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!Calendar::hasHolidays || !EventDays::AreFor(player, today) || IsInRush(player) ||
@@ -159,7 +162,8 @@ class LevelKeeper : public FeaturePart {
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
   }
 
-  // Raises the rewards with the player's bets, which may grow tenfold in two hours. Reached levels are paid already.
+  // Raises the rewards if the player now bets more, as bets may grow tenfold during a rush. The rewards of levels that
+  // were reached before have been paid already.
   static bool RaiseTasks(const Player& player, const std::vector<msg::Sub<LevelRushTask>>& tasks) {
     bool isMore = false;
     for (std::size_t i = 0; i < tasks.size(); ++i)
@@ -178,7 +182,7 @@ class LevelKeeper : public FeaturePart {
     activities_.Change(player, CLevel::NewLevelRush, *rush);
   }
 
-  // The number of rushes that have begun up to a level.
+  // Returns how many rushes have begun on the way to this level.
   static std::int64_t RushesAt(std::int64_t level) {
     return level < kFirstRush ? 0 : (level - kFirstRush) / kRushInterval + 1;
   }
@@ -201,8 +205,8 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
-  // Returns one notice for all levels of a rush that were just reached; none if there are none. Saves the player's
-  // level, so that each reward is paid once.
+  // Returns a notice about the levels of a rush that the player has just reached; none if there are no new ones. Saves
+  // the player's level, so that each reward is paid only once.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);
@@ -247,7 +251,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  const Groups groups_;  // group 1 sees the rush on a page, group 0 in banners
+  const Groups groups_;  // group 1 sees the newer rush on a page, group 0 sees it in banners
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have received their login data
 };

@@ -35,7 +35,7 @@ void NumItem::Mark() {
 
 void NumItem::ShowLineAnim() {
   constexpr float kTurnTime = 0.8F;
-  Tweens::Kill(yellowStar.Get());  // the star's last animation may still be running
+  Tweens::Kill(yellowStar.Get());  // ends the star's last animation, which may still be running
   yellowStar->scale = {1, 1, 1};
   yellowStar->rotation = {};
   RotateTo(*yellowStar, {0, 0, -72}, kTurnTime)->OnComplete([star = Ref<Node>(yellowStar)] {

@@ -6,17 +6,18 @@
 
 class NumItem : public Component {
  public:
-  enum class ItemState { Normal, Select, Ban };  // Select: a wild can be placed here; Ban: marked
+  // Select: the player can place a wild here; Ban: the number is marked already
+  enum class ItemState { Normal, Select, Ban };
 
   int x = 0, y = 0;
 
   ItemState State() const { return state_; }
   Button& Pick() { return *select; }
-  void Init(int value);  // 0: already marked
+  void Init(int value);  // `value`: the cell's number; 0: it is marked already
   void SetSelectable(bool isOffered);
   void Mark();
   void ShowLineAnim();
-  void ShowLast();  // highlights the number, as the last one that a line needs
+  void ShowLast();  // highlights the cell, if only this number is missing to complete a line
 
  private:
   void Show(ItemState state);

@@ -1,4 +1,4 @@
-// The rules of the bingo card, and the guides for a player's first card.
+// The rules of bingo cards, and the guides that explain a player's first card.
 
 #include "features/bingo/bingo_panels.h"
 #include "ui/panels/layer_manager.h"
@@ -11,9 +11,9 @@ class UIRazovoInfoPop : public UICommonRule {
 };
 template const PanelClass& PanelOf<UIRazovoInfoPop>();
 
-// Shows two tips, each until a press or for 8 seconds, then a finger on the spin button.
+// Shows two tips, then a finger on the spin button. Each tip stays for 8 seconds, or until the player presses.
 class UIRazovoSpinGuide : public SystemView {
-  static constexpr float kTipTime = 8;  // seconds
+  static constexpr float kTipTime = 8;  // seconds for which a tip stays
   Element<Button> backdrop{*this, "btn_bg"};
   Element<Node> finger{*this, "finger"}, tip{*this, "tip"};
   Element<Text> tipTxt{*this, "tipTxt"};
@@ -58,7 +58,7 @@ class UIRazovoSpinGuide : public SystemView {
 };
 template const PanelClass& PanelOf<UIRazovoSpinGuide>();
 
-// Asks the player to place a wild, and darkens everything but the card.
+// Asks the player to choose a cell for a wild. Everything but the card is dark.
 class UIRazovoWildGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"}, normal{*this, "normal"}, special{*this, "special"};
 

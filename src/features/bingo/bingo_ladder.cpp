@@ -49,7 +49,7 @@ void BingoLadder::Raise(const BingoPrizes& from, const BingoPrizes& to) {
                              EGoldShowType::Default, kDigits, -1, kRollTime);
 }
 
-// Shows the mark on a step, and all steps below it as passed.
+// Highlights a step as the current one, and shows all steps below it as passed.
 void BingoLadder::Mark(int step) {
   for (int i = 0; i < kSteps; ++i) {
     steps_[i]->GetOrAdd<CanvasGroup>()->alpha = i < step ? kPassedAlpha : 1;
@@ -73,7 +73,8 @@ void BingoLadder::Stop() {
   for (const Element<Node>* const effect : {&star_, &burst_}) (*effect)->SetActive(false);
 }
 
-// A star flies from the card to the current step. Then the new steps light up, and the mark appears on the last one.
+// Shows how the player reaches new steps: a star flies from the card to the current step, then the new steps light up
+// one by one, and the last one gets the mark.
 Task<> BingoLadder::ShowClimb(int from, int to) {
   constexpr float kFlightTime = 0.25F, kLandTime = 0.5F, kStepTime = 0.5F, kPause = 0.25F, kFadeTime = 0.25F,
                   kShowTime = 1;
@@ -98,7 +99,7 @@ Task<> BingoLadder::ShowClimb(int from, int to) {
     if (step + 1 < to) FadeTo(*steps_[step], kPassedAlpha, kFadeTime);
     steps_[step]->Find("bg_next")->SetActive(false);
   }
-  if (to > kSteps) co_return;  // the full card's prize has no step
+  if (to > kSteps) co_return;  // the prize for a full card is shown above the ladder, and isn't one of its steps
   co_await Seconds(kPause);
   Node& reached = *steps_[to - 1];
   Node& frame = *reached.Find("bg_cur");
@@ -114,7 +115,7 @@ Task<> BingoLadder::ShowClimb(int from, int to) {
   mark_->SetActive(true);
 }
 
-// The step's background lights up, and its text turns over.
+// Lights up the background of a step, and turns its text over.
 void BingoLadder::LightUp(Node& step) {
   constexpr float kFadeTime = 0.3F, kTurnTime = 0.25F;
   Node& light = *step.Find("bg_next");

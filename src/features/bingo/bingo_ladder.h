@@ -1,5 +1,5 @@
 #pragma once
-// The prizes for one to ten lines, as steps, with a mark on the step that the player has reached.
+// A ladder with the prizes for one to ten lines. A mark shows the step that the player has reached.
 
 #include "engine/element.h"
 #include "engine/ui.h"
@@ -10,10 +10,10 @@ class BingoLadder : public Component {
   static constexpr int kSteps = 10;
 
   void Show(const BingoPrizes& prizes);
-  // Lets the amounts count from one set of prizes to the other.
+  // Replaces the prizes, and lets the numbers count up or down to the new amounts.
   void Raise(const BingoPrizes& from, const BingoPrizes& to);
-  void Reach(int lines);         // moves the mark at once
-  void Climb(int from, int to);  // lights up the new steps, then moves the mark
+  void Reach(int lines);         // moves the mark to the step for this number of lines, without an animation
+  void Climb(int from, int to);  // lights up the new steps one by one, then moves the mark to the last one
 
  private:
   void Mark(int step);

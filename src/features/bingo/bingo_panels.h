@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the bingo card, and its prizes.
+// Panel data of the bingo card, and the prizes that a card pays.
 
 #include "api/seasonal.h"
 #include "framework/ui_panel.h"
@@ -10,7 +10,7 @@ struct Rsp_CollectActiveAward;
 }
 
 struct UIRazovoPopData : UIPanelData {
-  std::int64_t coin = 0;  // the card's pool, of which each prize is a share
+  std::int64_t coin = 0;  // pool of the card, in coins; each prize is a share of the pool
   int lines = 0;
 };
 struct UIRazovoEndPopData : UIPanelData {
@@ -18,16 +18,17 @@ struct UIRazovoEndPopData : UIPanelData {
   std::function<void()> callBack;
 };
 struct UIRazovoWildGuideData : UIPanelData {
-  bool isSpecial = false;  // true: for the gold wild
+  bool isSpecial = false;  // false: explains the normal wild; true: explains the gold wild
 };
 
-// What a card pays for its lines, by ladder step. The last step is the full card.
+// The prizes that a card pays for its completed lines. The last one is for a full card.
 struct BingoPrizes {
   msg::Sub<PlatEvent::LevelRushCfg> cfg;
   std::int64_t pool = 0;
-  int more = 0;  // increase by a bought product, in percent
+  int more = 0;  // percent that are added to each prize, if the player has bought spins for the card
 
-  // The prizes of a card with this pool. `product`: the product bought for the card, 0 or 1, which raises them.
+  // Returns the prizes of a card with this pool. `product`: the pack of spins (0 or 1) that the player has bought for
+  // the card, which raises the prizes; kNotBought: none.
   static constexpr int kNotBought = -1;
   static BingoPrizes Of(std::int64_t pool, int product);
 
@@ -40,4 +41,5 @@ struct BingoPrizes {
   std::int64_t Top() const { return Steps() > 0 ? CoinsOf(Steps() - 1) : 0; }
 };
 
-bool BringsSpins(const PlatEvent::Rsp_CollectActiveAward& award);  // true if the award contains bought bingo spins
+// True if the award has spins that the player has bought for a bingo card.
+bool BringsSpins(const PlatEvent::Rsp_CollectActiveAward& award);

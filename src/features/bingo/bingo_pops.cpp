@@ -1,4 +1,4 @@
-// The panels after a card's last spin: more spins for sale, and the prize.
+// The panels that open after a card's last spin: the offer of more spins, and the prize.
 
 #include "api/activities.h"
 #include "api/connection.h"
@@ -38,7 +38,7 @@ bool BringsSpins(const Rsp_CollectActiveAward& award) {
          std::ranges::any_of(award.rewards->rewardGoods, [](const auto& goods) { return goods->id == kSpinGoods; });
 }
 
-// Offers more spins, and shows how much more all lines pay with them.
+// Offers more spins. A purchase also raises the prizes for all lines, which the panel shows.
 class UIRazovoPop : public SystemView {
   static constexpr int kProducts = 2;
   static constexpr const char* kName = "razovo";
@@ -49,7 +49,8 @@ class UIRazovoPop : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_end{*this, "btn_end"}, btn_continue{*this, "btn_continue"};
 
   IShopSystem::Product products_[kProducts];
-  int buyType_ = 0, paid_ = 0;  // indexes in products_: the chosen product, and the paid one
+  // Indexes in `products_`: the product that the player has chosen, and the one that was paid.
+  int buyType_ = 0, paid_ = 0;
   bool isBought_ = false;
 
  public:
@@ -67,7 +68,8 @@ class UIRazovoPop : public SystemView {
     topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
     coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
     awardTxt->SetText(
-        Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // the top prize with that product
+        // The top prize if the player buys spins.
+        Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));
     bought->SetActive(false);
     getAward->SetActive(false);
     if (Data<UIRazovoPopData>()->lines < 1) btn_end->SetCaption("END THE CARD");
@@ -90,7 +92,7 @@ class UIRazovoPop : public SystemView {
     if (place == 1) plusPrice->SetText(price);
   }
 
-  // Shows after a moment how much more the lines pay with a purchase.
+  // After a moment, the shown prizes rise to those that the card pays with a purchase.
   void OnOpen() override {
     constexpr double kPause = 0.5, kChangeTime = 0.5;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
@@ -122,7 +124,8 @@ class UIRazovoPop : public SystemView {
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
-  // Asks before closing, because the lines aren't paid yet, and shows what they pay without a purchase.
+  // Doesn't close the panel yet. It first shows the prizes without a purchase, and asks whether the player wants to end
+  // the card.
   void CloseButton() override {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
@@ -133,7 +136,7 @@ class UIRazovoPop : public SystemView {
     btn_close->Show(false);
   }
 
-  // Tells the server for which card the player pays. The payment opens with the reply.
+  // Tells the server for which card the player is buying spins. After the reply, the payment begins.
   void Buy(int type) {
     if (isBought_) return;
     buyType_ = type;
@@ -144,7 +147,7 @@ class UIRazovoPop : public SystemView {
   }
 
   void OnListenEvent() override {
-    // After a reconnect, loads the card again: it shows whether spins were bought.
+    // After a reconnect, loads the card again, as the player may have got the bought spins in the meantime.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (isBought_) return;
       CloseSelf();
@@ -158,7 +161,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      // If the award arrives while this panel closes, RazovoSystem takes it.
+      // While this panel is closing, RazovoSystem takes the award with the spins.
       if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();
@@ -183,7 +186,7 @@ class UIRazovoEndPop : public SystemView {
   Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
   ButtonRequest prize_{*this, COLLECT_ACTIVE_REWARD};
-  bool isPaid_ = false;  // set by any reply, even if it arrives after the request's time limit
+  bool isPaid_ = false;  // true after any reply with the prize, even if it arrives when the request has expired
 
  public:
   UIRazovoEndPop() {
@@ -222,7 +225,8 @@ class UIRazovoEndPop : public SystemView {
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });
   }
-  // Lets the paid coins fly to the balance. 0: the server had paid them before, and that reply was lost.
+  // Shows how the paid coins fly to the balance. If `won` is 0, the server has paid the prize before, and the reply was
+  // lost.
   void Fly(std::int64_t won) {
     if (won < 1) return CloseCard();
     Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,

@@ -17,9 +17,10 @@ using Bingo::kSize;
 
 namespace {
 
-constexpr int kUsedOffset = 900;  // used wilds have the symbols 1001 and 1002: this is added to the wild's number
+// Wilds have the numbers 101 and 102; a wild that was placed has the symbol 1001 or 1002, which is 900 more.
+constexpr int kUsedOffset = 900;
 constexpr int kRowsBelow = 3;
-constexpr const char* kNumber = "symbol_razovo_1";  // the template of all numbers
+constexpr const char* kNumber = "symbol_razovo_1";  // name of the symbol that is used for all numbers
 
 class UISymbol_Razovo : public AbstractSlotSymbol {
   Element<Text> num{*this, "num"};
@@ -64,7 +65,7 @@ void BingoStrip::AddSymbols() { Templates::Add<UISymbol_Razovo>(kNumber); }
 
 Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   constexpr int kCell = 104, kGap = 10;
-  // SlotGameEx doesn't replace SlotGame::instance, the machine's board
+  // This must be a SlotGameEx, as a SlotGame would replace SlotGame::instance, which is the machine's board.
   const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;

@@ -1,5 +1,5 @@
 #pragma once
-// The reels below the bingo card: one for each of its columns, one row high.
+// The five reels below the bingo card, one for each of its columns. Each reel shows one symbol.
 
 #include "slot/board/slot_game.h"
 
@@ -7,9 +7,11 @@ namespace BingoStrip {
 
 void AddSymbols();
 
-// Creates the reels. Call it after the panel has opened, because opening a panel pauses all existing boards.
+// Creates the reels. Call this after the panel has opened: the opening of a panel pauses all boards that exist at the
+// time.
 Ref<SlotGame> Make(Node& place, const Ref<ResLoader>& loader);
-// Shows a result. `drawn` has a number or a wild for each column; negative: a used wild; 0: any number.
+// Shows a result without spinning. `drawn`: a number or a wild for each column; negative: a wild that was placed; 0:
+// any number.
 void Show(SlotGame& board, const std::vector<int>& drawn);
 Task<> Spin(Ref<SlotGame> board, std::vector<int> drawn);  // ends when the last reel has stopped
 

@@ -69,7 +69,7 @@ void RazovoSystem::OnInit() {
     LogInfo("LevelRushRecv === " + msg::ToText(*card));
     TakeReply(card);
   });
-  // Takes bought spins that arrive after their offer was closed.
+  // Adds bought spins to the card if the panel that sold them has been closed in the meantime.
   Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
     if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
     event.call();
@@ -81,7 +81,8 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // The server's marks replace those that this device has shown so far.
+  // When a card opens, its marked cells come from the server. Later, BingoDial has the cells that the game has shown as
+  // marked.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

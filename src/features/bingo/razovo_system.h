@@ -1,5 +1,5 @@
 #pragma once
-// Bingo cards: sends the player's actions to the server, and keeps the current card.
+// Sends the player's actions on a bingo card to the server, and caches the current card.
 
 #include "api/base_classes.h"
 #include "api/seasonal.h"
@@ -28,5 +28,5 @@ class RazovoModel : public AbstractModel, public IRazovoModel {
   void OnInit() override {}
 };
 
-// The card's numbers; empty if the message has no valid card.
+// Returns the numbers in the card's cells; empty if the message has no valid card.
 Grid GridOf(const msg::Sub<PlatEvent::LRBingoData>& card);

@@ -1,5 +1,5 @@
-// The bingo card: its numbers, the reels below them, and the prizes for its lines. It shows the server's replies step
-// by step. After a lost reply it loads the card again, and goes on from there.
+// The bingo card: its cells, the reels below them, and the prizes for lines. The panel shows the server's replies step
+// by step. If a reply is lost, the panel loads the card again, and continues from there.
 
 #include "api/client_state.h"
 #include "api/plat_net.h"
@@ -48,11 +48,12 @@ class UIRazovo : public SystemView {
   Ref<SlotGame> strip_;
   std::array<std::array<Ref<NumItem>, kSize>, kSize> cells_;
   std::array<bool, Bingo::kLines.size()> isWon_{};
-  std::vector<int> drawn_;  // the last spin's result; negative: a wild that has been placed
+  // Result of the last spin, a number or a wild for each column; negative: a wild that was placed.
+  std::vector<int> drawn_;
   int spins_ = 0;
   std::int64_t pool_ = 0;
   bool isAuto_ = false, isSkipping_ = false, holdsMessages_ = false;
-  msg::Sub<LevelRushRecv> skipped_;  // the reply to SKIP, until it has been shown
+  msg::Sub<LevelRushRecv> skipped_;  // the reply to SKIP, until the panel has shown its result; null: none
   struct {
     Ref<NumItem> cell;
     int reel = 0;
@@ -71,7 +72,7 @@ class UIRazovo : public SystemView {
   int Index() { return GetModel<IRazovoModel>()->RazovoIndex; }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   Ref<IRazovoSystem> Server() { return GetSystem<IRazovoSystem>(); }
-  // Starts a routine, and stops the one before. Don't call it from within a routine.
+  // Stops the running routine, and starts a new one. A routine must not call this, as it would stop itself.
   void RunRoutine(Task<> routine) {
     StopRoutine(routine_);
     routine_ = StartRoutine(std::move(routine));
@@ -95,14 +96,14 @@ class UIRazovo : public SystemView {
     SetAuto(false);
   }
 
-  // Scales the card to the space between header and footer.
+  // Scales the card to the free space between the header and the footer.
   void FitField() {
     constexpr float kHeaderAndFooterHeight = 280, kMaxScale = 1.18F;
     const float scale = std::min((root->Size().y - kHeaderAndFooterHeight) / Field->Size().y, kMaxScale);
     Field->scale = {scale, scale, 1};
   }
 
-  // Also called if the panel is already open and its card has been loaded again.
+  // Shows the card. This is also called when the card was loaded again while the panel is open.
   void OnOpen() override {
     EndRequest();
     CloseGuides();
@@ -163,8 +164,8 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // Holds back the server's other messages until the card is closed, except changes of the balance. Does nothing during
-  // a machine's spin, which needs its messages.
+  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt it. Changes of the
+  // balance still arrive. During a machine's spin, no messages are delayed, because the machine needs them.
   void HoldMessages() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(
@@ -192,10 +193,10 @@ class UIRazovo : public SystemView {
     LayerManager::OpenPanel(panel, std::move(data));
   }
 
-  // --- Asking the server ---
+  // --- Requests ---
 
   void SendRequest(const std::function<void()>& request) {
-    asking_.End();  // SKIP can be pressed while the reply to a spin is pending
+    asking_.End();  // the player can press SKIP while the reply to a spin is pending
     asking_.Begin();
     request();
   }
@@ -203,8 +204,8 @@ class UIRazovo : public SystemView {
     asking_.End();
     isLost_ = false;
   }
-  // Loads the card again after a lost reply. If this fails, too, closes the panel: the card stays in the player's
-  // inbox.
+  // Loads the card again after a lost reply. If this reply is lost, too, closes the panel. The player can open the card
+  // again from the inbox.
   void Reload() {
     if (isLost_) return LeaveCard();
     SendRequest([this] { Server()->GetRazovoInfo(Index()); });
@@ -232,7 +233,7 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
     });
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
-      if (!isSkipping_) EndRequest();  // after SKIP, its reply is still pending
+      if (!isSkipping_) EndRequest();  // after SKIP, the panel still waits for the reply to SKIP
       RunRoutine(Turn(event.msg));
     });
     Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
@@ -288,7 +289,8 @@ class UIRazovo : public SystemView {
     co_await ContinueTurn();
   }
 
-  // Marks the drawn numbers, and all cells that the server has marked, in case a reply was lost.
+  // Marks the cells with the drawn numbers. Also marks cells that only the server has marked, which happens after a
+  // lost reply.
   Task<> MarkDrawn(Grid atServer) {
     constexpr float kShowTime = 0.5F;
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x) {
@@ -309,7 +311,7 @@ class UIRazovo : public SystemView {
     cells_[at.x][at.y]->Mark();
   }
 
-  // Makes all wilds negative, which marks them as placed: the server has placed them.
+  // Makes all wilds negative, which means that they were placed. After SKIP, the server has placed them for the player.
   static std::vector<int> Placed(std::vector<int> drawn) {
     for (int& each : drawn)
       if (each == kWild || each == kGoldWild) each = -each;
@@ -340,7 +342,7 @@ class UIRazovo : public SystemView {
       EndCard();
   }
 
-  // Celebrates lines that were completed since the last call.
+  // Celebrates the lines that have been completed since the last call.
   Task<> Celebrate() {
     constexpr float kLineTime = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
@@ -349,7 +351,8 @@ class UIRazovo : public SystemView {
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      if (i < 2 * kSize) co_await Seconds(kLineTime);  // no pause after a diagonal
+      // Rows and columns are shown one after another, diagonals without a pause.
+      if (i < 2 * kSize) co_await Seconds(kLineTime);
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
@@ -364,7 +367,7 @@ class UIRazovo : public SystemView {
     co_await Seconds(kClimbTime * float(now - before));
     if (Bingo::IsFull(Card())) ShowFullCard();
   }
-  // Highlights the top prize, which a full card pays.
+  // Highlights the top prize, which the player gets for a full card.
   void ShowFullCard() {
     constexpr float kShowTime = 1;
     fullshuaxin->SetActive(true);
@@ -427,7 +430,7 @@ class UIRazovo : public SystemView {
     co_await ContinueTurn();
   }
 
-  // --- What comes next: a wild to be placed, another spin, or the end ---
+  // --- The next step: a wild to place, another spin, or the end ---
 
   Task<> ContinueTurn() {
     constexpr float kShowTime = 0.25F, kPause = 0.5F;
@@ -438,7 +441,7 @@ class UIRazovo : public SystemView {
       OfferCells(wild);
       co_return;
     }
-    // Places wilds in full columns, where the player has nothing to choose.
+    // If a column is full, the player can't choose a cell for its wild. The game places such wilds in the first row.
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       if (drawn_[std::size_t(x)] == kWild) {
         constexpr int kNormal = 2;
@@ -457,7 +460,7 @@ class UIRazovo : public SystemView {
     if (!IsPaidOut()) co_await ShowLast();
     EndCard();
   }
-  // True if no more spins are for sale: they have been bought, or the card is full.
+  // True if the player can't buy more spins, because the card is full, or has had a purchase already.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void EndCard() {
     step_ = Step::Over;
@@ -472,7 +475,7 @@ class UIRazovo : public SystemView {
                                                }});
   }
 
-  // Highlights each cell that is the last one of a line.
+  // Highlights the cells that would each complete a line.
   Task<> ShowLast() {
     constexpr float kShowTime = 2;
     bool isAny = false;

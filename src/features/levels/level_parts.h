@@ -1,12 +1,12 @@
 #pragma once
-// Parts beside the level bar.
+// Parts around the level bar: the tip below it, and the line with boosts.
 
 #include "api/base_classes.h"
 #include "api/level.h"
 #include "engine/element.h"
 #include "ui/widgets/level_bar.h"
 
-// Opens below the level bar: the next level's rewards, and the points that are missing.
+// A tip that opens below the level bar. It shows the next level's rewards, and how many points are missing.
 class UILevelTip : public AbstractMonoController, public ILevelTip {
  public:
   void Open() override;
@@ -28,11 +28,12 @@ class UILevelTip : public AbstractMonoController, public ILevelTip {
       lTarget{*this, "lTarget"}, lLeftTime{*this, "lLeftTime"};
 };
 
-// The line below the level bar. It shows all boosts and level rushes in turn, each with its time left.
+// The line of text below the level bar. It shows all boosts and level rushes one after another, each with its time
+// left.
 class UIDoubleShow : public AbstractMonoController {
  public:
-  static constexpr int UPDATE_VIEW = 5;  // seconds for each line
-  // The lines to show now, in order.
+  static constexpr int UPDATE_VIEW = 5;  // seconds for which each text is shown
+  // Returns what can be shown now, in this order.
   std::vector<ShowType> Lines();
 
  private:
@@ -42,11 +43,11 @@ class UIDoubleShow : public AbstractMonoController {
   void UpdateShowType();
   void GoTo(ShowType type);
   void UpdateShow();
-  std::string TextOf(ShowType type);  // empty: expired
+  std::string TextOf(ShowType type);  // returns an empty text if the boost or the rush has expired
   void UpdateText(const std::string& text, bool slides);
 
   Element<Node> root{*this, "root"}, room{*this, "mask"};
-  Element<Button> BtnEntry{*this, "BtnEntry"};  // opens the level rush
+  Element<Button> BtnEntry{*this, "BtnEntry"};  // a press on the line opens the level rush
   Element<Text> front{*this, "timeGroupA"}, back{*this, "timeGroupB"};
   std::vector<ShowType> showTypes_;
   std::size_t viewIndex_ = 0;

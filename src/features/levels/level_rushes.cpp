@@ -1,4 +1,4 @@
-// The level rushes: rewards for reaching certain levels in time. There is an older and a newer style.
+// Level rushes, which reward players who reach certain levels in time. There are two styles, an older and a newer one.
 
 #include "features/levels/level_system.h"
 
@@ -40,7 +40,8 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // Drops the last session's reward: UnseenRewards shows it again, and another player may have logged in.
+  // Drops a reward that wasn't shown before the logout. UnseenRewards shows it to its player, who may not be the one
+  // who logs in now.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
@@ -58,15 +59,16 @@ void LevelSystem::ListenToRushes() {
   });
 }
 
-// Announces a new rush, after the rewards of a rush that has ended with the same level.
+// Announces a new rush. A level can end one rush and begin the next: then the rewards of the old rush are shown first.
 Task<> LevelSystem::ShowSprintLevelInit() {
   GetModel<IClientState>()->BShowLevelRush() = false;
   co_await Until([this] { return rushRewards_ == 0; });
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
-// Opens a panel after the bar has shown the new level. Each panel waits in the pop-up queue by itself, as the player
-// may change the scene between two panels, and the new scene has pop-ups of its own.
+// Opens a panel when the level bar has shown the new level, and waits until the panel is closed. Each panel has its own
+// place in the pop-up queue: the player may change the scene between two panels, and the new scene's pop-ups come
+// first.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::LevelRush, *this);
   if (!mine.IsHis()) co_return false;
@@ -86,7 +88,7 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   co_await Seconds(kPauseAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
   bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
-  // The server may have removed the rush meanwhile.
+  // `rush` is null if the server has already removed the rush, whose last level was reached
   if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);

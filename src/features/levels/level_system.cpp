@@ -36,10 +36,10 @@ void LevelSystem::OnInit() {
     KeepQueue();
     const LevelInfo& last = notice->levelUpInfo.back();
     CurLv = last->pointLvl;
-    // The last level's multiplier applies from now on.
+    // The new level's multiplier of rewards applies at once.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // Drops pending levels above the one that the login reports.
+  // Drops levels that wait to be shown, if they are higher than the player's level in the login data.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (lvlQueue_.empty()) TakeQueue();
     const auto user = GetModel<IPlatModel>()->UserInfo();
@@ -47,7 +47,7 @@ void LevelSystem::OnInit() {
   });
 }
 
-// Loads the pending levels, which are saved on the device. After a restart, the next machine shows them.
+// Loads the levels that were reached and not shown yet. They are saved on the device, and shown in the next machine.
 void LevelSystem::TakeQueue() {
   const auto bytes = GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kQueue);
   const auto left = msg::Parse<PlatEvent::Rsp_PointLevelUp>(std::string(bytes.begin(), bytes.end()));

@@ -10,7 +10,8 @@ struct Rsp_NewNotifyRushInit;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 
-// Keeps reached levels until the bar above the machine has shown them, one by one. Also runs the level rushes.
+// Caches the levels that the player has reached, until the bar above the machine has shown them one by one. Also runs
+// the level rushes.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   static constexpr auto kUnseenTitle = "LEVEL RUSH";
@@ -19,8 +20,8 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   int PushLvlUp() override;
   int LvlQueueCount() const override { return int(lvlQueue_.size()); }
 
-  // --- level_rushes.cpp ---
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;  // shown at the end of a spin
+  // --- Level rushes: level_rushes.cpp ---
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;
   void ShowSprintLevelMain();
   bool ShowNewSprintLevelMain(int from, bool animate) override;
   bool GetIsSprintLevelFirst(int first) const;
@@ -32,14 +33,14 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  // Opens a panel when the pop-up queue allows it. False: the player has logged out, and sees the reward at the next
-  // login.
+  // Opens a panel when the pop-up queue allows it. Returns false if the player has logged out before, in which case the
+  // reward is shown at the next login.
   Task<bool> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
 
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
-  int rushRewards_ = 0;  // number of rewards being shown
+  int rushRewards_ = 0;  // number of rewards that are shown, or wait for it
 };
 
 LevelSystem& PlayerLevels();

@@ -25,7 +25,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISprintLevelRule, PanelOf<class UISprintLevelRule>},
 };
 
-// Shows a level rush's reward after the spin that has reached the level.
+// Shows the reward of a level rush, after the spin with which the player has reached the level.
 static bool ShowRushReward(PopScene at) {
   const LevelSystem& levels = PlayerLevels();
   const auto notice = levels.newNotifyRushReward;

@@ -15,7 +15,7 @@
 
 using namespace PlatEvent;
 
-// --- The main screens ---
+// --- The pages of both rushes ---
 
 void RushMain::OnListenButton() {
   BtnClose->Click([this] { ClickCloseButton(); });
@@ -82,13 +82,13 @@ void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
 
 // --- The banners ---
 
-// In the lobby, moves to a higher layer, because the lobby covers the usual one.
+// The lobby would cover the banner's normal layer, so the banner moves to a higher one there.
 void RushBanner::OnShow() {
   SystemView::OnShow();
   if (!GetSystem<ISceneSystem>()->IsInGame()) node->SetParent(UIKit::Root().GetTransform(UILevel::System));
 }
 
-// Moves `target` to the level bar, which has another position in the lobby.
+// Moves `target` to the level bar. In the lobby, the bar is in another place than above a machine.
 Vec2 RushBanner::AtLevelBar(Node& target) const {
   const Ref<UIPanel> lobby = GetSystem<ISceneSystem>()->IsInGame() ? nullptr : LayerManager::FindPanel("UILobby");
   if (const Node* const bar = lobby ? lobby->node->FindDeep("LvBtn") : nullptr)
@@ -115,7 +115,7 @@ void RushBanner::Slide() {
 
 void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
 
-// Sets the number of coins, or the duration, to the total of all levels reached at once.
+// Changes the amount of coins, or the duration, to the total that was paid. A single notice can pay several levels.
 static void TakeAll(GoodsCfg& goods, const RewardInfo& reward) {
   namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
   if (goods.type == GoodsCfgType::GOLD) goods.num = *reward.coin;

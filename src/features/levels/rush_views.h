@@ -9,28 +9,30 @@ struct LevelRushTask;
 struct RewardInfo;
 }  // namespace PlatEvent
 
-// The levels to reach, each with a box of rewards, and the time that is left.
+// Base class of the rushes' pages. A page shows the levels to reach, each with a box of rewards, and the time left.
 class RushMain : public PopBackView {
  protected:
   static constexpr int kBoxes = 3;
   using Tasks = std::vector<msg::Sub<PlatEvent::LevelRushTask>>;
 
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
-  // `level`: the level that was reached. The level bar may still show a lower one.
+  // Shows the levels and their boxes. `level`: the player's level, if the level bar doesn't show it yet.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  void ShowClosedBoxes();  // shows the contents of each closed box, one after another
-  void ShowContents(int index, float after, float showTime);  // both times are in seconds
-  int LastReached(const Tasks& tasks, int level = 0);         // index of the last task reached; -1: none
+  void ShowClosedBoxes();  // shows what is in each closed box, one after another
+  // `after`: seconds until the contents appear; `showTime`: seconds for which they stay
+  void ShowContents(int index, float after, float showTime);
+  // Returns the index of the last task that the player has fulfilled; -1: none.
+  int LastReached(const Tasks& tasks, int level = 0);
   void OpenBox(int index, bool isOpen);
   bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }
   void CountDown(std::int64_t end, std::function<void()> over);
   void OnListenButton() override;
 
-  virtual int Rules() const = 0;  // the panel with the rules
+  virtual int Rules() const = 0;  // returns the ID of the panel with the rules
 
-  float tipTime_ = 2;  // seconds
+  float tipTime_ = 2;  // seconds for which a box's contents are shown
   const char* aim_ = "REACH LV";
-  bool showsOpenBoxes_ = true;  // a press on an open box shows its contents
+  bool showsOpenBoxes_ = true;  // true: the player can press an open box to see its contents
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Element<Text> lEndTime{*this, "lEndTime"};
@@ -48,16 +50,16 @@ class RushBanner : public SystemView {
   virtual void OnSlidOut() {}
   struct Way {
     Vec2 away;
-    float showTime, exitTime;  // seconds
+    float showTime, exitTime;  // seconds for which the banner stays, and in which it slides out
   };
   static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();
   void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  // Shows the rewards of the level reached. If several levels were reached at once, shows their total.
+  // Shows the rewards for a level. If the player has reached several levels at once, shows the total.
   void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
                    const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
-  Vec2 AtLevelBar(Node& target) const;  // moves `target` to the level bar
+  Vec2 AtLevelBar(Node& target) const;  // moves `target` to the level bar, and returns its new position
   void OnClose() override;
 
   Element<Button> root{*this, "root"};

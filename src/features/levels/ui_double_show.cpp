@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-// A boost, with the line for its name and the line for its time left.
+// A boost, with the two texts that are shown for it: its name, and its time left.
 struct Boost {
   PropId prop;
   int kind;
@@ -83,7 +83,7 @@ std::vector<ShowType> UIDoubleShow::Lines() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<ShowType> lines;
   const auto add = [&lines](ShowType name, ShowType time) { lines.insert(lines.end(), {name, time}); };
-  // If two boosts have the same effect, only the larger one applies.
+  // If the player has two boosts with the same effect, only the larger one counts, and is shown.
   PropId last{};
   for (const Boost& boost : kBoosts) {
     const auto& props = GetModel<IProductModel>()->PropExpireInfos();
@@ -116,7 +116,7 @@ void UIDoubleShow::UpdateShowType() {
 }
 
 void UIDoubleShow::GoTo(ShowType type) {
-  // LEVEL_RUSH means either rush.
+  // LEVEL_RUSH stands for both styles of the rush.
   const auto line = std::ranges::find_if(
       showTypes_, [type](ShowType each) { return each == type || (type == LEVEL_RUSH && each == NEW_LEVEL_RUSH); });
   if (type != NULL_ && line != showTypes_.end()) {
@@ -127,7 +127,7 @@ void UIDoubleShow::GoTo(ShowType type) {
 }
 
 void UIDoubleShow::UpdateShow() {
-  if (Lines() != showTypes_) UpdateShowType();  // something has expired, or a level has been reached
+  if (Lines() != showTypes_) UpdateShowType();  // something has expired or has been added since the last update
   if (showTypes_.empty()) return;
   const std::string text = TextOf(showTypes_[viewIndex_]);
   if (text.empty()) return;
@@ -161,7 +161,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
   return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft(left / kDay);
 }
 
-// Shows a text. If it slides in, it pushes the previous text out.
+// Shows a text. `slides`: the text slides in, and pushes the previous one out.
 void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
   constexpr float kSlideTime = 0.8F;
   if (!slides || !front->node->ActiveSelf() || front->GetText() == text) {

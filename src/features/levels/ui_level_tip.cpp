@@ -26,7 +26,7 @@ namespace {
 
 constexpr float kMoveTime = 0.25F;
 
-// The current multiplier of a level's coins.
+// Returns the factor by which boosts multiply a level's coins.
 int CoinTimes(const IProductModel& products) {
   const auto& props = products.PropExpireInfos();
   const auto found = props.find(int(PropId::DOUBLE_COIN));
@@ -95,7 +95,7 @@ void UILevelTip::ShowMultiplier() {
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   const auto mult = levels->Mult();
   CurMult->SetText("x" + TextOf(mult && mult->lvMult > 0 ? float(mult->lvMult) : 1));
-  // The server sends the next multiplier only with the login.
+  // The next multiplier comes only with the login data. It is hidden once the player has reached its level.
   const bool isToCome = mult && mult->nextMultLv > levels->PerformLevel();
   nNext->SetActive(isToCome);
   if (!isToCome) return;
@@ -103,7 +103,7 @@ void UILevelTip::ShowMultiplier() {
   AvaLvl->SetText(FormatText("(Available at level {0})", *mult->nextMultLv));
 }
 
-// Shows the next goal of a running level rush.
+// Shows the next level that a running level rush asks for.
 void UILevelTip::UpdateLevelRush() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const auto info = activities->GetNewLevelRushInfo();

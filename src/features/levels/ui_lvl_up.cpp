@@ -12,7 +12,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// Shows a level that brings more than coins: a higher multiplier of rewards, or higher bets.
+// Shows a new level if it brings more than coins: a higher multiplier of rewards, or higher bets.
 class UILvlUp : public SystemView {
   Element<Node> Info{*this, "Info"}, infoBet{*this, "infoBet"}, GoldImg{*this, "GoldImg"}, nVip{*this, "nVip"};
   Element<Text> PreLv{*this, "PreLv"}, CurLv{*this, "CurLv"}, PreBet{*this, "PreBet"}, CurBet{*this, "CurBet"},
@@ -71,7 +71,8 @@ class UILvlUp : public SystemView {
         },
         false);
   }
-  // Lets the level bar go on, however this panel was closed.
+  // The callback lets the level bar show the next level. It is called in OnClose(), as this panel can close in several
+  // ways.
   void OnClose() override {
     GetSystem<ISoundSystem>()->ResumeMusic();
     if (const auto call = std::exchange(Data<UILvlUpData>()->callback, nullptr)) call();
@@ -79,7 +80,7 @@ class UILvlUp : public SystemView {
 };
 template const PanelClass& PanelOf<UILvlUp>();
 
-// Shows the multipliers of rewards.
+// Explains the multiplier of rewards: the parts from the level and from the VIP tier, and the total.
 class UILvlInfo : public SystemView {
   Element<Text> TotalMult{*this, "TotalMult"}, NormalMult{*this, "NormalMult"}, VipMult{*this, "VipMult"};
   Element<Button> Mask{*this, "Mask"};

@@ -1,5 +1,6 @@
-// The level rush in its newer style, a timed activity. For some players, the page opens after the spin that has reached
-// the level, and the box opens there. The others see a banner.
+// The newer style of the level rush, which is a timed activity. There are two groups of players. In one group, this
+// page opens after the spin that has reached a level, and shows how the level's box opens. The other group sees a
+// banner.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -76,16 +77,17 @@ class UINewSprintLevel : public RushMain {
     for (int i = 0; i < kBoxes; ++i) boxes_[i]->Find("lLevel")->SetActive(i <= last);
   }
 
-  // Animates the first box when the rush begins, and later the box that was reached, which shakes and opens.
+  // At the beginning of a rush, shows the first box. After the player has reached a level, shows how its box shakes and
+  // opens.
   void PlayBox() {
     constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    // CloseBtn reacts to only one press, and the panel can't close during the animation
+    // The panel can't close during the animation, and CloseBtn reacts to only one press, which would be lost.
     BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
-    // The animation's end is added first, so that the player can close the panel even if adding the rest fails, as with
-    // a missing box.
+    // The end of the animation is added first. If the rest fails, for example because a box is missing, the player can
+    // still close the panel.
     sequence_->InsertCallback(reachIndex_ < 0 ? kFirstBoxTime : kOpenedBoxTime, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
@@ -104,7 +106,7 @@ class UINewSprintLevel : public RushMain {
     }
     constexpr float kShakeDelay = 2.3F, kFlyOutDelay = 3.3F, kOpenDelay = 3.6F;
     OpenBox(reachIndex_, false);
-    NameAims(reachIndex_);  // the next level's number appears only when this box is open
+    NameAims(reachIndex_);  // hides the number of the next level until this box is open
     sound(kPopDelay, "level_box_fly");
     sound(kShakeDelay, "level_box_shake");
     turn(kShakeDelay, reachIndex_);
@@ -112,7 +114,7 @@ class UINewSprintLevel : public RushMain {
     sound(kOpenDelay, "level_box_open");
     sequence_->InsertCallback(kOpenDelay, [this] { OpenBox(reachIndex_, true); });
   }
-  // Shows the box's contents above it, until the player gets them.
+  // Shows the box's rewards above it, until they fly to the player.
   void FlyOut(const Node& box) {
     constexpr float kFlightTime = 0.35F, kHeight = 190;
     for (const Node* const each : box.Find("Tip/Goods")->Children()) {
@@ -218,7 +220,7 @@ class UINewSprintLevelReward : public RushBanner {
 };
 template const PanelClass& PanelOf<UINewSprintLevelReward>();
 
-// Shown when all levels are reached: offers a bingo card.
+// Shown after the last level of the rush, which brings a bingo card. The player can start the card from here.
 class UINewSprintLevelFinalReward : public RushBanner {
   void OnInit() override {
     NeedStopSpin = false;

@@ -1,4 +1,4 @@
-// The level rush in its older style.
+// The older style of the level rush.
 
 #include "api/client_state.h"
 #include "api/level.h"
@@ -41,7 +41,7 @@ class UISprintLevel : public RushMain {
 };
 template const PanelClass& PanelOf<UISprintLevel>();
 
-// Announces the rush. Its sign flies to the level bar, where the rush can be opened.
+// Announces a rush. Its sign flies to the level bar, to show the player where to open the rush later.
 class UISprintLevelInit : public RushBanner {
   Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
   bool isShown_ = false;

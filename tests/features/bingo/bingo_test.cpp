@@ -30,7 +30,8 @@ struct BingoCard : Buyer {
     constexpr std::int64_t kGuides = 7 << 8;  // marks the card's guides as seen
     Player::newcomer.clientSt |= kGuides;
   }
-  // Events for the card's next spins, reel by reel: "1 2 2 2 2" hits a number in the first column.
+  // Returns the events for the card's next `count` spins. `reels` has a value for each column; 1: a number on the card,
+  // 2: another number. So "1 2 2 2 2" marks a number in the first column.
   static std::string Spins(int count, const std::string& reels) {
     std::string spins;
     while (count-- > 0) spins += "bingo spin " + reels + "\n";
@@ -59,7 +60,7 @@ struct BingoCard : Buyer {
     game.Gone("UIRazovoPop");
     game.Wait(1);
   }
-  std::int64_t TakeThePrize() {  // returns the coin counter once the prize has arrived
+  std::int64_t TakeThePrize() {  // collects the prize, and returns the balance that the screen shows afterwards
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
     const std::string most = game.Text("UIRazovoPop/coinTxt");
@@ -81,7 +82,7 @@ struct BingoCard : Buyer {
     game.Wait(1);
     return shown;
   }
-  // All prize rows as displayed, "*" after the current one, then the grand prize above them.
+  // Returns the text of all prizes, with "*" after the current one. The last one is the top prize above the others.
   std::string Prizes(const char* panel) {
     std::string all;
     for (int step = 0; step < 10; ++step) {
@@ -100,7 +101,7 @@ struct BingoCard : Buyer {
         return symbol->name == "symbol_razovo_1" ? Shown::Words(*symbol, "num") : symbol->name;
     return "nothing";
   }
-  // Compares the screen with the server's data: the card's cells, the reels, and the current prize. `isOver`: the card
+  // Compares the card, its reels and the current prize with the server's data. `isOver`: no spin is left, so the card
   // also highlights numbers that would complete a line.
   void ExpectCardShown(bool isOver = false) {
     for (int x = 0; x < 5; ++x) {
@@ -129,7 +130,7 @@ struct BingoCard : Buyer {
     SCOPED_TRACE("reel " + reel);
     if (drawn > 0 && drawn < Bingo::kWild)
       EXPECT_EQ(OnReel(x), std::to_string(drawn));
-    else if (drawn != 0)  // a placed wild is negative, and is shown as used
+    else if (drawn != 0)  // a wild that was placed is negative, and has another picture
       EXPECT_EQ(OnReel(x), FormatText("symbol_razovo_{0}", drawn > 0 ? drawn : 900 - drawn));
     const bool isPending = NextWild() >= 0 && (drawn == Bingo::kWild || drawn == Bingo::kGoldWild);
     EXPECT_EQ(game.Sees("reelLight/reel_" + reel), CanPlaceWild(x) && !IsNextWildGold());
@@ -148,7 +149,7 @@ struct BingoCard : Buyer {
       EXPECT_FALSE(game.Sees("UIRazovo/" + std::string(moment))) << moment;
   }
 
-  // --- The server's last spin ---
+  // --- The result of the last spin, as the server has sent it ---
   static std::vector<int> Drawn() { return Model<IRazovoModel>()->RushRecv->lrData->bingoStag; }
   static int DrawnBy(int reel) { return std::size_t(reel) < Drawn().size() ? Drawn()[std::size_t(reel)] : 0; }
   static int NextWild() { return Bingo::NextWild(Card(), Drawn()); }
@@ -170,7 +171,7 @@ struct BingoCard : Buyer {
   }
 };
 
-// Panels for the server's notices wait while the card is open. A logout closes the card.
+// While the card is open, other notices of the server wait. A logout closes the card, and must drop these notices.
 TEST_F(BingoCard, PendingNoticesDoNotCoverTheLogin) {
   Player::newcomer.level = 60;
   LogIn("bingo card 5\n");
@@ -203,7 +204,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
     for (int y = 0; y < 5; ++y) EXPECT_EQ(Cell(x, y).FindDeep("yellowStar")->rotation.z != 0, x == 0) << x << y;
   game.Until("lineTip");
   EXPECT_EQ(game.Text("UIRazovo/words"), "1 LINE");
-  game.Until("UIRazovo/Level_TW", 3);  // a star flies to its prize
+  game.Until("UIRazovo/Level_TW", 3);  // the star that flies from the card to the prize for the line
   game.Until("UIRazovoPop", 60);
   EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
@@ -285,7 +286,7 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
             "hold: gone\n"
             "btn_Stop: there, TAP TO STOP AUTO\n");
   game.Gone("black_0");
-  game.Until("black_0");  // the reels stand still
+  game.Until("black_0");  // the shade appears when the reels have stopped
   const std::string left = game.Text("spinCounts");
   game.Tap("btn_spin");
   game.Wait(6);
@@ -295,7 +296,7 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
             "hold: there, HOLD FOR AUTO\n");
 }
 
-// The spin brings two wilds, and the player leaves after placing one.
+// The spin draws two wilds. The player places one, and leaves the card before placing the other.
 TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   const ExpectSounds all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
   LogIn("bingo card 3\n" + Spins(1, "101 1 2 2 102"));
@@ -303,7 +304,7 @@ TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   game.Tap("btn_spin");
   game.Until("reel_0/select");
   ExpectCardShown();
-  constexpr double kReplyTime = 3;  // seconds; a lost reply would be requested again only later
+  constexpr double kReplyTime = 3;  // seconds; if the first reply were lost, the game would need longer
   game.Tap("reel_0/select");
   game.Until("reel_1/select", kReplyTime);
   EXPECT_EQ(Marked(), 2);
@@ -312,11 +313,11 @@ TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   ReopenCard();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  // SPIN has no effect until the wild is placed.
+  // SPIN has no effect until the second wild is placed.
   game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  int last = 4;  // not the first cell, which the server would choose itself
+  int last = 4;  // the last free cell; the first one would prove nothing, as the server itself would choose it
   while (Card()[1][std::size_t(last)] == 0) --last;
   game.Tap(FormatText("reel_1/item_{0}/select", last));
   game.Wait(1);
@@ -344,7 +345,7 @@ TEST_F(BingoCard, ANewPlayerGetsTheGuide) {
   EXPECT_GT(Shown::Fill(game.Find("UIRazovoSpinGuide"), "time"), 90) << "there is time to read it";
   game.Tap("UIRazovoSpinGuide/btn_bg");
   EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/tip"));
-  game.Wait(9);  // the guide stays until the player spins
+  game.Wait(9);  // seconds; the finger must stay until the player spins
   const Rect finger = game.Find("UIRazovoSpinGuide/finger").WorldRect(), button = game.Find("btn_spin").WorldRect();
   EXPECT_TRUE(button.Contains(finger.Center() + Vec2{0, finger.height / 3}));
   game.Tap("btn_spin");
@@ -354,7 +355,7 @@ TEST_F(BingoCard, ANewPlayerGetsTheGuide) {
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
   auto& seen = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
-  seen = seen & ~(6 << 8);  // the guide for spins is seen, those for wilds are not
+  seen = seen & ~(6 << 8);  // marks the guide for spins as seen, and those for wilds as unseen
   TriggerEvents("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
   game.Wait(1.5);
   OpenFromTheInbox();
@@ -389,7 +390,7 @@ TEST_F(BingoCard, SpinsPaidAsTheOfferClosesAreShownOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The award includes the daily jackpot that the purchase has won.
+// The purchase also wins the daily jackpot, whose coins are part of the award.
 TEST_F(BingoCard, SpinsPaidAfterALogoutAreShownWithTheirCoins) {
   LogIn("activity 3\nbingo card 1\n" + Spins(1, "2 2 2 2 2"));
   NextPayments("paid 2\n");
@@ -428,7 +429,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
   game.Until("UIRazovoPop", 60);
-  ExpectCardShown(true);  // the first line lacks one number
+  ExpectCardShown(true);  // the first line lacks only one number, which is highlighted
   BuySpins("item_0");
   EXPECT_EQ(game.Text("spinCounts"), "8");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15,000,000K");
@@ -464,7 +465,7 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
   EXPECT_EQ(Coins(), before + 18'000'000);
 }
 
-// The connection dies while the award is open, and comes back.
+// The connection breaks while the award is open. After the reconnect, the award must not open again.
 TEST_F(BingoCard, BoughtSpinsAreShownOnce) {
   InjectNetworkFaults();
   LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
@@ -494,13 +495,14 @@ TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// For some players, the rush's last box opens after a spin, and the card starts at once. The machine waits for its end.
+// For players of group 1, the rush's last box opens after a spin, and brings a bingo card that starts at once. The
+// machine must wait until the card is closed.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  TriggerEvents("levels 6\n" + Spins(30, "1 2 2 2 2"));  // completes a line
+  TriggerEvents("levels 6\n" + Spins(30, "1 2 2 2 2"));  // these spins complete the card's first column
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   Collect();

@@ -1,4 +1,5 @@
-// Buys more spins for a bingo card, with any interruption between the press on the price and the award.
+// Buys more spins for a bingo card. Each test case interrupts the purchase in another way, between the press on the
+// price and the award.
 
 #include "purchase_fixture.h"
 
@@ -11,7 +12,7 @@ void OpenCard(GameFixture& test) {
   test.game.Until("UIEmail");
   test.game.Tap("normalEmail/BtnPlay");
   test.game.Until("UIRazovo");
-  test.game.Wait(6);  // no spin is left, so the offer opens
+  test.game.Wait(6);  // seconds; the card has no spins left, so the offer of more spins opens
 }
 ProductCase Spins(const std::string& name, int item, const std::string& price) {
   return {.name = name, .events = "bingo card 0\n", .item = item, .open = OpenCard, .price = price, .isAskedFor = true};
@@ -20,7 +21,8 @@ ProductCase Spins(const std::string& name, int item, const std::string& price) {
 std::vector<PayingCase> AllCases() {
   auto cases =
       PurchaseFixture::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
-  // The award opens when the player leaves the card, which would stop the way to a machine.
+  // Without the case in which the player is entering a machine: the award opens when the card closes, and would keep
+  // the player in the lobby.
   std::erase_if(cases, [](const PayingCase& each) { return each.between.name == "WayToAMachine"; });
   return cases;
 }

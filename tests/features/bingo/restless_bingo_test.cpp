@@ -1,5 +1,5 @@
-// Whatever the player presses on bingo cards, the way back to the lobby stays open, and the game has the server's
-// balance.
+// Presses buttons of bingo cards at random. The player must always be able to return to the lobby, and the balance must
+// always be the server's.
 
 #include "api/mail.h"
 #include "api/panels/game.h"

@@ -1,4 +1,4 @@
-// When the rewards of a level rush are shown.
+// Tests when the game shows the rewards of a level rush.
 
 #include "api/plat.h"
 #include "api/rank.h"

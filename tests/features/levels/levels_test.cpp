@@ -22,7 +22,7 @@ namespace {
 struct Levels : GameFixture {
   ExpectSounds sounds;
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
-  // The next spin reaches `level`.
+  // Enters a machine as a player who reaches `level` with the next spin.
   void Enter(int level, const std::string& events = "", std::int64_t coins = 10'000'000) {
     Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;
     Player::newcomer.coins = coins;
@@ -61,7 +61,7 @@ TEST_F(Levels, ALevelWithoutAPanelIsShownWhileTheReelsSpin) {
   game.Gone("NormalLvlTips", 1.2);
 }
 
-// The player leaves the machine during the spin that reaches the level.
+// The player leaves the machine during the spin that reaches the new level, and another player logs in.
 TEST_F(Levels, OfOnePlayerAreNotShownToTheNext) {
   Enter(31);
   const Ref<ILevelSystem> levels = GameApp::Interface().GetSystem<ILevelSystem>();
@@ -83,7 +83,8 @@ TEST_F(Levels, NoSpinStartsWhenALevelIsAboutToBeShown) {
   Enter(200);
   game.Tap("ButtonSpin");
   const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
-  game.Until([&] {  // the rules for all tests check the rest (frame_checks.h)
+  // Presses SPIN again and again until the panel opens; frame_checks.h checks the screen meanwhile, as in all tests.
+  game.Until([&] {
     game.TapAt(spin);
     game.Wait(0.1);
     return game.Sees("UILvlUp");
@@ -116,7 +117,7 @@ TEST_F(Levels, ARushIsPlayedAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  game.Wait(1.7);  // the boxes' contents appear one after the other
+  game.Wait(1.7);  // seconds until the contents of all boxes are shown, as they appear one after another
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV114", "100M", ""),
                                                          {"REACH LV116", "200M", "+30Mins"},
                                                          {"REACH LV118", "300M", "+45Mins"}}) {
@@ -149,7 +150,7 @@ TEST_F(Levels, ARushIsPlayedAndWon) {
   }
   game.Wait(3);
   EXPECT_EQ(Coins(), before + kBoxes + kGrand + 6 * kOfLevel);
-  game.Until([] { return Shown() == Coins(); }, 5);  // the last level's coins have also arrived
+  game.Until([] { return Shown() == Coins(); }, 5);  // until the last level's coins have reached the shown balance
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
 }
@@ -198,14 +199,14 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "the rush's button will be there";
   game.Until("UISprintLevelInit/root", 20);
   game.Wait(1);
-  game.Tap("UISprintLevelInit/root");  // fails if the lobby covers it
+  game.Tap("UISprintLevelInit/root");  // can't be pressed if the lobby covers the banner
   game.Until("UISprintLevel");
 }
 
 TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
   Enter(111, "rush\n");
   game.Wait(5);
-  TriggerEvents("levels 6\n");  // the next rush starts during these levels
+  TriggerEvents("levels 6\n");  // ends this rush, and starts the next one at one of these levels
   TextSteps seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(
@@ -218,7 +219,7 @@ TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
   EXPECT_EQ(seen, TextSteps(std::begin(kBanners), std::end(kBanners)));
 }
 
-// The rules for all tests check what opens by itself (frame_checks.h).
+// This test has few checks of its own: frame_checks.h checks the panels that open by themselves, as in all tests.
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(112, "gem 3\n");
   game.Tap("ButtonSpin");
@@ -236,7 +237,7 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   game.Until("UISprintLevelFinalReward", 20);
 }
 
-// At level 29, the rush asks for the levels 31, 33 and 35.
+// The rush begins at level 29, and asks the player to reach the levels 31, 33 and 35.
 TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   Enter(30);
   TriggerEvents("rush 2\n");
@@ -265,7 +266,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   EXPECT_EQ(game.Text("jp"), "2,000,000,000");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // as when it opens by itself
+  PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // opens the page with its animation, as after a spin
   game.Until("UINewSprintLevel");
   game.Wait(6);
   sounds.Expect({"level_reach_pop", "level_reach_fly", "level_box_collection"});
@@ -286,7 +287,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   TriggerEvents("levels 2\n");
-  game.Until("UILvlUp", 20);  // with a higher bet
+  game.Until("UILvlUp", 20);  // the new level allows a higher bet
   game.Wait(1);
   game.Tap("UILvlUp/Btn");
   game.Until("UINewSprintLevelFinalReward/lLevel", 40);
@@ -296,7 +297,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
-// For some players, boxes open on the rush's page.
+// For players of group 1, the boxes open on the rush's page, which must stay open afterwards.
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
@@ -312,7 +313,8 @@ TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   game.Gone("UINewSprintLevel");
 }
 
-// One point is missing to level 40. From there on, levels pay x1.4. The VIP tier adds 10%.
+// The player needs one more point for level 40. From this level on, levels pay 1.4 times the coins. The VIP tier adds
+// 10%.
 TEST_F(Levels, TheBarShowsWhatTheNextLevelPays) {
   Enter(40, "vip 2 1000\nboost 0 6000\n");
   const auto expect = [this](std::initializer_list<std::pair<const char*, const char*>> texts) {
@@ -354,7 +356,7 @@ TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
 }
 
 TEST_F(Levels, TheTickerShowsEachBoostAndItsTimeLeft) {
-  Enter(40, "boost 200000 59\n");  // seconds
+  Enter(40, "boost 200000 59\n");  // double XP for 200,000 seconds, and double coins for 59 seconds
   const auto read = [this] {
     std::string seen;
     for (int i = 0; i < 25; ++i) {
