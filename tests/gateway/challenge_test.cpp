@@ -87,7 +87,8 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
     SCOPED_TRACE(spin);
     const int times = 1 + spin / 5 % 3;
     Say(SET_PIPE_GAME_MULTI, Req_SetPipeGameMulti{.multi = times});
-    if (spin < PipeBoard::kChest) Wish("pipe turn " + std::to_string(spin + 1));  // some are rare
+    // Wishes for each result once, as some are rare.
+    if (spin < PipeBoard::kChest) Wish("pipe turn " + std::to_string(spin + 1));
     if (spin % 7 == 0) goods.Add(ServerPlayer(), kMoreItems, kMulti);
     if (spin % 11 == 0) goods.Add(ServerPlayer(), kJoker, kMulti);
     const auto before = PipesNow();
@@ -102,7 +103,7 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
     for (const auto& prize : turn->reward) due.Add(*prize);
     EXPECT_EQ(Balance(), due);
     EXPECT_EQ(turn->reward.empty(), outcome < PipeBoard::kCoins || outcome == PipeBoard::kChest);
-    // The symbols on the reels.
+    // The symbols on the reels must fit the result.
     constexpr int kWild = 100, kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401};
     const auto& shown = turn->symbolID;
     const bool areAlike = shown[0] == shown[1] && shown[1] == shown[2];
@@ -287,7 +288,8 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
     }
     for (int step = 0; !MergeTable::AllDelivered(Board()); ++step) {
       ASSERT_LT(step, 1'500);
-      Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});  // too early
+      // Too early: must neither pay nor end the level.
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
       if (!Deliver() && !Merge() && !Spawn()) MakeRoom();
       ASSERT_FALSE(HasFailure()) << step;
     }
@@ -301,7 +303,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   const RewardInfo& base = *Board().levelReward.back()->rewardInfo;
   const std::int64_t coins = kMulti * base.coin, diamonds = kMulti * base.gold;
   const Purse now = Balance();
-  for (int time = 0; time < 2; ++time) {  // requested again if the player has left before seeing it
+  for (int time = 0; time < 2; ++time) {  // the game requests the prize again if the player has left before seeing it
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kFinal});
     EXPECT_EQ(*paid->coin, coins);
     EXPECT_EQ(Balance(), (Purse{now.coins + coins, now.diamonds + diamonds, now.tokens}));
@@ -392,8 +394,8 @@ TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
   }
 }
 
-// "All the rewards you get will be multiplied by 5, including the Final Prize, Level Prize, Treasure Chest rewards,
-// etc."
+// The game promises: "All the rewards you get will be multiplied by 5, including the Final Prize, Level Prize, Treasure
+// Chest rewards, etc."
 TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   const LastSaid<Rsp_ChallengeMulti> offer(GET_CHALLENGE_MULTI);
   const auto rewards = [this](std::int32_t game, std::int32_t multi) {

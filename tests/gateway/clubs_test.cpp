@@ -29,7 +29,8 @@ struct ClubsTest : FeaturesTest {
   }
   msg::Sub<Rsp_GetClubInfo> State() { return kept.Known(ServerPlayer()); }
   msg::Sub<ClubMemberInfo> Self(const msg::Sub<Rsp_GetClubInfo>& state) {
-    return *std::ranges::find(state->clubInfo->memList, ServerPlayer().userID, [](const auto& each) { return *each->userID; });
+    return *std::ranges::find(state->clubInfo->memList, ServerPlayer().userID,
+                              [](const auto& each) { return *each->userID; });
   }
   // The code with which the gateway refuses the request; 0: accepted.
   int Refusal(std::int32_t command, const msg::Message& request) {
@@ -80,7 +81,7 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
       if (club->clubID != state->clubInfo->clubID) rivals.push_back(*club->score);
     ASSERT_EQ(rivals.size(), 14U);
 
-    Say(GET_CLUB_INFO, Req_GetClubInfo());  // in the last second
+    Say(GET_CLUB_INFO, Req_GetClubInfo());  // in the season's last second
     state = State();
     state->clubInfo->curPoint = c.place == 15 ? rivals.back() - 1 : rivals[std::size_t(c.place - 1)];
     int ahead = 0, other = 0;
@@ -281,7 +282,8 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   const auto ask = [this](int item, int stamp = 0) {
     Req_SyncClubChat request{.type = kRequest, .chat = ""};
     request.itemHelp = ItemHelp{.itemType = item};
-    if (stamp > 0) request.itemHelp->stamp = StampInfo{.season = StampAlbums(host).Season(ServerPlayer()), .stampID = stamp};
+    if (stamp > 0)
+      request.itemHelp->stamp = StampInfo{.season = StampAlbums(host).Season(ServerPlayer()), .stampID = stamp};
     return Refusal(SYNC_CLUB_CHAT, request);
   };
   for (int day = 0; day < 2; ++day) {

@@ -109,7 +109,7 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
   }
 }
 
-// Without any line in next_events.txt.
+// All events come by themselves, without wishes in next_events.txt.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
   std::set<std::string> props;  // IDs; those of x5 boosts end with " fivefold"
@@ -152,9 +152,9 @@ TEST_P(EventDays, TheLobbyChangesInWinterAndSpring) {
   const struct {
     std::int64_t day;
     std::vector<int> looks;
-  } cases[] = {{20'812 - 14, {}},               // early in December
-               {20'812, {kGift, kWinter}},      // at its end
-               {20'812 + 7, {kGift, kWinter}},  // and in the next year
+  } cases[] = {{20'812 - 14, {}},               // December 11
+               {20'812, {kGift, kWinter}},      // December 25
+               {20'812 + 7, {kGift, kWinter}},  // January 1
                {20'812 + 30, {}},
                {20'812 + 42, {kSpring}}};
   for (const auto& [day, looks] : cases) {
@@ -185,9 +185,9 @@ TEST_P(EventDays, DaysFollowThePlayersTimeZone) {
   constexpr int kSaturday = 5, kLegend = 3016;
   struct Zone {
     const char* name;
-    double behind;  // hours
+    double behind;  // hours behind UTC
   };
-  std::int64_t monday = 1'768'176'000;  // 2026-01-12 at midnight in UTC; a week for each
+  std::int64_t monday = 1'768'176'000;  // 2026-01-12 at midnight in UTC. Each time zone is tested in a week of its own
   for (const auto& [name, behind] : {Zone{"PST8", 8}, {"UTC0", 0}, {"IST-5:30", -5.5}, {"NZDT-13", -13}}) {
     setenv("TZ", name, 1);
     tzset();

@@ -4,7 +4,7 @@
 
 struct FullPots {
   const char *machine, *wish;
-  int soon = 12;  // most spins until it opens
+  int soon = 12;  // number of spins within which the full pot usually opens
 };
 class EachFull : public testing::TestWithParam<FullPots> {};
 

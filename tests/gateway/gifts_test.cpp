@@ -47,7 +47,7 @@ struct Gifts : FeaturesTest {
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
 };
 
-// One reward a day, in their order.
+// The pack pays one reward a day, in the order in which it shows them.
 TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
   constexpr int kFirstItem = 1'001;
   const auto collect = [this](int gear, int day) {
@@ -198,7 +198,7 @@ TEST_F(Gifts, AreOfferedFromTheSecondDayOnAndWithTheirLevels) {
   EXPECT_EQ(offered(kDay, 12), (Offered{1, 1, 1, 1, 1}));
 }
 
-// Its page shows how many times the store's coins it pays for the same price.
+// The offer's page promises a multiple of the coins that the store sells for the same price.
 TEST_F(Gifts, TheFirstPurchaseIsOfferedOnceADayAndWorthWhatItSays) {
   const LastSaid<Rsp_GetDollarPur> first(GET_USER_DOLLAR_PUR);
   const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);

@@ -109,7 +109,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
 TEST_F(MarbleRules, ShotsThatCannotBePaidAreRefused) {
   const LastSaid<Rsp_HolidayMarbleSpin> shot(HOLIDAY_MARBLE_SPIN);
   Hold(kSilver, 120);
-  Say(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 1});  // the wheel hasn't turned
+  Say(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 1});  // refused, as the wheel hasn't turned
   Say(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul());
   for (const int stake : {-5, 0, 100}) Say(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = stake});
   Hold(kSilver, 9);

@@ -100,7 +100,7 @@ TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   }
 }
 
-// Also for missions that are done, but not collected yet.
+// Prizes also grow for missions that are done, but not collected yet.
 TEST_F(Missions, PrizesGrowWithTheBetUntilTheyAreCollected) {
   Wish("missions 2\nmissions week 1");
   Collect(kMission, 0);

@@ -25,7 +25,7 @@ TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
     player.PlayDay();
     const std::int64_t spins = player.PlayerData().coins / player.Bet();
     EXPECT_GE(spins, kMinSpins) << "day " << day;
-    const auto jackpots = player.Earned().find("jackpots");  // may come at any time
+    const auto jackpots = player.Earned().find("jackpots");  // left out, as jackpots may come at any time
     const std::int64_t won = jackpots == player.Earned().end() ? 0 : jackpots->second;
     EXPECT_LE(spins - won / player.Bet(), kMaxSpins) << "day " << day;
   }
@@ -35,7 +35,7 @@ TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
 
 // Rare goods, which other features promise, and which come only by chance or with a season.
 TEST(Months, BringLooksCouponsAndStampsOfChoice) {
-  constexpr int kDays = 105, kFewMissing = 3;  // until a season of stamps ends
+  constexpr int kDays = 105, kFewMissing = 3;  // kDays: until a season of stamps has ended
   const struct {
     const char* what;
     std::int32_t first, last;

@@ -66,7 +66,7 @@ TEST_F(Packs, PayMorePerDollarTheMoreTheyCost) {
   }
 }
 
-// A pack of the store, an offer, and the growth fund.
+// These are a pack of the store, an offer, and the growth fund.
 TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
   for (const std::int32_t item : {342, 1201, 2301}) {
     LogInAt(12);
@@ -84,7 +84,8 @@ TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
 // sells for its price.
 TEST_F(Packs, PermanentProductsAreSoldOnceAndNeverPaidForNothing) {
   constexpr std::int32_t kPack = 339;
-  // with the same product at another price, if there is one
+  // Each product, and the ID under which it is also sold at another price. Both IDs are equal if there is only one
+  // price.
   constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {{711, 715},   {712, 712},   {901, 901},
                                                              {1002, 1002}, {2201, 2205}, {2301, 2301},
                                                              {2321, 2321}, {2322, 2322}, {2402, 2401}};

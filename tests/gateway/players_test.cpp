@@ -332,7 +332,7 @@ TEST_F(PlayersTest, EggsLeadToGames) {
       Player& player = *players->Of(*(*inside)->Clients().back());
       std::int64_t& due = c.egg == 1 ? player.silverAt : player.goldAt;
       EXPECT_NEAR(double(due - (*inside)->nowMillis()), double(c.pause), 1000);
-      due = 0;  // hours have passed
+      due = 0;  // as if the hours until the next egg had passed
     }
     award(c.egg);
     EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(c.needed, 0) : std::pair(0, c.needed))

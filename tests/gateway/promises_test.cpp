@@ -77,7 +77,7 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
   activities.Begin(ServerPlayer(), kLottery);
-  for (const int tickets : {2, 3}) {  // one is there from the start
+  for (const int tickets : {2, 3}) {  // the first ticket is there from the start
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery)->ticketNum, tickets);
     now += kDay;
@@ -138,12 +138,14 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
 
 TEST_F(Promises, ThePyramidCountsOnlyTheBestResultOfASpin) {
   constexpr CLevel kPyramid = CLevel::Pyramid;
-  constexpr std::int64_t kBet = 10'000;  // the points of higher ones are multiplied
+  constexpr std::int64_t kBet = 10'000;  // higher bets would multiply the points
   ServerPlayer().level = 10;
   SitDown();
   Activities activities(host);
   activities.Begin(ServerPlayer(), kPyramid);
-  const auto points = [&] { return *activities.Standing<PyramidTreasureData>(ServerPlayer(), kPyramid)->userPassInfo->exp; };
+  const auto points = [&] {
+    return *activities.Standing<PyramidTreasureData>(ServerPlayer(), kPyramid)->userPassInfo->exp;
+  };
   for (const auto& [spin, brings] : {std::pair("nothing", 2), {"win 1 5", 4}, {"win 20", 20}, {"free game", 40}}) {
     const int before = points();
     Want(spin);
@@ -154,11 +156,12 @@ TEST_F(Promises, ThePyramidCountsOnlyTheBestResultOfASpin) {
 
 TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   constexpr int kBigPig = 402;
-  constexpr std::int64_t kFull = 72'000'000;  // at the player's level
+  constexpr std::int64_t kFull = 72'000'000;  // coins in a full pig, at the player's level
   Reconnect();
   AskForAll();
   Wish("pig full\npig coupon 10\n");
-  Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(ServerPlayer(), 7).at(0)->subPropID});
+  Say(CHANGE_SAVE_COUPON_EFFECT,
+      Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(ServerPlayer(), 7).at(0)->subPropID});
   const std::int64_t before = ServerPlayer().coins;
   const Order order = store.Begin(ServerPlayer().userID, kBigPig);
   now += 2 * kDay;
@@ -295,7 +298,7 @@ TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
   EXPECT_LT(come(100'000)[0], promised[0]) << "the next week is new";
 }
 
-// With VIP 4, a spin brings 2.4 points. The notice comes once there are 50.
+// With VIP 4, a spin brings 2.4 points for the club. The gateway sends a notice when 50 points have been collected.
 TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
   constexpr std::int32_t kJoin = 3;
   Object listener;
@@ -340,7 +343,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().coins = 100'000'000;
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
-  std::map<std::int64_t, std::int64_t> before;  // points of the others
+  std::map<std::int64_t, std::int64_t> before;  // points of the other players
   const auto ask = [&] {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
     RunFor(0.1);
@@ -352,7 +355,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   };
   const struct {
     int spins, best, worst;
-  } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};  // spins a day
+  } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};  // `spins`: number of spins a day
   now = (now / kWeek + 1) * kWeek;
   for (const auto& week : weeks) {
     ask();

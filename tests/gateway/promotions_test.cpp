@@ -42,7 +42,7 @@ struct Promotions : FeaturesTest {
 TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
   const struct {
     CLevel sale;
-    std::vector<double> times;  // of the packs for $5, $10, $20, $50 and $100
+    std::vector<double> times;  // by which the sale multiplies the packs for $5, $10, $20, $50 and $100
   } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
                {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first still applies
                {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};
@@ -69,13 +69,13 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
 
 // The purchases of a day add up to a jackpot. Each purchase pays what it adds.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
-  constexpr double kForACoin = 1'500'000 / 0.99;  // a dollar's coins, for a beginner
+  constexpr double kForACoin = 1'500'000 / 0.99;  // coins that a beginner gets for a dollar
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
   Begin(CLevel::JPBlast);
   const struct {
     int pack;
     std::int64_t usual;
-    double dollars;  // of the day's jackpot after it
+    double dollars;  // the day's jackpot after this purchase
   } cases[] = {{kFor2, for2, 1}, {kFor2, for2, 1}, {kFor10, for10, 5}, {kFor10, for10, 12}, {kFor50, for50, 30}};
   const std::int64_t times = ServerPlayer().packWorth;
   for (int day = 0; day < 2; ++day, now += kDay) {

@@ -61,8 +61,8 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
-// Also after many levels on the first evening. Only players whom an older version has already sent on the journey stay
-// there.
+// New players keep their own island even if they reach many levels on the first evening. Only players whom an older
+// version has already sent on the journey stay there.
 TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {

@@ -155,7 +155,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
 
 // --- Levels ---
 
-// Old and new rushes alternate, 25 levels apart.
+// Level rushes of the old and of the new kind alternate. One starts every 25 levels.
 TEST_F(Seasons, ARushBeginsWithItsLevels) {
   constexpr std::int64_t kThreeHours = 3 * 3'600;
   std::string begun;

@@ -39,7 +39,7 @@ constexpr std::int64_t kDay = 86'400;
 
 struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
-    Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());  // the first login, as a beginner
     ServerPlayer().level = 48;
     SitDown();
     ServerPlayer().coins = 100'000'000'000;
@@ -64,7 +64,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
       while (Refusal(CMD_SPIN, Req_Spin{.betCoin = bet}) == ERROR_SPIN_FEATURE)
         Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
     } while (machine->spin->curFeature == FEATURE_FREE_GAME);
-    constexpr int kToken = 20'001;  // of the challenge
+    constexpr int kToken = 20'001;  // ID of the challenge's tokens
     if (const int tokens = goods.Count(ServerPlayer(), kToken)) goods.Add(ServerPlayer(), kToken, -tokens);
   }
 

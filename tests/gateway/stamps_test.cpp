@@ -47,7 +47,8 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
         const std::int64_t before = ServerPlayer().coins;
         albums.Change(ServerPlayer(), {{place, 1 + place % 2}});
         const bool isFull = place % kInBook == kInBook - 1, isAll = place == kAlbum - 1;
-        ASSERT_EQ(ServerPlayer().coins - before, (isFull ? 500'000 + 100'000 * book : 0) + (isAll ? album : 0)) << place;
+        ASSERT_EQ(ServerPlayer().coins - before, (isFull ? 500'000 + 100'000 * book : 0) + (isAll ? album : 0))
+            << place;
         albums.Change(ServerPlayer(), {{place, 1}});
       }
     }
@@ -126,7 +127,7 @@ TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
   EXPECT_TRUE(takesFree());
 }
 
-// A mystic stamp becomes only a common one.
+// A mystic stamp can only become a common stamp.
 TEST_F(StampsTest, MagicStampsBecomeMissingStamps) {
   const struct {
     bool isMystic;

@@ -64,7 +64,7 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   using Commands = std::vector<std::int32_t>;
   const bool hasPlaces = GetParam() == TableGame::Meter::Places;
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
-  SitDown(5);  // what was added stays
+  SitDown(5);  // the meter keeps its progress
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_NOTIFY_CB_TRIGGER, CMD_SPIN})
                                      : (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN, CMD_NOTIFY_CB_TRIGGER}));
@@ -73,7 +73,7 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   const auto trigger = msg::Parse<Rsp_NotifyCbTrigger>(told.second);
   EXPECT_EQ(*trigger->master, ServerPlayer().userID);
   EXPECT_EQ(trigger->cbResult->users.size(), hasPlaces ? 3 : 5);
-  EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // nothing is added while it goes on
+  EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // nothing is added while the table-wide game is played
 
   EXPECT_EQ(Ask(CMD_CB_PLAYER_FINISH, Req_PlayerCbFish()), CMD_NOTIFY_CB_FINISH);
   const std::int64_t before = Coins();

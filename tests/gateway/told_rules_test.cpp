@@ -36,7 +36,7 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"6 of 3000 bring something", "10028"},
     // The same as above, or the machine's wheel has paid coins at once.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
-    // Some flags count as two.
+    // Some scatters are double ones, and count as two.
     {"3 of 2001 win free games", "10034"},
     // A wheel in the bonus pays, too.
     {"lines of a bonus", "10011"},

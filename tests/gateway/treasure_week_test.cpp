@@ -186,14 +186,15 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
 TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\n");
-  const Order first = store.Begin(ServerPlayer().userID, kSilverKeys), second = store.Begin(ServerPlayer().userID, kSilverKeys);
+  const Order first = store.Begin(ServerPlayer().userID, kSilverKeys),
+              second = store.Begin(ServerPlayer().userID, kSilverKeys);
   EXPECT_TRUE(store.Paid(first));
   const std::int64_t before = ServerPlayer().coins;
   EXPECT_TRUE(store.Paid(second));
   EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// The next week starts some hours earlier there.
+// In the other time zone, the next week starts some hours earlier.
 TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
   now = *Told().cfg->endTime / 1000 - kOneDay / 2;
@@ -223,7 +224,8 @@ TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
     EXPECT_GT(prize.coin, before);
     EXPECT_GT(prize.gold, diamonds);
     before = prize.coin, diamonds = prize.gold;
-    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * ServerPlayer().MinimumGift()) << "a spin's worth for each untried key";
+    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * ServerPlayer().MinimumGift())
+        << "a spin's worth for each untried key";
     EXPECT_EQ(*tried->cfg.front()->num, prize.coin);
     EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 3U : 2U);
     EXPECT_FALSE(prize.stamp->stampList.empty());

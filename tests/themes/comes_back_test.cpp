@@ -84,7 +84,7 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
 // After re-entry, a bonus or a train may start again, but only shows the jackpots that weren't collected.
 struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
-  std::string seen;  // "Effect_10070_JP_MINOR"
+  std::string seen;  // the last jackpot dialog, such as "Effect_10070_JP_MINOR"
   SeveralJackpots() : MachineFixture(GetParam().machine) {}
   static std::string Dialog() {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())

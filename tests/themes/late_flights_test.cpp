@@ -5,7 +5,7 @@
 #include "screen_log.h"
 
 struct Flight {
-  // `ofOther`: a spin at the other bet. It leaves less at `place` than `wish` leaves at this bet.
+  // `wish`: a spin at the tested bet. `ofOther`: a spin at the other bet, after which less is lit at `place`.
   const char *machine, *ofOther, *wish, *place;
 };
 struct LateFlights : MachineFixture, testing::WithParamInterface<Flight> {

@@ -20,8 +20,8 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   std::string won, title, paid, promised;
 
   JackpotMatches() : MachineFixture(GetParam().machine) {}
-  // The jackpots in the order of their rows of lamps, by the names of their pictures. On a first visit, the machine may
-  // be about to bring the other kind of match.
+  // Returns the jackpots in the order of their rows of lamps, by the names of their pictures. Some machines have two
+  // kinds of match, with different jackpots. A new player may get either kind.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
   std::vector<std::string> Jackpots() const {
     if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};

@@ -96,7 +96,7 @@ struct PlaceGameSpins : MachineFixture {
     EXPECT_FALSE(game.Sees(panel + "/ButtonReplay")) << "the player has just seen the game";
     EXPECT_NEAR(collect.WorldRect().Center().x, game.Find(panel).WorldRect().Center().x, 1);
   }
-  virtual void Look(const Node& page) = 0;  // in each frame
+  virtual void Look(const Node& page) = 0;  // called in each frame
 };
 
 // --- The wolf's square ---
@@ -177,7 +177,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
 
 struct HamstersMine_10021 : PlaceGameSpins {
   HamstersMine_10021() : PlaceGameSpins("1021") {}
-  Lines cells;  // as each spin begins: "." is open, "x" hit, and "#" behind rocks
+  Lines cells;  // the mine's cells as each spin begins: "." is open, "x" hit, and "#" behind rocks
   std::string spins;
 
   void Look(const Node& page) override {
@@ -211,7 +211,8 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;  // the lucky player goes on
+      // The lucky player has hit a cell, and spins again.
+      if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;
     } else {
       std::string all;
       for (int cell = 0; cell < kCells; ++cell)

@@ -18,7 +18,8 @@ TEST_P(RefusedAtOnce, TheReelsLandAgain) {
   GoIn();
   FinishTurn(false);
   System<IBetSystem>()->SetMaxBet();
-  Model<IUserModel>()->Gold(10 * bet);  // the game believes that there are enough
+  // The game believes that the player has enough coins, so only the server refuses.
+  Model<IUserModel>()->Gold(10 * bet);
   const std::int64_t left = ServerValue();
   game.Tap("ButtonSpin");
   game.Until("UIToast", 3);

@@ -29,7 +29,7 @@ INSTANTIATE_TEST_SUITE_P(, SuperLamps,
 
 TEST_P(SuperLamps, BurnOnlyAtAHighBet) {
   const auto& [machine, wish, lit, dark, super] = GetParam();
-  TriggerEvents("levels 30\n");  // higher bets light lamps
+  TriggerEvents("levels 30\n");  // unlocks higher bets, as low bets can't light lamps
   Turn("nothing");
   const std::int64_t low = Model<ISlotGameModel>()->BetList().front(), high = System<IBetSystem>()->GetMaxBet();
   System<IBetSystem>()->SetCurBet(high, false);

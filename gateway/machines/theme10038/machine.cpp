@@ -154,7 +154,7 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  // weights of the three kinds of free games, coins, MINI, MINOR, and the two rows of houses
+  // Weights of the three kinds of free games, coins, MINI, MINOR, and the two rows of houses.
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};

@@ -162,7 +162,7 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  // `Collected` reads from here which balloons have burst
+  // `Collected` reads from here which balloons have burst.
   answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;
 }
 

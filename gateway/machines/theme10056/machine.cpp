@@ -23,7 +23,7 @@ using namespace DrumParade;
 namespace {
 
 constexpr std::int32_t kFullLevel = 4;  // level at which the drum opens
-// what rosettes pay, in bets, by the number of reels that have one
+// What rosettes pay, in bets, by the number of reels that have one.
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
 constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes that bring free games, or further spins
 constexpr std::int32_t kAddedSpins = 2;
@@ -73,7 +73,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // limits for a reel's growth in a spin, in half rows, for each choice
+    // Limits for a reel's growth in a spin, in half rows, for each choice.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

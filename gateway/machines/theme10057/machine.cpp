@@ -20,7 +20,7 @@ using namespace QuickHits;
 namespace {
 
 constexpr std::int32_t kRedWheel = 1002;  // strips for the higher reels of red free games
-// prizes for 3, 4, 5 ... quick hits, in tenths of the bet
+// Prizes for 3, 4, 5 ... quick hits, in tenths of the bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
 constexpr std::int32_t kSpins = 8, kLamps = 6;   // number of lamps before a super free game

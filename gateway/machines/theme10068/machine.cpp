@@ -46,7 +46,7 @@ class Course {
   void ActOnCoins(Grid& board);  // the left and the right genie act
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
-  int DrawPromisedSymbol() const;  // symbol that comes three times; 0: none
+  int DrawPromisedSymbol() const;  // a jackpot's symbol that will land three times; 0: none
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -56,7 +56,7 @@ class Course {
   Rng& rng_;
   std::vector<Grid> boards_;
   std::vector<std::int32_t> types_;
-  std::vector<std::vector<Genies::Doubling>> doublings_;  // of each board
+  std::vector<std::vector<Genies::Doubling>> doublings_;  // for each board, the coins that the right genie has doubled
   std::vector<Cell> lit_;
   std::array<bool, Genies::kGenies> hasActed_{};
   int promised_ = 0, promisedLanded_ = 0;
@@ -81,7 +81,7 @@ void Course::Draw() {
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
   constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;  // nothing lands after this number of spins
-  constexpr int kGrowth = 10;                            // of coins on fire with each spin, in tenths of the bet
+  constexpr int kGrowth = 10;  // what a coin on fire gains with each spin, in tenths of the bet
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)
@@ -226,9 +226,10 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "bonus 5": with these genies, by their number in rules/theme10068/genies.h. "join 7 2": the others of these join
-  // with the second board. "three 2": three symbols of this jackpot come. "full": the board fills up at once. "super".
-  // "meter 7": its level. "pots 2 1 0": levels of the lamps.
+  // Wishes. "bonus 5": a bonus with these genies, by their number in rules/theme10068/genies.h. "join 7 2": a bonus in
+  // which genies join with the second board, until those of number 7 take part. "three 2": three symbols of this
+  // jackpot land. "full": the board fills up at once. "super": a bonus with all genies, at the average bet. "meter 7":
+  // number of bonuses since the last super one. "pots 2 1 0": levels of the lamps.
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }

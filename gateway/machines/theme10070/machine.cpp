@@ -16,7 +16,8 @@ constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // kLowWheel: the first
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
-// A prize of the world hunt. Sometimes wilds are placed while the reels turn. Coins that land pay in addition.
+// The free games that the world hunt gives as a prize. Sometimes wilds are placed while the reels turn. Coins that land
+// pay in addition to the lines.
 class CrewMachine : public SlotMachine {
  public:
   void Give(Rsp_Spin& answer, std::int32_t kind) const override {

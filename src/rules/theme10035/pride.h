@@ -16,7 +16,7 @@ constexpr int kWild = 1001, kMango = 3000, kFirstFlower = 3001, kBaskets = 4, kJ
 
 constexpr bool IsLion(int symbol) { return symbol == kCrowned || symbol == kLion; }
 constexpr bool IsWild(int symbol) { return symbol >= kWild && symbol <= kWild + 9; }
-// the factor of a wild: symbol 1003 triples the win
+// The factor of a wild: symbol 1003 triples the win.
 constexpr int TimesOf(int symbol) { return IsWild(symbol) ? symbol - kWild + 1 : 1; }
 constexpr bool IsScatter(int symbol) { return symbol >= kMango; }
 constexpr int BasketOf(int symbol) {  // -1: no flower

@@ -6,7 +6,7 @@ std::vector<GoldBlock> GoldBlocks(const Grid& board) {
   // The largest blocks come first. Of two equally large ones, the higher one does.
   constexpr Cell kSizes[] = {{5, 3}, {4, 3}, {5, 2}, {3, 3}, {4, 2}, {2, 3}, {3, 2}, {2, 2}, {1, 3}, {1, 2}, {1, 1}};
   constexpr int kTenths[] = {0, 10, 25, 45, 70, 0, 120, 0,
-                             // worth of a block in tenths of the bet, by its number of cells
+                             // Worth of a block in tenths of the bet, by its number of cells.
                              180, 220, 260, 0, 400, 0, 0, 1000};
   std::vector<GoldBlock> blocks;
   for (const auto& [at, size] : Rectangles(board, kSizes)) blocks.push_back({at, size, kTenths[size.x * size.y]});

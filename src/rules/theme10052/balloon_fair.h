@@ -46,7 +46,7 @@ struct Column {
   static constexpr int kCoinsOfLevel = 3;
   int coins = 0, tenths = 0;  // number of coins collected, and their worth in tenths of the bet
   int Level() const { return std::min(coins / kCoinsOfLevel, 2); }
-  // number of coins collected towards the next level
+  // Number of coins collected towards the next level.
   int Pips() const { return Level() < 2 ? coins % kCoinsOfLevel : 0; }
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };

@@ -45,7 +45,7 @@ struct Step {
   std::vector<Cell> lit;  // coins that the left genie sets on fire, in this order
 
   Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
-  bool IsFull() const;   // only coins, which wins the largest jackpot
+  bool IsFull() const;   // true: coins cover the whole board, which wins the largest jackpot
 };
 // All steps, from the server's lists. The first one is the empty board. Lists that are too short end the bonus early,
 // or leave out effects.
@@ -56,7 +56,7 @@ int SpinsLeft(const std::vector<Step>& steps, int shown);
 // Counts the jackpots' symbols: three of a kind win. The largest jackpot can only be won once here.
 class Tracks {
  public:
-  bool Add(int jackpot);  // true: that was the third
+  bool Add(int jackpot);  // returns true for the third symbol, which wins the jackpot
   int Lit(int jackpot) const { return lit_.at(std::size_t(jackpot)); }
   void Paid(int jackpot);
 

@@ -7,7 +7,7 @@ namespace HuntGames {
 constexpr int kBooks = 4, kReels = 5, kRows = 6;
 constexpr int kWild = 1001;
 
-constexpr int ClosedRows(int book) { return book < 2 ? 2 : 0; }  // at the top of the board
+constexpr int ClosedRows(int book) { return book < 2 ? 2 : 0; }  // number of closed rows at the top of the board
 constexpr bool HasCoins(int book) { return book > 0; }
 
 }  // namespace HuntGames

@@ -107,7 +107,7 @@ class FeastSpins : public Spins {
   // Animates the symbols that trigger a feature, on each board that has enough of them.
   Task<> AnimateTriggers(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
-    // removes the animations of the previous feature's trigger symbols
+    // Removes the animations of the previous feature's trigger symbols.
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     Theme().frames->RestoreSymbolsFor([&] {
       ShowMoving(board, [&](const ResultSymbol& at) {

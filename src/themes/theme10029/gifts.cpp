@@ -28,7 +28,7 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-// tokens 2 to 5 belong to the jackpots. Token 6 has none: it only gives the pick back
+// Tokens 2 to 5 belong to the jackpots. Token 6 has none: it only gives the pick back.
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
 constexpr int kMaxPicksBack = 3;  // token 6 comes at most three times

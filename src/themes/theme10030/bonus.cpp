@@ -63,7 +63,7 @@ class SmallSlots : public MachineState {
                            .continueDelay = 0});
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    // stops the animation of the bonus symbols
+    // Stops the animation of the bonus symbols.
     View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]));

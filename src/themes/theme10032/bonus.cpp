@@ -130,7 +130,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   ShowLocks(true);
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  // seconds until the next respin, after a re-entry and at the bonus's start
+  // Seconds until the next respin, after a re-entry and at the bonus's start.
   constexpr float kReturnTime = 1, kStartDelay = 2;
   if (now.isReEnter) {
     co_await WaitTimeAsync(kReturnTime);

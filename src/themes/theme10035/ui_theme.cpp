@@ -65,7 +65,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
-    // special symbols aren't animated when they land, so that only lions stand out
+    // Special symbols aren't animated when they land, so that only lions stand out.
     if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;

@@ -7,7 +7,7 @@
 namespace Theme10051 {
 
 constexpr const char* kMachine = "10051";
-// kTimesWild: a wild with a multiplier, in the red frog's free games
+// kTimesWild: a wild with a multiplier, in the red frog's free games.
 constexpr int kBubble = 40, kWild = 1001, kTimesWild = 1002;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, kBubble, kWild, kTimesWild};
 

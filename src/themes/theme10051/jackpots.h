@@ -17,7 +17,7 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  // shows or hides the words that explain the marks; hidden while a wheel has its own title
+  // Shows or hides the words that explain the marks; hidden while a wheel has its own title.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
   // Highlights the row of a jackpot that was won.

@@ -30,7 +30,7 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    // the wheel shows the spin's jackpots itself, also after a re-entry
+    // The wheel shows the spin's jackpots itself, also after a re-entry.
     if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();
   }
   void ReelLands(int reel, bool isQuickStop) override {

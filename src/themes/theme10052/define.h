@@ -13,7 +13,7 @@ namespace Theme10052 {
 constexpr const char* kMachine = "10052";
 constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
-// one number for each kind of coin: coins of a kind have the same picture
+// One number for each kind of coin: coins of a kind have the same picture.
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};
 constexpr int kMiniTenths = 100, kMinorTenths = 200;  // worth of coins that show MINI or MINOR, in tenths of the bet
 constexpr int kReels = 5;

@@ -189,7 +189,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
     co_await WaitTimeAsync(kStartDelay);
   }
   Task<> Close(StepContext now) override {
-    // the last free spin has won a bonus, whose win is celebrated now
+    // The last free spin has won a bonus, whose win is celebrated now.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});

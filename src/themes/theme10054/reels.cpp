@@ -105,7 +105,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  // the bonus's win and the free games' win are celebrated separately
+  // The bonus's win and the free games' win are celebrated separately.
   std::int64_t WinWithBonus() override { return 0; }
 };
 

@@ -56,7 +56,7 @@ class JackpotPick : public MachineState {
     const bool isSuper = own->type != 0;
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    // shows the other players again, whom free games have hidden
+    // Shows the other players again, whom free games have hidden.
     SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");

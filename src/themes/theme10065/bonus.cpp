@@ -48,7 +48,7 @@ class DinosaurBonus : public BlockBonus {
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
-  Elements<Node> signs{*this, "Sign{}", 3};  // one for each pot: what it brings
+  Elements<Node> signs{*this, "Sign{}", 3};  // signs above the board, one for each pot: what the pot has brought
 
   Course Read() override {
     const auto own = OwnMessage<Slot2::TVoRorozBonusGame>(SlotModel().BonusGame);

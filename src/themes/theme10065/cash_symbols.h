@@ -5,7 +5,7 @@
 
 namespace Theme10065 {
 
-SymbolLook CashLook(int symbol);        // `symbol`: kCoin or kGem; for all symbols of that kind
+SymbolLook CashLook(int symbol);        // the look that all coins, or all gems, share; `symbol`: kCoin or kGem
 Node* HalfOf(Node& symbol, int which);  // half of a double symbol; a single symbol itself
 
 }  // namespace Theme10065

@@ -81,7 +81,7 @@ void UITheme_10065::OnBoardShown(int board) {
       .Disappear = IsBonusBoard(board), .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
 }
 
-// Only a pause after a bonus during free games, which has had its own celebration.
+// A bonus during free games has had its own celebration. After it, there is only a pause.
 Task<> UITheme_10065::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -219,7 +219,7 @@ Task<> GenieBonus::Spin(int next) {
   held_ = landing;
   for (std::vector<int>& column : held_)
     for (int& symbol : column)
-      if (IsForLamp(symbol, step.type)) symbol = 0;  // the symbol flies to its genie's lamp
+      if (IsForLamp(symbol, step.type)) symbol = 0;  // removed from the board, as the symbol flies to its genie's lamp
   ShowSpins(Genies::SpinsLeft(steps_, next));
 }
 
@@ -259,8 +259,8 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// Returns how long the genies go on dancing after the last coin: until a step of their dance ends. `seconds`: for which
-// coins have flown.
+// Returns for how many seconds the genies go on dancing after the last coin, so that they finish a step of their dance.
+// `seconds`: how long coins have been flying.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
   constexpr int kMaxSteps = 10;
@@ -279,7 +279,7 @@ float GenieBonus::FlightTime(Cell coin, const Node& total) const {
 Task<> GenieBonus::Collect() {
   constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kArrivalTime = 0.3F, kPause = 4,
                   kLargeScale = 1.25F, kGrowTime = 0.4F, kLeaveTime = 2.834F;
-  constexpr std::int64_t kLargeWin = 10;  // in bets
+  constexpr std::int64_t kLargeWin = 10;  // lowest win that counts as large, in bets
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))

@@ -12,7 +12,7 @@
 
 namespace Theme10068 {
 
-constexpr float kAutoCloseDelay = 5.5F;  // of dialogs
+constexpr float kAutoCloseDelay = 5.5F;  // seconds until dialogs close by themselves
 
 void PlayOneOf(const std::vector<int>& voices);
 
@@ -25,7 +25,7 @@ class GenieBonus : public MachineState {
   void OnStopPressed() override;
 
  private:
-  Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // on the low and the high board
+  Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // number of spins left, on the low and on the high board
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
   Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
@@ -95,7 +95,7 @@ class GenieBonus : public MachineState {
   JackpotWins wins_;
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
-  bool isGrandPaid_ = false;  // GRAND's lights go out after its dialog, although its symbols still count
+  bool isGrandPaid_ = false;  // true: GRAND was paid, so its lights stay off, although its symbols still count
 };
 
 }  // namespace Theme10068

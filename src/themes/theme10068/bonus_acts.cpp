@@ -198,7 +198,7 @@ void GenieBonus::GrowBurningCoins(const Grid& landing) {
   ShowFires();
 }
 
-// Each of the left genie's symbols sends fire to a coin. It doesn't wait for the fire before it to arrive.
+// Each of the left genie's symbols sends fire to a coin. The next symbol starts before this fire has arrived.
 Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 1.5F;
   auto target = step.lit.begin();
@@ -269,7 +269,7 @@ void GenieBonus::ShowTracks() {
   for (int i = 0; i < lights.Count(); ++i)
     lights[i]->SetActive(i % Genies::Tracks::kNeeded < Lit(i / Genies::Tracks::kNeeded));
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) {
-    // Pulses when only this light is missing.
+    // The last light pulses when all others of its jackpot are lit.
     Node& last = *lights[(jackpot + 1) * Genies::Tracks::kNeeded - 1]->Parent();
     Tweens::Kill(&last);
     last.scale = {1, 1, 1};

@@ -56,7 +56,8 @@ class CrewGames : public FreeSpins {
   bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // the player comes from another machine
+  // No reels to keep, as the player comes from another machine.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   void LandAll(StepContext now) override;
   void ShowNumber();
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
@@ -88,7 +89,8 @@ void CrewGames::OnInit() {
                   .music = "freebg",
                   .begin = {"feature_star"},
                   .end = {"feature_star"},
-                  .barStatus = BettingDisplayStatus::Normal};  // the machine counts the spins itself
+                  // The bottom bar doesn't count the spins, as the machine does this itself.
+                  .barStatus = BettingDisplayStatus::Normal};
   alwaysPlaysReelSound = true;
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
@@ -178,7 +180,8 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // these strips have no low cards
+  // Removes low cards from the reels, as the strips no longer have any.
+  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();
 }
 
 Task<> CrewGames::Enter(StepContext now) {
@@ -228,7 +231,7 @@ Task<> CrewGames::Result(StepContext now) {
   LandAll(now);
 }
 
-// The server's reels are always as high as the highest board.
+// The server always sends the rows of the high board. On the low board, removes the closed ones.
 void CrewGames::LandAll(StepContext now) {
   const std::size_t rows = std::size_t(View().Board().RowCount);
   if (const auto free = SlotModel().FreeGame; free && free->wheel)

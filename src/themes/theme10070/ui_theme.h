@@ -17,7 +17,7 @@ class UITheme_10070 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
   Task<> EndTurn(bool isReEnter) override;
-  void Welcome() override { GoBack(); }  // there is nothing to play without free games
+  void Welcome() override { GoBack(); }  // a player without free games leaves at once, as there is nothing else to play
   void GoBack();
 };
 

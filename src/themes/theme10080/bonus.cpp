@@ -76,7 +76,7 @@ class CargoBonus : public MachineState {
   Task<> AddColumns(const Grid& board);
   Task<> PlaySpins();
   void JoinAll(const Grid& board);
-  void ShowWords(const char* words);  // shows them in place of the number of spins
+  void ShowWords(const char* words);  // shows a text in place of the number of spins
   void ShowSpins(int shown);
 
   std::vector<Step> Steps() const;
@@ -86,8 +86,8 @@ class CargoBonus : public MachineState {
   Task<> Burst(Step step);
   Task<> BringTrain(Step step);
   Task<> CallTrains();
-  Task<> SendTrainAway();                      // the train that has waited above the board
-  Task<> MoveToTrains(int half, bool isSeen);  // this board; -1: moves both back to their places
+  Task<> SendTrainAway();                      // lets the train leave that has waited above the board
+  Task<> MoveToTrains(int half, bool isSeen);  // moves this board to where its trains come; -1: moves both boards back
   void MoveBoard(int half, float y, float seconds);
   void End();
 
@@ -250,7 +250,7 @@ void CargoBonus::JoinAll(const Grid& board) {
 Task<> CargoBonus::PlaySpins() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
   constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // lowers the music when cars have landed
-  co_await SlotGame::AfterEntryPopUps();                  // also needed if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();                  // pop-ups come first, even if only the payment is left
   co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
@@ -341,7 +341,7 @@ Task<> CargoBonus::Pay() {
   TurnTotal::AddRemaining();
 }
 
-// Pays one board's blocks. Those paid before a re-entry join the total at once.
+// Pays one board's blocks. What was paid before a re-entry is added to the total at once.
 Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarge) {
   for (int i = 0; i < int(steps.size()); ++i) {
     const Step& step = steps[std::size_t(i)];
@@ -362,7 +362,7 @@ void CargoBonus::ShowPaid(const Step& step) {
   TurnTotal::AddPart(step.coins, true, kRollTime);
 }
 
-// The next block bursts before this one's value is shown.
+// Bursts a small block, and shows its value later. Doesn't wait for that, so that the next block can already burst.
 Task<> CargoBonus::Burst(Step step) {
   constexpr float kWorthDelay = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
@@ -399,7 +399,7 @@ Task<> CargoBonus::CallTrains() {
   callTrain->SetActive(false);
 }
 
-// The train is still driving when the first blocks burst.
+// Lets the waiting train leave. Ends before the train is gone, so that the first blocks can already burst.
 Task<> CargoBonus::SendTrainAway() {
   constexpr float kOutsideX = 900, kDriveTime = 5, kPause = 2;
   if (!loopTrain->ActiveSelf()) co_return;

@@ -9,16 +9,17 @@ namespace Theme10080 {
 class CargoBoard : public AbstractMonoController {
  public:
   void Lay(SlotGame& board, Node& frame, int columns);
-  void Begin(const Grid& board);  // all cars are separate
-  void Show(const Grid& board);   // on re-entry, with joined blocks
-  Task<> Spin(Grid next);         // new cars aren't joined yet
+  void Begin(const Grid& board);  // shows the first board, on which all cars are separate
+  void Show(const Grid& board);   // shows a board on re-entry, with joined blocks
+  Task<> Spin(Grid next);         // lands the next board, whose new cars aren't joined yet
   Task<> JoinCars(const Grid& board);
   void Clear();
 
   Node* At(Cell block) const;
   void Explode(Cell block);
   void Burst(Cell block);  // the block shakes for a while, and then explodes
-  // Shows the block's value, and the number of train cars that have brought it. Also where a block has burst.
+  // Shows the block's value, and the number of train cars that have brought it. A block that has burst leaves its value
+  // on the board.
   void ShowWorth(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;

@@ -97,7 +97,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   }
   Task<> More(int spins) override {
     constexpr float kPause = 1;
-    if (SlotModel().HasBonusGame) co_return;  // only the bonus is announced
+    if (SlotModel().HasBonusGame) co_return;  // the bonus is announced instead of the added spins
     co_await CargoSpins::More(spins);
     co_await DelayManager::WaitTimeAsync(kPause);
   }
@@ -111,7 +111,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Wilds are above and below the visible rows.
+  // Puts wilds above and below the visible rows.
   void LandAll(StepContext now) override {
     if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})

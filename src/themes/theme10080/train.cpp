@@ -55,7 +55,7 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
   for (std::size_t i = 0; i < loads.size(); ++i) {
     co_await DriveTo(train, kUnloadX + apart * float(i + 1));
     const Load& load = loads[i];
-    if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for it
+    if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for a jackpot
       SlotSound::Instance().StopSound(kDriveSound);
       co_await onJackpot(load.jackpot);
       co_await WaitTimeAsync(kPause);

@@ -17,7 +17,7 @@ class UITheme_10080 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 7};
-  Elements<Node> rows{*this, "Row{}", 4};  // of the jackpots
+  Elements<Node> rows{*this, "Row{}", 4};  // the jackpots' rows
   Element<Node> jpNode{*this, "jpNode"}, bonusPlace{*this, "BonusPlace"};
   Ref<MachineState> base, free, choice, bonus;
 
@@ -29,7 +29,7 @@ class UITheme_10080 : public MachineView {
   void ShowPair(int pair);
   void Welcome() override;
 
-  int pair_ = 0;  // of the jackpots: 0 or 1
+  int pair_ = 0;  // the visible pair of jackpots: 0 or 1
   std::array<float, 4> heights_{};
   TimerId turn_{};
 };

@@ -156,7 +156,7 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   Wish("free game");
   TotalSteps total;
   game.Tap("ButtonSpin");
-  // waits for this text, and not for a dialog, as super free games have a dialog of their own
+  // Waits for this text, and not for a dialog, as super free games have a dialog of their own.
   game.Until("TextFreeTimes", 60);
   const auto won = Model<ISlotGameModel>()->MainGame;
   std::ptrdiff_t scatters = 0;

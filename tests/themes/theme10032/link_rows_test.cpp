@@ -109,7 +109,7 @@ TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
     EXPECT_EQ(hearts(), std::max(left - 1, 0)) << "as soon as it turns";
     FinishTurn(false);
     game.Wait(1);
-    // read from the reply, as further coins may land by chance
+    // Read from the reply, as further coins may land by chance.
     const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);
     const bool isFull = IsFull(landed, 0);
     left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
@@ -227,7 +227,7 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    // a bonus that is still to come has its own jackpots
+    // A bonus that is still to come has its own jackpots.
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");

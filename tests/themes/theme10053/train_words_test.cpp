@@ -82,7 +82,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
 
 TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   using Staying = std::pair<int, Cells>;
-  // "meter 0" prevents super games, which begin with staying cells
+  // "meter 0" prevents super games, which begin with staying cells.
   Wish("meter 0\nfree game\nstay 2 5\nstay 1 7\nnothing\n");
   game.Tap("ButtonSpin");
   FinishTurn(false);
