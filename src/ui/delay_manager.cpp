@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kNoWait = 0.01f;
 
-// Runs all waits, and drops them when it is destroyed: with its scene, or by CancelWaitAsync.
+// Runs all waits. When it is destroyed, with its scene or by CancelWaitAsync, the remaining waits are dropped.
 class TaskBehaviour : public Component {
  public:
   Line game, real;

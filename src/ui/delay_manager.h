@@ -1,11 +1,12 @@
 #pragma once
-// The game's timers, by which nearly all sequences are paced:
+// The timers that pace nearly all sequences of the game:
 //
 //   co_await DelayManager::WaitTimeAsync(0.3f);
 //   DelayManager::WaitTime(2, [] { ... });
 //
 // Waits of 0.01 s or less end at once. When a machine ends or a scene is loaded, all pending waits are dropped: their
-// callbacks aren't called, and tasks that wait for them don't go on. Use a Ref for what may be destroyed during a wait.
+// callbacks aren't called, and tasks that wait for them don't continue. An object may be destroyed during a wait, so
+// refer to it by a Ref.
 
 #include <functional>
 
@@ -19,7 +20,8 @@ struct Handle {
   RoutineId routine;
 };
 
-// Calls `callback` after game seconds, or after real seconds while a table-wide game has stopped the game's time.
+// Calls `callback` after `seconds` of game time. While a table-wide game has stopped the game's time, real time is
+// used.
 Handle WaitTime(float seconds, std::function<void()> callback);
 Handle WaitNextFrame(std::function<void()> callback);
 void CancelWait(const Handle& handle);
@@ -33,6 +35,6 @@ struct Wait : Line::Place {
 Wait WaitTimeAsync(float seconds);
 
 void CancelWaitAsync();
-std::size_t Pending();  // waits that are not over yet
+std::size_t Pending();  // number of waits that aren't over yet
 
 }  // namespace DelayManager

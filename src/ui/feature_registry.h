@@ -1,5 +1,5 @@
 #pragma once
-// How a feature adds itself to the game. For example, the folder src/features/shop/ has a shop.cpp:
+// The class by which a feature adds itself to the game. For example, the folder src/features/shop/ has a shop.cpp:
 //
 //   static constexpr PanelRow kPanels[] = {{LayerID::UILobbyShop, PanelOf<class UILobbyShop>}};
 //
@@ -7,14 +7,14 @@
 //     registry.System<IShopSystem, ShopSystem>();
 //     registry.Model<IShopModel, ShopModel>();
 //     registry.Panels(kPanels);
-//     registry.Handlers(ShopAnswers());  // to replies of the platform
+//     registry.Handlers(ShopAnswers());  // of the server's replies
 //     registry.PopUps(kPopUps);
 //     registry.Button({.id = LobbyButton::Id::Shop, .name = "Shop", .open = OpenShop});
 //     registry.Tool<ToolShop>({.id = LobbyButton::Id::Shop, .name = "ToolShop", .place = 23});  // beside the reels
 //   }
 //
-// No list names the features: their table is made from the folders. When a feature's parts start, they register for
-// events and for the moments at which they act (api/lifecycle.h).
+// No file lists the features: the build makes their table from the folders. When the systems and models of a feature
+// start, they register for events and for moments such as a login (api/lifecycle.h).
 
 #include "api/answers.h"
 #include "api/lobby_button.h"

@@ -1,9 +1,10 @@
 #pragma once
-// Loads single assets by name, and keeps them until the scene ends: shared templates, pictures, feature configurations.
+// Loads single assets by name: shared templates, pictures, configurations of features. They stay loaded until the scene
+// ends.
 //
 //   ReleaseManager::Instance().LoadJson("GoodsConfig", {}, [this](const AssetRef<TextAsset>& text) { ... });
 //
-// An empty name does nothing. If an asset is missing, it is logged, and `errCallback` is called.
+// An empty name has no effect. If an asset is missing, this is logged, and `errCallback` is called.
 
 #include <functional>
 
@@ -30,7 +31,7 @@ class ReleaseManager : public Component {
                   const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
   void LoadSprite(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
                   const Loaded<Sprite>& callback = {}, const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
-  // Loads a picture from a texture, over several frames.
+  // Loads a picture from a texture. This takes several frames.
   void LoadSpriteAsync(std::string_view assetName, std::string_view ownerBundleName, Loaded<Sprite> callback,
                        Failed errCallback = {});
   void LoadSpriteByTexture(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
@@ -51,7 +52,8 @@ class ReleaseManager : public Component {
     return asset;
   }
   template <class T>
-  AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {  // null if it fails
+  // null if the asset can't be loaded
+  AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {
     try {
       return mResLoader->LoadSync<T>(ownerBundleName, assetName);
     } catch (const std::exception&) {
@@ -60,7 +62,7 @@ class ReleaseManager : public Component {
   }
   template <class T>
   void LoadAsset(std::string_view assetName, std::string_view ownerBundleName, Loaded<T> callback,
-                 const Failed& errCallback = {}) {  // calls back in the next frame
+                 const Failed& errCallback = {}) {  // calls one of the callbacks in the next frame
     if (assetName.empty()) return;
     auto asset = LoadAsset<T>(assetName, ownerBundleName);
     if (!asset) return Missing("LoadPrefab", assetName, errCallback);

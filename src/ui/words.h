@@ -1,5 +1,6 @@
 #pragma once
-// Texts for times, levels and counts, the same on all pages. ui/coins/coins.h writes amounts of coins.
+// Writes times, levels and numbers as texts, so that they look the same on all pages. For amounts of coins see
+// ui/coins/coins.h.
 
 #include <chrono>
 #include <cstdint>
@@ -8,8 +9,8 @@
 
 namespace Words {
 
-// Writes a remaining time: "05:07:09"; from one day on "1 Day", "2 Days". `afterDays` is only added to days, for
-// example " left".
+// Writes how much time is left: "05:07:09", or from one day on "1 Day", "2 Days". `afterDays`: text after the number of
+// days, such as " left".
 std::string RemainingTime(std::chrono::seconds left, std::string_view afterDays = "");
 std::string DurationText(std::chrono::seconds length);           // "30 Mins", "1 Hr", "1.5 Hrs", "30 Days"
 std::string Level(std::int64_t level);                           // "LV.12"

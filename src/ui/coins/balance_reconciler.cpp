@@ -13,7 +13,7 @@ bool BalanceReconciler::MayBeShown() {
 }
 
 void BalanceReconciler::OnInit() {
-  constexpr int kMaxIdleTime = 2;  // seconds; some reward pages open later than their coins arrive
+  constexpr int kMaxIdleTime = 2;  // seconds to wait, since some pages open a little later than their coins arrive
   AbstractMonoController::OnInit();
   Every(*this, 1, [this] {
     const Ref<IUserModel> user = GetModel<IUserModel>();

@@ -15,12 +15,12 @@ struct Unit {
 };
 constexpr std::array kUnits{Unit{15, 'Q'}, Unit{12, 'T'}, Unit{9, 'B'}, Unit{6, 'M'}, Unit{3, 'K'}};
 
-// A number of which the last `decimals` digits are behind the point.
+// A decimal number: `digits` without the point, and how many of them are behind it.
 struct Decimal {
   Wide digits = 0;
   int decimals = 0;
 
-  // `how`: 1: up, -1: down, 0: to the nearest, and halves away from zero.
+  // Rounds to `to` decimals. `how`: 1: up, -1: down, 0: to the nearest, and halves away from zero.
   void Round(int to, int how) {
     for (bool isRest = false; decimals > to; --decimals) {
       const int last = int(digits % 10);
@@ -52,7 +52,7 @@ std::string Grouped(std::string digits) {
   return digits;
 }
 
-// `exact`: keeps zeros at the end of the decimals.
+// `exact`: keeps zeros at the end, as in "1.50".
 std::string TextOf(Decimal value, bool exact) {
   std::string text = TextOf(value.digits);
   if (int(text.size()) <= value.decimals) text.insert(0, std::size_t(value.decimals) + 1 - text.size(), '0');

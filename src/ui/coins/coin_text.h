@@ -1,5 +1,6 @@
 #pragma once
-// Coin amounts as texts: "1,234", "1.23M". All of it works on decimal digits, so no amount is ever off by one.
+// Writes amounts of coins as texts: "1,234", "1.23M". All calculations use decimal digits, so that no amount is ever
+// off by one.
 
 #include <cstdint>
 #include <string>
@@ -8,10 +9,11 @@
 
 GoldTranCfg CoinStyle(EGoldShowType type);
 
-// Writes an amount. If it has more than `overPower` digits, K, M, B, T or Q shorten it. `scale` multiplies it first.
+// Writes an amount, multiplied by `scale`. An amount with more than `overPower` digits is shortened by one of the
+// letters K, M, B, T and Q.
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
-// Writes an amount in a fixed unit. `indentLevel`: 0: none, 1: K, 2: M and so on. An amount below the unit gets a
-// smaller one.
+// Writes an amount in a fixed unit. `indentLevel`: 0: none, 1: K, 2: M and so on. An amount that is smaller than the
+// unit is written in a smaller one.
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

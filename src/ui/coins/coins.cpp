@@ -19,10 +19,10 @@
 
 namespace {
 
-constexpr std::int64_t kCounting = 1001;  // ID of the tween that counts in a text
-constexpr int kAllDigits = 12;            // digits that are written in full
+constexpr std::int64_t kCounting = 1001;  // ID by which a label's counting animation is found
+constexpr int kAllDigits = 12;            // amounts with up to this number of digits are written in full
 
-// The factor by which shown coins are multiplied; 1: off.
+// Returns the factor by which all shown amounts of coins are multiplied. The server can set it; 1: real amounts.
 int Scale() {
   const QHModelData::CiinZoomCfg cfg = Model<IQHModel>()->GetHallZoomCfg();
   return cfg.bDKShow ? cfg.scale : 1;
@@ -66,7 +66,8 @@ std::string GetNumberIndentSymbol(std::int64_t num) {
                          EGoldShowType::Default_1);
 }
 
-// Writes an amount. For players with that switch, it is written as the price that the store asks for it.
+// Writes an amount. If the server has switched it on for this player, writes the price of these coins in the store
+// instead.
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   constexpr int kShortDigits = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();

@@ -1,5 +1,5 @@
 #pragma once
-// Amounts of coins on screens: as texts, counting, and flying to the balance.
+// Amounts of coins on panels: written as texts, counting up, and flying to the balance.
 
 #include <functional>
 #include <string>
@@ -16,23 +16,24 @@ namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-std::string TransGoldValue(std::int64_t gold, int overPower);    // "1,500,000"; with 3 digits "1M"
-std::string TransSymbolValue(std::int64_t gold, int overPower);  // with 3 digits "1.5M"
-double MultiplyGold_1(double gold);      // multiplies a real amount by the factor for shown coins
-std::int64_t DivideGold_1(double gold);  // the other way round: from the shown amount to the real one
-// The smallest unit in which an amount has at most `widest` digits and separators; 0: none, 1: K. The rows of a list
-// share one unit.
+std::string TransGoldValue(std::int64_t gold, int overPower);    // 1,500,000 gives "1,500,000"; with `overPower` 3 "1M"
+std::string TransSymbolValue(std::int64_t gold, int overPower);  // 1,500,000 with `overPower` 3 gives "1.5M"
+double MultiplyGold_1(double gold);      // converts a real amount into the shown one, which may be larger by a factor
+std::int64_t DivideGold_1(double gold);  // converts a shown amount into the real one
+// Returns the smallest unit in which the amount has at most `widest` digits and separators. 0: none, 1: K, 2: M. All
+// rows of a list use the same unit.
 int GetIndent(std::int64_t gold, int widest);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
-// Counts up a text from one amount to another. A count that is still running there ends first. `indentLevel`: the unit
-// of all amounts; -1: each amount has its own. `callback` is called once, also if the text is destroyed.
+// Counts up a label from one amount to another. If the label is already counting, that count ends first. `indentLevel`:
+// the unit of all amounts; -1: each amount has its own. `callback` is called once, also if the label is destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);
-// Flies coins or diamonds to a balance, which counts up to its new amount. `callback` is called once in any case.
+// Lets coins or diamonds fly to a balance, which then counts up to its new amount. `callback` is called once in any
+// case.
 void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback = {},
                           bool needShowCoin = true);
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time);

@@ -25,6 +25,7 @@ Ref<GoldCounter> GoldCounter::InSight(const Node& from) {
     return !over || over == counter->node || over->IsBelow(counter->node) || counter->node->IsBelow(over) ||
            !LiesOver(*over, *counter->node);
   };
-  const auto found = std::ranges::find_if(all.rbegin(), all.rend(), isSeen);  // the uppermost one
+  // searched from the end, where the uppermost counter is
+  const auto found = std::ranges::find_if(all.rbegin(), all.rend(), isSeen);
   return found == all.rend() ? nullptr : *found;
 }

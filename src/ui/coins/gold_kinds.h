@@ -1,6 +1,6 @@
 #pragma once
 
-// Ways to write an amount of coins. Each comes with 0, 1 and 2 decimals.
+// Ways to write an amount of coins. The names end with the number of decimals: none, _1 or _2.
 enum class EGoldShowType {
   Default,
   Default_1,
@@ -24,6 +24,6 @@ enum class EGoldShowType {
 struct GoldTranCfg {
   int remainPower = 0;     // maximum number of decimals
   int floorType = -1;      // -1: rounds down, 1: up, 0: to the nearest
-  bool bNotScale = false;  // true: writes the real amount, without the factor for shown coins
+  bool bNotScale = false;  // true: writes the real amount, without the factor by which shown coins are multiplied
   int sepType = 1;         // 1: "," between thousands
 };

@@ -23,8 +23,8 @@ void PendingDiamonds::Hold(std::int64_t diamonds) {
   held_ = diamonds;
 }
 
-// The diamonds have arrived when an event has the player's whole balance as the new one, for example after their
-// flight. After a login, an event only repeats the balance, and the diamonds are held back again.
+// After the diamonds have flown to the balance, an event reports the whole balance as the new one. Then nothing is held
+// back any more. After a login, the event only repeats the balance, and the diamonds are held back again.
 void PendingDiamonds::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     if (event.NewDiamond != GetModel<IUserModel>()->Diamond()) return;

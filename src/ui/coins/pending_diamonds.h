@@ -2,12 +2,12 @@
 
 #include "api/base_classes.h"
 
-// Holds back diamonds that a page is going to show. The player's balance contains them already, but counters show them
-// only after their flight, or when the page is closed.
+// Holds back diamonds that a page is about to show. The player's balance already contains them, but the game shows the
+// balance without them until they have flown there, or until the page is closed.
 class PendingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);
-  static std::int64_t Shown();  // the balance without held-back diamonds, for a counter that opens later
+  static std::int64_t Shown();  // the balance to show: without the diamonds that are held back
   void OnDestroy() override;
 
  private:

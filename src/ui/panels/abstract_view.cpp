@@ -13,7 +13,7 @@ namespace {
 
 Clocked PanelClock() { return Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game; }
 
-// Keeps `node` running while a table-wide game has paused the game's time.
+// Lets `node` continue while a table-wide game has paused the game's time.
 Node* Unscaled(const AbstractView& view, Node* node) {
   if (node) view.GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   return node;
@@ -21,7 +21,7 @@ Node* Unscaled(const AbstractView& view, Node* node) {
 
 }  // namespace
 
-// --- Steps of every panel ---
+// --- Steps that every panel runs ---
 
 void AbstractView::BeforeInit() {
   canvasGroup = node->GetOrAdd<CanvasGroup>();
@@ -31,7 +31,8 @@ void AbstractView::BeforeInit() {
 }
 
 void AbstractView::BeforeOpen() {
-  if (std::exchange(closing_, false)) StandStill();  // opened again after it was hidden during its closing animation
+  // the panel was hidden during its closing animation, and is now opened again
+  if (std::exchange(closing_, false)) StandStill();
   BClosing = false;
   canvasGroup->listens = _canClick = true;
   ShowUIMask(node);
@@ -49,11 +50,11 @@ void AbstractView::BeforeShow() {
   if (way == PanelTransitions::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
-// The panel closes even if a listener throws.
+// Closes the panel, even if the lobby can't be shown because a listener throws.
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();
-  // a new loader, because events can still reach the panel until the frame ends
+  // The panel gets a new loader, because events can reach it until the frame ends, and may load something.
   mResLoader = ResLoader::Allocate(*this);
   closing_ = false;
   StandStill();
@@ -66,7 +67,7 @@ bool AbstractView::Leaving() const {
 
 // --- Opening and closing ---
 
-// `end` is also called if the animation is stopped early.
+// Runs an animation of the panel. `end` is called at its end, also if the animation is stopped early.
 void AbstractView::Animate(Tween* sequence, std::function<void()> end) {
   sequence->OnKill([this, end = std::move(end)] {
     if (!Destroyed()) end();
@@ -84,7 +85,7 @@ void AbstractView::ShowCanvas() {
   canvasGroup->alpha = 0;
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
-              // so that the panel is opaque early
+              // this curve makes the panel opaque early
               ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))
               ->Insert(performTime, GrowTo(*node, 1, performTime)),
           [this] { StandWhole(*node); });
@@ -95,7 +96,7 @@ void AbstractView::CloseSelf() {
   if (!NeedCloseAnim || !canvasGroup || !node->Active()) return UIPanel::CloseSelf();
   StandStill();
   closing_ = true;
-  canvasGroup->listens = false;  // takes no more presses
+  canvasGroup->listens = false;  // the panel takes no more presses
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
               ->Insert(performTime / 2, GrowTo(*node, 0, performTime))
@@ -149,7 +150,8 @@ void AbstractView::ShowUIMask(Node* parent) {
   mMaskObject = mResLoader->Instantiate<UIMask>("UIMask", parent);
   if (!mMaskObject) return;
   Templates::Complete(*this);
-  if (Node* shade = node->Find("Shade")) shade->SetActive(false);  // the layout's own shade would lie over the mask
+  // hides the layout's own dark layer, which would be drawn over the backdrop
+  if (Node* shade = node->Find("Shade")) shade->SetActive(false);
   mMaskObject->node->SetAsFirstSibling();
   mMaskObject->ShowStartAnim();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The base of every screen, pop-up and part of a screen. A panel declares its elements and overrides the steps it
-// needs, without calling the base class:
+// The base class of every page, pop-up and part of a page. A panel declares its elements, and overrides the steps that
+// it needs. An override doesn't call the base class:
 //
 //   class UISet : public SystemView {
 //     Element<Button> btn_close{*this, "btn_close"};
@@ -14,7 +14,7 @@
 //     void CloseButton() override { CloseSelf(); }
 //   };
 //
-// Subscriptions, timers, tweens and loaded assets end with the panel. How a panel is opened: layer_manager.h.
+// Subscriptions, timers, tweens and loaded assets end with the panel. layer_manager.h opens panels.
 
 #include "api/game_app.h"
 #include "engine/animator.h"
@@ -28,42 +28,46 @@
 class UIMask;
 
 using UICloseBack = std::function<void()>;   // called when a panel closes
-using UICancelBack = std::function<void()>;  // when the player cancels
+using UICancelBack = std::function<void()>;  // called when the player cancels
 
 class AbstractView : public UIPanel, public IController {
  public:
-  // How the panel opens and closes. Set these in its constructor or in OnInit.
+  // How the panel opens and closes. Set these values in the panel's constructor or in OnInit.
   bool NeedOpenAnim = false;   // true: the panel grows and fades in
   bool NeedCloseAnim = false;  // true: the panel shrinks and fades out
   bool BShowMask = false;      // true: a dark backdrop is behind the panel
-  bool NeedStopSpin = false;   // true: pauses a running machine behind the panel, and pop-ups that open by themselves
-  bool BContorlLobby = false;  // true: hides the lobby while the panel is open
-  float performTime = 0.3f;    // seconds of each animation
+  // true: while the panel is open, the machine behind it pauses, and no pop-ups open by themselves
+  bool NeedStopSpin = false;
+  bool BContorlLobby = false;           // true: hides the lobby while the panel is open
+  float performTime = 0.3f;             // length of each animation, in seconds
   Vec3 animScale{1.04f, 1.04f, 1.04f};  // the largest scale during the animations
 
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   bool Leaving() const override;
 
   void CloseSelf() override;
-  // Calls `closeBack`, then closes the panel. The callback may open the same kind of panel: that is a new one.
+  // Calls `closeBack`, and then closes the panel. If the callback opens the same kind of panel, this is a new one,
+  // which stays open.
   void CloseSelf(const UICloseBack& closeBack);
-  void ClickCloseButton();  // calls CloseButton, but only once for each opening
+  void ClickCloseButton();  // calls CloseButton; further presses have no effect until the panel opens again
 
-  // Sets the animator's "IntState" to start the closing animation, and calls `callback` at its end. The callback has to
-  // close the panel. A second call has no effect.
+  // Starts the closing animation by setting the animator's "IntState", and calls `callback` at its end. The callback
+  // must close the panel. If the panel is closing already, this has no effect.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
-  // Calls `callback` when the animation that plays at the end of this frame is over.
+  // Waits until the end of this frame, when the animator has started its next animation. Calls `callback` when that
+  // animation is over.
   Task<> DelayRunEffectCallback(Ref<Animator> animator, UICloseBack callback);
   Task<> DelayRunEffectCallback(Ref<Animator> animator, std::string stateName, UICloseBack callback);
 
   void ShowUIMask(Node* parent);
   void CloseUIMask();
-  void AddUIMaskBtn();  // a press on the backdrop closes the panel
+  void AddUIMaskBtn();  // lets a press on the dark backdrop close the panel
   const Ref<UIMask>& Mask() const { return mMaskObject; }
 
-  // --- Loading: assets stay loaded until the panel closes. An unknown name returns none and calls `errCallback`. ---
+  // --- Loading. Assets stay loaded until the panel closes. If an asset is missing, the result is none, and
+  // `errCallback` is called. ---
   Ref<Node> LoadPrefabSync(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {});
-  // Like LoadPrefabSync, and passes the object to `callback` in the next frame.
+  // Does the same as LoadPrefabSync, and also passes the new node to `callback` in the next frame.
   Ref<Node> LoadPrefab(std::string_view assetName, Node* parent, std::function<void(Node*)> callback,
                        std::function<void()> errCallback = {}, std::string_view ownerBundleName = {});
   Ref<Node> InstantiateEx(const AssetRef<Template>& made, Node* parent);
@@ -86,17 +90,17 @@ class AbstractView : public UIPanel, public IController {
   }
   void LoadSprite(std::string_view assetName, std::string_view ownerBundleName,
                   std::function<void(const AssetRef<Sprite>&)> callback, std::function<void()> errCallback = {});
-  // Shows the sprite in `image`, in the sprite's own size.
+  // Shows the sprite in `image`, which gets the sprite's size.
   void LoadSprite(std::string_view assetName, const Ref<Image>& image, std::string_view ownerBundleName = {},
                   std::function<void(const AssetRef<Sprite>&)> callback = {});
 
  protected:
-  // Called once, before OnInit: for presses on buttons, and for events.
+  // Called once, before OnInit, to add listeners for buttons and for events.
   virtual void OnListenButton() {}
   virtual void OnListenEvent() {}
-  virtual void CloseButton() {}  // what the close button does
+  virtual void CloseButton() {}  // called when the player presses the close button
 
-  // Timers that end with the panel. They also run while a table-wide game has paused the game's time.
+  // Timers that end with the panel. They continue while a table-wide game has paused the game's time.
   TimerId Every(double seconds, std::function<void()> call);
   TimerId After(double seconds, std::function<void()> call);
 
@@ -110,7 +114,8 @@ class AbstractView : public UIPanel, public IController {
   bool BClosing = false;  // true: the panel has begun to close
 
  private:
-  using Loaded = std::function<bool(const AssetRef<Asset>&)>;  // false: the asset has another type
+  // passes on a loaded asset; false: the asset has the wrong type
+  using Loaded = std::function<bool(const AssetRef<Asset>&)>;
   AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
   void LoadAssetAsync(const ResSearchKeys& keys, Loaded loaded, std::function<void()> errCallback);
   void ShowCanvas();
@@ -119,7 +124,7 @@ class AbstractView : public UIPanel, public IController {
 
   Ref<UIMask> mMaskObject;
   Ref<Tween> showSequence;
-  bool closing_ = false;  // the running animation is the closing one
+  bool closing_ = false;  // true: the panel is playing its closing animation
   bool _canClick = true;
 };
 

@@ -8,9 +8,10 @@
 
 BlockingRequest::BlockingRequest(Object& owner) : owner_(owner) {
   GameApp& game = GameApp::Interface();
-  // the refusal belongs to this request, because nothing else can be pressed
+  // A refusal can only mean this request: the player can't press anything else while it is pending.
   game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });
-  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });  // after a reconnect, the reply is lost
+  // the connection was lost and is back, but the reply won't come any more
+  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });
 }
 
 void BlockingRequest::Begin() {

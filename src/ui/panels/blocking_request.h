@@ -1,10 +1,10 @@
 #pragma once
-// Covers the screen with "Please wait", from a press until the reply that opens the requested panel.
+// Covers the screen with "Please wait", from the player's press until the reply arrives that opens the requested panel.
 //
 //   void RazovoSystem::GetRazovoInfo(int index) {
 //     wait_.Begin();
 //
-// It also ends when the request is refused, after a reconnect, or after a time-out.
+// The cover also disappears when the request is refused, after a reconnect, and after a time-out.
 
 #include <functional>
 
@@ -18,7 +18,7 @@ class BlockingRequest {
   void Begin();
   void End();
 
-  std::function<void()> lost;  // called if no reply comes
+  std::function<void()> lost;  // called if the reply doesn't come
 
  private:
   void Lose();

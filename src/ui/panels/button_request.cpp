@@ -6,7 +6,7 @@
 #include "api/scene.h"
 #include "protocol/PlatData/errors.msg.h"
 
-// Whether the game repeats the request after a reconnect. It doesn't after a logout.
+// Returns whether the game repeats the request by itself after a reconnect. It doesn't after a logout.
 static bool IsAskedAgain(int cmdId) {
   const PlatHandler* const answer = FindPlatHandler(cmdId);
   return answer && answer->isResent && !GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin();
@@ -22,7 +22,7 @@ ButtonRequest::ButtonRequest(Object& page, int cmdId, std::vector<const Element<
   game.RegisterEvent<NetDisConnectEvent>(page, waitForLogin);
   game.RegisterEvent<RspGetPlatInfoEvent>(page, [this, cmdId] {
     if (!IsAskedAgain(cmdId)) return Lose();
-    if (isOn_) Wait();  // the game has sent the request again
+    if (isOn_) Wait();  // the game has repeated the request, so the time-out starts again
   });
   game.RegisterEvent<RspRspExceptionEvent>(page, [this, cmdId](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == cmdId) Lose();

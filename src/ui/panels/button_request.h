@@ -1,6 +1,6 @@
 #pragma once
-// A request that a button sends, one at a time: the buttons are disabled until the reply, so that a double press sends
-// it once.
+// A request that the player sends by pressing a button. The buttons are disabled until the reply arrives, so that a
+// double press sends the request only once.
 //
 //   class UIBonusWheel : public SystemView {
 //     Element<Button> btn_spin{*this, "btn_spin"};
@@ -12,8 +12,9 @@
 //     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
 //       spin_.End();
 //
-// If the reply is lost, the buttons are enabled again: when the request is refused, after a new login, or after a
-// time-out. If the game repeats the request by itself (api/answers.h), they stay disabled until it has reconnected.
+// The buttons are also enabled again if the reply is lost: when the request is refused, after a new login, or after a
+// time-out. If the game repeats this kind of request by itself (api/answers.h), the buttons stay disabled until the
+// repeated one is answered.
 
 #include <functional>
 #include <vector>
@@ -25,11 +26,11 @@ class ButtonRequest {
  public:
   ButtonRequest(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {});
 
-  bool Begin();  // false: the last reply is still pending
-  bool End();    // the reply is here; false: none was pending
+  bool Begin();  // disables the buttons; false: the previous reply is still pending, so don't send the request
+  bool End();    // enables the buttons, since the reply has arrived; false: no reply was pending
   explicit operator bool() const { return isOn_; }
 
-  std::function<void()> lost;  // called if no reply comes
+  std::function<void()> lost;  // called if the reply doesn't come
 
  private:
   void Set(bool isOn);

@@ -2,11 +2,11 @@
 
 #include "api/base_classes.h"
 
-// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when the last such panel has closed. After
-// that, the pop-ups of PopScene::InLobbyBack begin.
+// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when the last such panel has closed. After the
+// last one, the pop-ups for this moment (PopScene::InLobbyBack) begin.
 class CoverWatch : public AbstractMonoController {
  public:
-  void OnLateFrame() override;  // before the frame is drawn
+  void OnLateFrame() override;  // checks the panels before each frame is drawn
 
  private:
   bool wasCovered_ = false;

@@ -40,7 +40,7 @@ bool LacksModule(const LayerCfg& row) {
 
 bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
-// After a logout, panels that would cover the login don't open any more.
+// True if the player has logged out, and the panel would cover the login screen. Such panels don't open any more.
 bool IsTooLate(const LayerCfg& row) {
   constexpr int kOfTheLogin[] = {LayerID::UILogin, LayerID::UILoginService, LayerID::UIForceXZTip};
   const bool covers = row.level < UILevel::Toast || row.id == LayerID::UILoading;
@@ -59,7 +59,8 @@ Ref<UIPanel> OpenLoading() {
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
-// A player who opens another screen while machines download stays there: no machine opens by itself.
+// A downloaded machine opens by itself, unless the player has opened another page in the meantime. This is called for
+// that page.
 void ForgetDownloads() {
   if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
     downloads->ClearRecord();
@@ -123,7 +124,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
     LogError("LayerManager OpenPanel " + name + " Failed layerID " + std::to_string(id));
   }
   if (loading) loading->Hide();
-  // the panel may have closed itself while it opened
+  // None if the panel has closed itself while it was opening.
   if (!opened || opened->State() == PanelState::Closed) return nullptr;
   GameApp::Interface().SendEvent(PanelOpenedEvent{.id = id});
   return opened;
@@ -139,7 +140,8 @@ bool LayerManager::IsShown(std::string_view name) { return IsVisible(FindPanel(n
 
 void LayerManager::SortChild(UILevel canvasLevel) {
   const Node& root = *UIKit::Root().GetTransform(canvasLevel);
-  std::vector<std::tuple<int, int, Node*>> order;  // the index keeps panels of equal zIndex in their order
+  // sorted by zIndex; for equal values, the second number keeps the panels in their current order
+  std::vector<std::tuple<int, int, Node*>> order;
   for (Node* child : root.Children()) {
     const auto* panel = child->Get<UIPanel>();
     const int lowest =

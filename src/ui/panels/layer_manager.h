@@ -1,9 +1,9 @@
 #pragma once
-// Opens panels by their ID in the panel table (api/layers.cpp), and keeps the panels of each level in the table's
+// Opens panels by their ID in the panel table (api/layers.cpp). Panels of the same level are drawn in the table's
 // order.
 //
-//   LayerManager::OpenPanel(LayerID::UISet);                                    // of any feature
-//   LayerManager::OpenPanel<UILvlUp>(LayerID::UILvlUp, UILvlUpData{.level = 5});  // where the class is at hand
+//   LayerManager::OpenPanel(LayerID::UISet);                                      // for panels of any feature
+//   LayerManager::OpenPanel<UILvlUp>(LayerID::UILvlUp, UILvlUpData{.level = 5});  // if the panel's class is included
 
 #include <string_view>
 #include <vector>
@@ -12,7 +12,8 @@
 
 namespace LayerManager {
 
-// None if the panel's module isn't downloaded, after a logout, or if opening fails. Every caller must handle that.
+// Opens a panel. Returns none if the panel's module isn't downloaded, if the player has logged out, or if opening
+// fails. Every caller must handle this.
 Ref<UIPanel> OpenPanel(int id, IUIData data = {});
 Ref<UIPanel> OpenPanel(int id, const PanelClass& type, IUIData data = {});
 template <class T>
@@ -20,15 +21,16 @@ Ref<T> OpenPanel(int id, IUIData data = {}) {
   return dynamic_cast<T*>(OpenPanel(id, kPanelClass<T>, std::move(data)).Get());
 }
 
-// Returns the open panel with that name. A closing panel doesn't count.
+// Returns the open panel with that name. None if it isn't open, or is closing.
 Ref<UIPanel> FindPanel(std::string_view name);
 bool IsShown(std::string_view name);  // true: the panel is open, and not hidden
 
-void SortChild(UILevel canvasLevel);  // in the order of the panel table
+void SortChild(UILevel canvasLevel);  // sorts the panels of that level in the order of the panel table
 
-// Class names of panels, since a class may belong to a feature: CloseAllPanelByIgnore({"UILogin"}).
+// Panels are named by their class, such as CloseAllPanelByIgnore({"UILogin"}). The class itself may be unknown here,
+// since it may belong to a feature.
 using PanelNames = std::vector<std::string_view>;
-void CloseAllPanel(UILevel level);  // keeps lobby and login open
+void CloseAllPanel(UILevel level);  // closes all panels of that level, except for lobby and login
 void CloseAllPanel(const PanelNames& list);
 void CloseAllPanelByIgnore(const PanelNames& arrIgnore);
 void HidePanel(std::string_view panel);  // hides the first panel of that class

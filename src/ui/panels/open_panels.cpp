@@ -10,7 +10,7 @@ bool IsPermanentPanel(const UIPanel& panel) {
   return false;
 }
 
-// False if one of them is a part of the other.
+// True if `panel` is drawn over `place`. False if one of them is a part of the other.
 static bool IsDrawnOver(const Node& panel, const Node& place) {
   if (panel.IsBelow(&place) || place.IsBelow(&panel)) return false;
   const Node *over = &panel, *under = &place;

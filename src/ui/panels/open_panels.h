@@ -2,10 +2,10 @@
 
 #include "framework/ui_panel.h"
 
-// The lobby, a machine's bars and all their parts, which are always open.
+// True for panels that are always open: the lobby, a machine's bars, and their parts.
 bool IsPermanentPanel(const UIPanel& panel);
-// True if an open panel with NeedStopSpin covers `place` or, without a place, the lobby or the machine. Use only this
-// function to decide whether something behind a panel may continue.
+// True if an open panel with NeedStopSpin covers `place`, or, without `place`, the lobby or the machine. To decide
+// whether something behind a panel may continue, always use this function.
 bool IsCovered(const Node* place = nullptr);
-// Closes all pages. Awards stay until the player collects them.
+// Closes all pages. Pages with a reward stay open until the player collects it.
 void CloseAllPages();

@@ -30,6 +30,7 @@ void PageRequest::ShowSign() {
   const auto* const list = place_->GetAbove<ScrollView>();
   sign_ = ResLoader::Allocate(page_)->Instantiate("PleaseWait", list ? list->node : place_.Get());
   if (!sign_) return;
-  sign_->GetOrAdd<LayoutElement>()->ignored = true;  // the sign is in the middle of the list, not in its first row
+  // keeps the sign in the middle of the list; the list would place it like a row otherwise
+  sign_->GetOrAdd<LayoutElement>()->ignored = true;
   RotateTo(*sign_->Find("Ring"), {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Data that a page requests from the server when it opens. If the reply takes longer than half a second, "Please wait"
-// is shown in its place. After a reconnect, the request is sent again.
+// Data that a page requests from the server when the page opens. If the reply takes longer than half a second, the page
+// shows "Please wait" where the data will be. After a reconnect, the request is sent again.
 //
 //   class UIThreeDRank : public SystemView {
 //     Element<Node> Rows{*this, "Rows"};
@@ -20,13 +20,14 @@ class PageRequest {
   PageRequest(Object& page, const Element<Node>& place, std::function<void()> ask);
 
   void Ask();
-  bool Came();  // the reply is here; false: nothing was requested
+  bool Came();  // call it when the reply has arrived; false: nothing was requested
 
  private:
   void ShowSign();
 
   Object& page_;
-  const Element<Node>& place_;  // where the sign is shown; in a list: over the whole list
+  // the element on which "Please wait" is shown; if it is in a list, the sign covers the whole list
+  const Element<Node>& place_;
   const std::function<void()> ask_;
   bool isDue_ = false;
   TimerId late_;

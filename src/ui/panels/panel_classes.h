@@ -1,10 +1,10 @@
 #pragma once
-// The class of each panel, by its ID. The tables are in game/game_panels.cpp and in each feature; each panel has a row.
-// The file of the panel's class ends with
+// Finds the class of a panel by the panel's ID. The game (game/game_panels.cpp) and each feature have a table with a
+// row for each of their panels. The file with a panel's class ends with
 //
 //   template const PanelClass& PanelOf<UISet>();
 //
-// so that the table needs to know only the class's name.
+// Because of this line, the table needs only the name of the class.
 
 #include <span>
 
@@ -14,12 +14,12 @@ template <class T>
 const PanelClass& PanelOf();  // defined in abstract_view.h
 
 struct PanelRow {
-  int id;  // of Define::C_Layer::LayerID
+  int id;  // one of Define::C_Layer::LayerID
   const PanelClass& (*panel)();
 };
 
 std::span<const PanelRow> GamePanels();  // panels that belong to no feature
 
-void SetPanelClasses(std::span<const PanelRow> rows);  // replaces the classes of all panels
+void SetPanelClasses(std::span<const PanelRow> rows);  // removes all classes that were set before, and adds these
 void AddPanelClasses(std::span<const PanelRow> rows);
-const PanelClass* FindPanelClass(int id);  // none: no table has it
+const PanelClass* FindPanelClass(int id);  // none: no table has a row for this panel

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr float kStartOpacity = 0.02F;  // opacity at the start: above 0, so that the panel takes presses at once
+constexpr float kStartOpacity = 0.02F;  // opacity at the beginning; at 0, the panel would not take presses yet
 
 bool FillsParent(const Node& node) {
   return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
 }
 
-// A dark or invisible layer over the whole parent.
+// True for a dark or invisible layer that covers the whole parent.
 bool IsShade(const Node& node) {
   if (!FillsParent(node)) return false;
   if (const auto* const image = node.Get<Image>()) return !image->sprite || image->color.a < 0.99F;
@@ -32,10 +32,10 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
                              [=](const Node* child) { return child->ActiveSelf() && isWanted(*child); });
 }
 
-// If parts of the panel have animations of their own, only its shade fades in.
+// Chooses how a panel opens. If its parts have their own animations, only the dark layer behind them fades in.
 PanelTransitions::Way WayOf(const Node& panel) {
   using enum PanelTransitions::Way;
-  // a guide points at elements below the panel, which must not move
+  // A guide points at elements below its panel, so the panel must not move.
   if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;
   if (!Shows(panel, MovesByItself)) {
     if (Shows(panel, IsBackdrop)) return Rises;
@@ -45,12 +45,12 @@ PanelTransitions::Way WayOf(const Node& panel) {
   return shade && shade->Active() ? Darkens : None;
 }
 
-// False for the bars and a machine's own screens, which are always open.
+// True for panels that open and close. False for the bars and for a machine's own panels, which are always open.
 bool ComesAndGoes(const UIPanel& panel) {
   return panel.Info() && panel.Info()->Level > UILevel::Common && !IsPermanentPanel(panel);
 }
 
-// Fades out a picture of `shown`. None if `shown` is invisible.
+// Makes a picture of `shown`, and fades it out. Returns none if `shown` is invisible.
 Node* FadeAway(const Node& shown, float seconds) {
   const auto* const group = shown.Get<CanvasGroup>();
   if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;

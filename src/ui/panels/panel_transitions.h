@@ -1,29 +1,30 @@
 #pragma once
-// Animations with which panels open and close: one for all pages, and one for all dialogs.
+// The animations with which panels open and close. All pages use the same one, and so do all dialogs.
 
 #include "engine/node.h"
 
 class Tween;
 
-void SetGrown(Node& panel, float scale);  // sets the scale of everything but the shade behind the panel
+void SetGrown(Node& panel, float scale);  // sets the scale of the panel, but not of the dark layer behind it
 Tween* GrowTo(Node& panel, float scale, float seconds);
-// Open a panel by letting it grow or rise. Both start in the next frame: until then, OnOpen finds the panel at its
-// final size and place.
+// Open a panel with an animation: it grows, or rises from below. The animation starts in the next frame. Until then,
+// OnOpen finds the panel at its final size and position.
 Tween* GrowIn(Node& panel);
-Tween* RiseIn(Node& panel);  // from below
+Tween* RiseIn(Node& panel);
 void StandWhole(Node& panel);
 
-// For parts of a panel. FadeOut hides the part at once, and fades out a picture of it.
+// The same for parts of a panel. FadeOut hides the part at once, and a picture of the part fades out.
 void FadeIn(Node& part, float seconds = 0.2F);
-void Unfold(Node& list);  // opens the list from its pivot
+void Unfold(Node& list);  // opens a list by letting it grow from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
-void ShowFor(Node& tip, float seconds);  // a second call restarts the time
+void ShowFor(Node& tip, float seconds);  // shows a tip for some seconds; a second call starts the time again
 
-// Every panel has this component. When the panel closes or hides, it disappears at once, and a picture of it fades out.
+// Every panel has this component. When the panel closes or is hidden, it disappears at once, and a picture of it fades
+// out.
 class PanelTransitions : public Component {
  public:
   enum class Way { None, Darkens, Fades, Rises, Grows };
-  Way TakeWay();             // returns how a panel that has just appeared opens; None from the second call on
+  Way TakeWay();             // returns how a panel opens that has just appeared; None if this was called for it before
   float pageLeaves = 0.15F;  // seconds in which a page fades out
 
  private:

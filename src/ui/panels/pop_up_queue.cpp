@@ -37,13 +37,13 @@ std::int64_t Player() {
   return account ? account->UserID() : -1;
 }
 
-// The player is entering or leaving a machine, or it is still being downloaded.
+// True while the player enters or leaves a machine, or while the machine is being downloaded.
 bool IsChangingPlace() {
   return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable");
 }
 
-// Nothing may open during a change of scenes, which would close it; after a logout; or during a press, which would end
-// on it.
+// False while a pop-up must not open: during a change of scenes, which would close it; after a logout; and during a
+// press, which would hit the pop-up when the finger is lifted.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
@@ -86,7 +86,7 @@ bool QueuedPopUp::CoversReels() {
   });
 }
 bool QueuedPopUp::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
-// The server may report a purchase before the first scene has loaded.
+// Whether the result of a purchase may be shown now. The server may report a purchase before the first scene is loaded.
 bool QueuedPopUp::MayShowPurchase() {
   const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
   return isThere && !IsOn(PopUpPriority::Award) && !IsOn(PopUpPriority::Stamps) &&
@@ -100,8 +100,8 @@ bool QueuedPopUp::IsAwaited() { return !Entry::all.empty(); }
 bool QueuedPopUp::IsAwaited(PopUpPriority what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool QueuedPopUp::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// The first check comes after 20 ms, so that everything that arrives at the same moment is queued by then. A longer
-// pause would delay the player's press on SPIN after a turn.
+// Waits until it is this pop-up's turn. The first check comes after 20 milliseconds: everything that arrives at the
+// same moment is in the queue by then. A longer wait would delay the player's next press on SPIN.
 Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
   constexpr double kPause = 0.02;
   QueuedPopUp mine(std::make_unique<QueuedPopUp::Entry>(what, place, false));
@@ -112,7 +112,8 @@ Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
         if (!entry->MayBegin()) return;
         entry->isOn = true;
         Cancel(entry->looks);
-        std::shared_ptr(entry->begins)->Set(true);  // this may delete the entry
+        // a copy of the pointer, since the task that continues here may delete the entry
+        std::shared_ptr(entry->begins)->Set(true);
       },
       Clocked::Real);
   co_await *begins;

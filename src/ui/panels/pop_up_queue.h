@@ -1,5 +1,6 @@
 #pragma once
-// A queue for everything that opens by itself: one pop-up at a time, and never over turning reels or during a press.
+// The queue for everything that opens by itself. It shows one pop-up at a time, and none over turning reels or during a
+// press.
 //
 //   Task<> PlatSystem::Show(Reward reward) {
 //     // While `mine` exists, other pop-ups wait.
@@ -7,21 +8,21 @@
 //     co_await Closed(LayerManager::OpenPanel(LayerID::UISprintLevelReward, UISprintLevelRewardData{reward}));
 //   }
 //
-// Panels that the player opens by a press don't queue. They can make the queue wait while they are open:
+// Panels that the player opens by a press don't wait in the queue. They can make the queue wait while they are open:
 //
 //   class UIStampCollectAward : public SystemView {
 //     const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
 //
-// The next pop-up follows when the `QueuedPopUp` is destroyed, or when its task or `place` ends. Await `Closed`, not a
-// callback of the panel: if the panel is refused or destroyed, that callback is never called.
+// The next pop-up opens when the `QueuedPopUp` is destroyed, or when its task or `place` ends. To wait for a panel's
+// end, await `Closed`. A callback of the panel isn't enough: if the panel doesn't open, or is destroyed, the callback
+// is never called.
 
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// The order of the queue, whatever was queued first. Purchase waits only for Award and Stamps: it opens over pop-ups,
-// and over the page where the player has bought something. LevelUp, and everything from LevelRush on, also wait until
-// no panel covers the lobby or the machine. Nothing in the queue waits for Level, which the bars show; only the balance
-// does.
+// The order of the queue, whatever was queued first. A Purchase waits only for Award and Stamps: it opens over pop-ups,
+// and over the page on which the player has bought something. LevelUp, LevelRush and everything after LevelRush also
+// wait until no panel covers the lobby or the machine. Level is shown in the bars, so no pop-up waits for it.
 enum class PopUpPriority {
   Purchase,
   Award,
@@ -39,22 +40,23 @@ enum class PopUpPriority {
 
 class QueuedPopUp {
  public:
-  QueuedPopUp(PopUpPriority what, Object& place);  // doesn't wait in the queue
+  QueuedPopUp(PopUpPriority what, Object& place);  // makes others wait, but doesn't wait in the queue itself
   QueuedPopUp(QueuedPopUp&&) noexcept;
   QueuedPopUp& operator=(QueuedPopUp&&) noexcept;
   ~QueuedPopUp();
 
-  static bool IsOn();                    // something is shown, and other pop-ups wait for its end
-  static bool CoversReels();             // something is shown outside the bars, so the reels must not turn
-  static bool IsOn(PopUpPriority what);  // something with this priority is shown
-  static bool IsAwaited();               // something is shown or queued
+  static bool IsOn();                    // true: something is shown, and the other pop-ups wait for its end
+  static bool CoversReels();             // true: something is shown outside of the bars, so the reels must not turn
+  static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
+  static bool IsAwaited();               // true: something is shown or waits in the queue
   static bool IsAwaited(PopUpPriority what);
-  static bool IsDue();          // something is shown, or may open now: automatic play waits for it
-  static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
-  // No award is shown; and no reels turn, or the page of sale has paused them.
+  static bool IsDue();          // true: something is shown or may open now, so automatic play must wait
+  static bool MayOpenAtOnce();  // true: nothing is shown, and no reels turn
+  // True: no reward is shown, and either no reels turn, or the page on which the player has bought something has paused
+  // them.
   static bool MayShowPurchase();
 
-  bool IsHis() const;  // the same player is still logged in
+  bool IsHis() const;  // true: the player for whom the pop-up was queued is still logged in
 
  private:
   friend Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place);
@@ -63,6 +65,6 @@ class QueuedPopUp {
   std::unique_ptr<Entry> entry_;
 };
 
-// returns nothing if `place` is destroyed in the meantime
+// Waits until the pop-up may open. Never returns if `place` is destroyed before that.
 Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place);
-Task<> Closed(Ref<UIPanel> panel);  // returns at once if there is no panel
+Task<> Closed(Ref<UIPanel> panel);  // waits until the panel is closed; returns at once if there is no panel

@@ -1,5 +1,5 @@
 #pragma once
-// Templates that a machine loads before it starts.
+// Loads the templates that a machine needs before it starts.
 
 #include <string>
 #include <string_view>
@@ -9,7 +9,7 @@
 
 namespace PrefabLoader {
 
-// Starts loading. Returns the handle for the functions below.
+// Starts to load a list of templates. Pass the returned object to the functions below.
 Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);
 bool LoadOver();  // true: the last list has been loaded
 AssetRef<Template> GetLoadObj(const Ref<ResLoader>& resLoader,

@@ -2,7 +2,7 @@
 
 class Node;
 
-// Draws a still copy of `shown` and all its parts, right above it. Nothing in the copy runs, takes presses or is found
-// by name.
+// Makes a still picture of `shown` with all its parts, and places it right above `shown`. Nothing in the picture moves,
+// takes presses or is found by its name.
 Node& SnapshotOf(const Node& shown);
 bool IsSnapshot(const Node& node);

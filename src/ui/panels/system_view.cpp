@@ -24,7 +24,7 @@ void SystemView::BeforeOpen() {
     LogError("error sound:" + ShowSound);
 }
 
-// The last opened page with music, other than `closing`.
+// Returns the page with music that was opened last, except for `closing`. None if there is no such page.
 static const SystemView* PageWithMusicBelow(const SystemView& closing) {
   const SystemView* last = nullptr;
   for (const UIPanel* const panel : UIKit::Table())
@@ -36,7 +36,8 @@ static const SystemView* PageWithMusicBelow(const SystemView& closing) {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;  // the login has no music
+  // no music is started, since the login screen has none
+  if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;
   if (GetSystem<ISceneSystem>()->IsInGame()) return CheckMusic();
   const SystemView* const below = PageWithMusicBelow(*this);
   if (!below)

@@ -34,10 +34,11 @@ void UIMask::OnWake() {
 
 void UIMask::ShowStartAnim() {
   animator->SetInteger("IntState", 1);
-  animator->OnAnimate();  // otherwise the backdrop is fully dark for one frame
+  // shows the first picture of the animation at once; otherwise the backdrop would be fully dark for one frame
+  animator->OnAnimate();
 }
 
-// Makes the backdrop cover the screen, even while the panel grows or shrinks.
+// Makes the backdrop as large as the screen, also while the panel around it grows or shrinks.
 void UIMask::OnLateFrame() {
   const Vec3& panel = node->Parent()->scale;
   if (panel.x > 0 && panel.y > 0) node->scale = {1 / panel.x, 1 / panel.y, 1};

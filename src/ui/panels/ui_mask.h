@@ -3,13 +3,13 @@
 #include "engine/animator.h"
 #include "engine/element.h"
 
-// The dark backdrop behind a panel. Its template may have an animator with "IntState" 1 (opens) and 3 (closes), and an
-// image "mask"; missing parts are created here.
+// The dark backdrop behind a panel. Its template may have an animator, with "IntState" 1 for opening and 3 for closing,
+// and an image "mask". Missing parts are created here.
 class UIMask : public Component {
  public:
   void ShowStartAnim();
   void ShowEndAnim() { animator->SetInteger("IntState", 3); }
-  void ControlOpactiy(float opacity);  // also stops its animations
+  void ControlOpactiy(float opacity);  // sets the opacity, and stops a running animation
   void DOFade(float end, float time);
 
   void OnWake() override;

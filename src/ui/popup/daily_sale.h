@@ -1,6 +1,6 @@
 #pragma once
-// Opens the page of a running sale, once a day, and returns true if it did. `dayOf` is the key of the saved day; sales
-// with the same key share it.
+// Opens the page of a running sale, but only once a day. Returns true if the page has opened. `dayOf`: the key under
+// which the day is saved; sales with the same key open one page a day together.
 
 #include "api/activities.h"
 #include "api/game_app.h"

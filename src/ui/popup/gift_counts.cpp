@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t kScenes = std::size_t(PopScene::Max);
 
-// Gives a list its right length. Lists from the server and from the device may have any.
+// Gives a list one entry for each moment. The lists from the server and from the device may have any length.
 void Fit(std::vector<int>& showTimeLst) { showTimeLst.resize(kScenes); }
 
 }  // namespace
@@ -34,7 +34,7 @@ bool GiftCounts::MayShow(PopScene popScene, int giftId) const {
 
 void GiftCounts::Count(PopScene popScene, int giftId) {
   const auto gift = std::ranges::find(gifts_, giftId, &Gift::giftId);
-  if (gift == gifts_.end()) return;  // a gift without limits
+  if (gift == gifts_.end()) return;  // only gifts with a limit are counted
   int& times = gift->showTimeLst[int(popScene) - 1];
   times = WrapAdd(times, 1);
 }

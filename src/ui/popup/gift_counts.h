@@ -4,7 +4,7 @@
 
 enum class PopScene;
 
-// How often each gift was shown today, and how often it may be, for each moment.
+// Counts how often each gift was shown today, at each moment, and knows the limits.
 class GiftCounts {
  public:
   GiftCounts() = default;
@@ -14,8 +14,9 @@ class GiftCounts {
   void Count(PopScene popScene, int giftId);
   void Reset();
 
-  std::string ToText() const;            // "101_0_2_0;102_1_0_0;": each gift's ID with its numbers
-  void FromText(std::string_view text);  // ignores damaged parts and unknown gifts
+  // "101_0_2_0;102_1_0_0;": for each gift, its ID and how often it was shown at each moment
+  std::string ToText() const;
+  void FromText(std::string_view text);  // reads such a text; ignores damaged parts and unknown gifts
 
  private:
   using Gift = QHModelData::SceneGiftData;

@@ -13,18 +13,19 @@ void PopBackView::NavigateTo(const std::function<void()>& place, bool isInLobby)
   StartRoutine(CloseOnceHeIsBack(isInLobby));
 }
 
-// Hides the pop-up without switching it off, since an inactive pop-up counts as closed.
+// Makes the pop-up invisible, or visible again. It isn't deactivated, because an inactive pop-up counts as closed.
 void PopBackView::SetSeen(bool isSeen) {
-  Tweens::Kill(node);  // the button may be pressed while the pop-up is still opening
+  Tweens::Kill(node);  // ends the opening animation, which may still be running when the player presses the button
   canvasGroup->Set(isSeen);
   NeedStopSpin = isSeen;
   isAside_ = !isSeen;
 }
 
-// Waits until the player is back from the place that the pop-up led to. That place may first request data, and may lead
-// to further panels.
+// Waits until the player has returned from the place to which the pop-up led, and then closes the pop-up. That place
+// may open only after a reply of the server, and may open further panels.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
-  constexpr int kUncoveredFrames = 3;  // frames without a covering panel, after which the player is back
+  // after this number of frames without a panel over the game, the player has returned
+  constexpr int kUncoveredFrames = 3;
   const double late = Time::RealNow() + kResponseTimeout;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
   if (!IsCovered() && isInLobby) co_return SetSeen(true);

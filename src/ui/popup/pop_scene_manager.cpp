@@ -28,7 +28,7 @@ namespace {
 // How often each gift was shown today, saved on the device for each player.
 struct PopSceneLocalData {
   std::string data;
-  std::int64_t time = 0;  // server time in seconds
+  std::int64_t time = 0;  // server time of the last change, in Unix seconds
   template <class T>
   using Members = MemberTable<&T::data, &T::time>;
 };
@@ -37,7 +37,8 @@ std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Nam
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-// Replaces the entry 1000 + `scene` by all gifts of that scene.
+// In the server's list, the entry 1000 + `scene` stands for all gifts of that moment. Returns the list with the gifts
+// in its place.
 std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
   std::vector<int> all;
   for (const int key : popUILst) {
@@ -56,8 +57,8 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-// Reads the series from the server's switches, when the first series or the lobby begins. Earlier, only the built-in
-// switches are available.
+// Reads from the server's settings which pop-ups each moment has. This happens when the first series starts, or when
+// the lobby opens. Before that, only the settings that come with the game are available.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -80,7 +81,7 @@ void PopSceneManager::ReadSwitches() {
   }
 }
 
-// --- A series ---
+// --- Showing the pop-ups of a moment, one after the other ---
 
 void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   ReadSwitches();
@@ -88,7 +89,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0;  // some series are started with `init` false
+  if (series.index == -1) series.showTimes = 0;  // also needed here, since some series are started with `init` false
   ++series.steps;
   series.popUp = nullptr;
   do {
@@ -125,7 +126,7 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
          !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
 }
 
-// Makes the series go on when this pop-up closes. Returns false if the pop-up isn't open.
+// Lets the series continue when this pop-up closes. Returns false if the pop-up isn't open.
 bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp) {
   Ref<UIPanel> panel = LayerManager::FindPanel(NameOf(popUp));
   if (!panel && !popUp.other.empty()) panel = LayerManager::FindPanel(popUp.other);
@@ -141,10 +142,10 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
   return true;
 }
 
-// Continues the series if a pop-up disappears without a notice: because it isn't a PopBackView, or because it was
-// hidden or destroyed.
+// Continues the series if the pop-up doesn't do this itself: because it isn't a PopBackView, or because it was hidden
+// or destroyed.
 Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
-  constexpr double kDelay = 1;  // seconds
+  constexpr double kDelay = 1;  // seconds to wait after the pop-up has disappeared
   const Ref<UIPanel> popUp = series.popUp;
   const int step = series.steps;
   co_await Until([popUp] { return !popUp || !popUp->node->ActiveSelf(); });
@@ -162,8 +163,9 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     SaveToLocal();
   }
   if (Join(popScene, series, popUp)) return;
-  // Some pop-ups open a moment later. If one never opens, the series continues, so that it doesn't block the next spin.
-  constexpr float kDelay = 2;  // seconds
+  // Some pop-ups open a moment later. If this one doesn't open at all, the series continues without it. Otherwise the
+  // player could not spin any more.
+  constexpr float kDelay = 2;  // seconds until the pop-up must be open
   DelayManager::WaitTime(kDelay, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, series, popUp)) return;
     LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
@@ -172,7 +174,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {
-  series.index = -1;  // before anything else, since the end may lead to another page, which ends all series
+  series.index = -1;  // set first, since the calls below may open a page, which ends all running series
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);
@@ -192,11 +194,11 @@ void PopSceneManager::ForceExitAllPop() {
   for (auto& [popScene, series] : series_) {
     if (series.index == -1) continue;
     series.index = int(series.popUILst.size());
-    if (!series.popUp) Finish(popScene, series);  // its next pop-up hasn't opened yet
+    if (!series.popUp) Finish(popScene, series);  // no pop-up is open that would end the series when it closes
   }
 }
 
-// --- Today's counts ---
+// --- How often gifts were shown today ---
 
 void PopSceneManager::SaveToLocal() const {
   const PopSceneLocalData saved{.data = gifts_.ToText(), .time = GetSystem<IServerClock>()->GetServerTime()};
@@ -206,7 +208,7 @@ void PopSceneManager::SaveToLocal() const {
 
 void PopSceneManager::LoadLocalValue() {
   ReadSwitches();
-  gifts_.Reset();  // the numbers may belong to another player
+  gifts_.Reset();  // clears the counts, which may be those of another player
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
   if (!saved) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -217,7 +219,7 @@ void PopSceneManager::LoadLocalValue() {
 }
 
 void PopSceneManager::ResetData() {
-  if (!read_) return;  // all numbers are 0
+  if (!read_) return;  // nothing was counted yet, so there is nothing to reset
   gifts_.Reset();
   SaveToLocal();
 }

@@ -1,7 +1,7 @@
 #pragma once
-// At certain moments the game shows pop-ups one after the other: after login, when the coins run out, or back in the
-// lobby. The server says which pop-ups a moment may show, and in which order. Their features decide whether to show
-// them.
+// Shows series of pop-ups, one after the other, at certain moments: after a login, when the player runs out of coins,
+// or back in the lobby. The server says which pop-ups each moment may have, and in which order. The feature of each
+// pop-up decides whether to show it.
 
 #include <map>
 #include <vector>
@@ -17,10 +17,10 @@ class PopSceneManager : public IController {
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
-  void PopSceneUI(PopScene popScene, bool init);  // `init`: starts the series; else shows its next pop-up
-  bool HasSeries(PopScene popScene);              // true if the server has a list for it, even an empty one
+  void PopSceneUI(PopScene popScene, bool init);  // `init`: starts the series of a moment; else shows its next pop-up
+  bool HasSeries(PopScene popScene);              // true if the server has a list for that moment, even an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
-  void ForceExitAllPop();  // ends all series with their open pop-ups
+  void ForceExitAllPop();  // ends all series, and closes their open pop-ups
 
   // Load and reset how often each gift was shown today, which is saved for each player.
   void LoadLocalValue();
@@ -28,13 +28,14 @@ class PopSceneManager : public IController {
 
  private:
   struct Series {
-    std::vector<int> giftLst, popUILst;  // pop-ups that are gifts; all pop-ups, in order
-    int ctrlTimes = 0;                   // 1: each gift has a limit per day
-    int ctrlGiftNum = 0;                 // maximum number of gifts in one run
-    int showTimes = 0;                   // number of gifts in this run
-    int index = -1;                      // position in `popUILst`; -1: not running
-    int steps = 0;                       // number of steps so far
-    Ref<UIPanel> popUp;                  // the open pop-up
+    std::vector<int> giftLst, popUILst;  // `popUILst`: all pop-ups, in their order; `giftLst`: those that are gifts
+    int ctrlTimes = 0;                   // 1: there is a limit for how often a day each gift is shown
+    int ctrlGiftNum = 0;                 // largest number of gifts that are shown each time the series runs
+    int showTimes = 0;                   // number of gifts that were shown since the series has started
+    int index = -1;                      // index of the current pop-up in `popUILst`; -1: the series isn't running
+    // number of pop-ups that were tried so far, by which a late call recognizes that the series has gone on
+    int steps = 0;
+    Ref<UIPanel> popUp;  // the pop-up that is open now
   };
   enum class Step { Skipped, Waits };  // Waits: the series continues when the pop-up closes
 

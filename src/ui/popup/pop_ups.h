@@ -8,19 +8,20 @@
 
 enum class PopScene;
 
-// `show` decides whether the pop-up is due at a moment. If so, it opens the pop-up by LayerManager::OpenPanel and
-// returns true.
+// A pop-up that may open by itself. `show` is called at a moment such as a login. If the pop-up is due, `show` opens it
+// by LayerManager::OpenPanel and returns true.
 struct PopUp {
   int key;    // the server's number for the pop-up
   int panel;  // the panel's ID
   bool (*show)(PopScene at);
-  std::string_view other = {};  // name of another panel, which some players get instead
+  std::string_view other = {};  // name of another panel, which some players get instead of `panel`
 };
 
 void AddPopUps(std::span<const PopUp> rows);
-const PopUp* FindPopUp(int key);  // null: unknown
+const PopUp* FindPopUp(int key);  // null: there is no pop-up with this number
 
-// For `show`: calls a member function of a system, as in ShowBySystem<IQuestSystem, &QuestSystem::ShowInvitation>.
+// A function for PopUp::show that calls a member function of a system: ShowBySystem<IQuestSystem,
+// &QuestSystem::ShowInvitation>.
 template <class System>
 System& OwnerOf(bool (System::*show)(PopScene at));
 template <class Interface, auto kShow>

@@ -43,7 +43,8 @@ Task<> ShowPage(std::string title, Reward reward) {
 Task<> Tell(Object& owner, std::vector<Award> awards) {
   for (const Award& award : awards) {
     const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, owner);
-    // If the player had logged out without ending the game, the award's own page may have shown it in the meantime.
+    // The page of the feature itself may have shown the reward in the meantime, if the player had logged out without
+    // ending the game.
     if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
   }
 }
@@ -73,7 +74,7 @@ void UnseenRewards::MarkSeen(const std::string& title) {
 Task<> UnseenRewards::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, place);
-  // The player may have logged out in the meantime. Then the award was shown already, or another player is logged in.
+  // If the player has logged out in the meantime, the reward was already shown, or another player is logged in now.
   if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);
@@ -95,7 +96,7 @@ void UnseenRewards::Hold(const Reward& reward) {
 
 void UnseenRewards::TellAll(Object& owner) {
   std::vector<Award> awards = All();
-  Model<IUserModel>()->RevealAllCoins();  // shows coins that have been hidden since before a logout
+  Model<IUserModel>()->RevealAllCoins();  // coins that were hidden before a logout must not stay hidden
   for (const Award& award : awards) Hold(award.Given());
   Tell(owner, std::move(awards)).Detach();
 }

@@ -6,7 +6,7 @@
 
 namespace AlgorithmHelper {
 
-// The sum of the entries from 0 to `index`.
+// Returns the sum of the entries from 0 to `index`.
 inline int Sum(std::span<const int> list, int index) {
   int sum = 0;
   for (int i = 0; i <= index && i < int(list.size()); ++i) sum = int(unsigned(sum) + unsigned(list[i]));
@@ -18,12 +18,12 @@ template <class T, class Comparison>
 void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) {
   left = std::max(left, 0), right = std::min(right, int(arr.size()) - 1);
   if (left >= right) return;
-  // A stable sort stays within the list also when a comparison contradicts itself.
+  // A stable sort never leaves the list, even if `comparison` contradicts itself.
   std::stable_sort(arr.begin() + left, arr.begin() + right + 1,
                    [&](const T& a, const T& b) { return comparison(a, b) < 0; });
 }
 
-// Finds the entry with a key in a list that is sorted by the keys; -1: there is none.
+// Returns the index of the entry with the key `target`; -1: there is none. The list must be sorted by its keys.
 template <class T, class KeySelector>
 int PerformBinarySearch(const std::vector<T>& list, int target, KeySelector keySelector) {
   const auto found = std::ranges::lower_bound(list, target, {}, keySelector);

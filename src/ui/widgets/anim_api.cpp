@@ -6,7 +6,7 @@
 
 namespace {
 
-// Calls `callback` when a flight ends, for whatever reason.
+// Calls `callback` when a flight ends, even if it ends early.
 void CallAtEnd(Tween* flight, AnimAPI::Call callback) {
   if (callback) flight->OnKill(std::move(callback));
 }
@@ -16,7 +16,7 @@ Vec3 Beside(const AnimAPI::FlyParams& fly, float right, float up) {
   return {fly.start.x + right * way.x, fly.start.y + up * way.y, fly.start.z};
 }
 
-// Moves a node along one axis, so that each axis can have its own easing.
+// Moves a node along one axis. Separate tweens for x and y can have different curves.
 template <float Vec3::* kAxis>
 Tween* MoveAxis(Node& node, float to, float seconds) {
   const auto set = [&node](float value) {

@@ -16,31 +16,31 @@ namespace AnimAPI {
 
 struct FlyParams {
   Vec3 start, end;
-  float time = 0;  // seconds
+  float time = 0;  // length of the flight in seconds
   float rate = 0;
 };
 struct ScaleParams {
   Vec3 start{1, 1, 1}, mid{1, 1, 1}, end{1, 1, 1};
-  float time = 0, midTime = 0;  // seconds until `end`; seconds until `mid`
+  float time = 0, midTime = 0;  // seconds until the node has the scale `end`, and until it has the scale `mid`
   float midContingTime = 0;     // seconds for which the node stays at the scale `mid`
 };
 struct BackParams {
   float time = 0;
-  float rate = 0;  // distance of the first movement, backwards, as a part of the whole way
+  float rate = 0;  // the node first moves backwards, by this fraction of the whole distance
 };
 using Call = std::function<void()>;
 
-// Flies in an arc, first up and then across, with a swing at both ends.
+// The node flies in an arc, first up and then across, and swings a little at both ends.
 void FlyAnimArc(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
-// Flies in an S-curve, which begins away from the destination.
+// The node flies in an S-curve. At first it moves away from the destination.
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
 void FlyAnimShapeArc(Node& control, Vec3 c1, Vec3 c2, const FlyParams& fly, Call callback = {});
 
-// Flies straight from the node's position.
+// The node flies in a straight line, from its current position.
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
-// Flies straight to an anchored position.
+// The node flies in a straight line to a value of its anchoredPosition.
 void FlyAnimStraightAnchored(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
                              Call callback = {});
 void FlyAnimStraightObj(Node& controlObj, const FlyParams& fly, const BackParams& back, const ScaleParams& scaleParams,

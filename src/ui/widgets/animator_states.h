@@ -2,10 +2,10 @@
 
 #include "engine/animator.h"
 
-// Restores an animator's state each time it is shown, because an animator forgets it when it is hidden.
+// Sets an animator's state each time its node is shown, because an animator loses its state when it is hidden.
 class ChangeAnimator : public Component {
  public:
-  Ref<Animator> animator;  // null: the one on this node
+  Ref<Animator> animator;  // null: the animator on this node
 
   int INTState1() const { return _intState; }
   void INTState1(int state) { _intState = state; }  // takes effect when the node is shown again
@@ -18,7 +18,7 @@ class ChangeAnimator : public Component {
   int _intState = 0;
 };
 
-// Is notified when the animator on its node leaves a state.
+// Interface for components that are told when the animator on their node has left a state.
 struct AnimationCompleteHandler {
   virtual void OnAnimationComplete() = 0;
 
@@ -28,7 +28,7 @@ struct AnimationCompleteHandler {
 
 class AnimationStateCallback : public Component {
  public:
-  std::string state;  // the state that is watched
+  std::string state;  // name of the state whose end is reported
 
   void OnLateFrame() override;
   void CopyFrom(const Component& other) override { state = static_cast<const AnimationStateCallback&>(other).state; }

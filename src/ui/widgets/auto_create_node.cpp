@@ -5,14 +5,15 @@
 namespace {
 
 struct Stretch {
-  int end;  // index after the stretch's last tile
+  int end;  // index of the first tile after this part of the track
   Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
                               {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
                               {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
-constexpr int kTilesBehindPrevious = 15;  // number of tiles that are drawn behind the previous tile
+// each of the first tiles, up to this number, is drawn behind the one before it
+constexpr int kTilesBehindPrevious = 15;
 
 }  // namespace
 

@@ -2,12 +2,13 @@
 
 #include "engine/node.h"
 
-// Lays a closed track of up to 28 tiles on a board, from a text that names the kind of each: "9,0,0,21,0,11".
+// Makes a closed track of up to 28 tiles on a board. `configStr` has the kind of each tile: "9,0,0,21,0,11".
 class AutoCreateNode : public Component {
  public:
   std::string configStr;
-  Ref<Node> parent, rootObj, normalObj, coinObj, questObj;  // the tiles' parent, and the originals to copy
-  Vec2 oriVector{3, -288};                                  // position of the first tile
+  // `parent`: gets the tiles; the others are the originals that are copied, one for each kind of tile
+  Ref<Node> parent, rootObj, normalObj, coinObj, questObj;
+  Vec2 oriVector{3, -288};  // position of the first tile
   Vec2 offsetL{-71, 49}, offsetU{71, 49}, offsetRR{71, -49}, offsetD{-71, -49};
 
   void SpawnNode();

@@ -2,12 +2,14 @@
 
 #include "engine/ui/layout.h"
 
-// Gives a grid square cells, whose size follows from its width and the number of its children.
+// Makes the cells of a grid square. Their size depends on the grid's width and on the number of its children.
 class AutoGridSize : public Component {
  public:
-  Ref<GridLayout> grid;      // null: the one on this node
-  Ref<Node> parentRT;        // the node whose width is divided; null: this one
-  std::vector<float> rates;  // a cell's share of the width, for 1, 2 ... children; for more children: equal shares
+  Ref<GridLayout> grid;  // null: the grid on this node
+  Ref<Node> parentRT;    // the node whose width the cells share; null: this node
+  // `rates[n]`: width of a cell if there are n + 1 children, as a fraction of the whole width. With more children, the
+  // width is divided equally.
+  std::vector<float> rates;
   std::function<void()> afterCalcCallback;
 
   void CalculateGridSize();

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kDoublePressGuard = 0.2;  // seconds
+constexpr double kDoublePressGuard = 0.2;  // seconds after a press in which another one has no effect
 
 std::string_view SoundOf(UIButtonScaleType type) {
   using namespace Define::C_Audio;
@@ -47,12 +47,12 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   guard_ = After(
       *this, kDoublePressGuard, [this] { bIgnore = false; },
       Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
-  Release();  // ends the press of another finger
+  Release();  // ends the press of another finger on the same button
   finger_ = event.pointer, pressedAt_ = event.position;
   if (IsNeedScaleChange) Shrink(), Dim();
   const std::string sound(SoundOf(ButtonType));
   AudioSource* const click = IsPlaySound ? AudioKit::PlaySound(sound) : nullptr;
-  // a table-wide game has paused all other sounds
+  // While a table-wide game is shown, all sounds are paused. The button's sound is played anyway.
   if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;
 }
 
@@ -60,8 +60,8 @@ void UIButtonScale::OnFrame() {
   if (finger_ && !(MayPress() && UnderFinger())) Release();
 }
 
-// True while the finger is within the button's normal size, although a pressed button is smaller. False once the finger
-// scrolls a list, because that press won't be a click.
+// True while the finger is on the button. The button's normal size counts, although a pressed button is smaller. False
+// once the finger scrolls a list, because then the press doesn't become a click.
 bool UIButtonScale::UnderFinger() const {
   constexpr float kScrolls = 10;
   for (const Touch& touch : Input::Touches())
@@ -79,7 +79,8 @@ void UIButtonScale::Shrink() {
   node->scale = shrunk_ = initScale * downScale;
 }
 
-// Dims only visible graphics, since invisible ones only catch presses.
+// Makes the button darker or paler while it is held. Invisible graphics are left out, since they are only there to take
+// presses.
 void UIButtonScale::Dim() {
   for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
     if (graphic && graphic->Alpha() > 0) {
@@ -90,7 +91,7 @@ void UIButtonScale::Dim() {
     }
 }
 
-// Restores scale and colours, except where other code has changed them in the meantime.
+// Restores the button's scale and colours. Values that other code has changed in the meantime stay.
 void UIButtonScale::Release() {
   if (!std::exchange(finger_, {})) return;
   if (IsNeedScaleChange && node->scale == shrunk_) node->scale = initScale * upScale;
@@ -112,10 +113,10 @@ void UIButtonScale::CopyFrom(const Component& other) {
   IsChangeChild = from.IsChangeChild, IsNeedScaleChange = from.IsNeedScaleChange;
 }
 
-// --- All buttons ---
+// --- Feedback for all buttons ---
 
-// True if a node looks like a button. Whole pages and curtains also take presses, but don't look like buttons, and
-// characters react by their own animation.
+// True if a node looks like a button. Pages and large layers also take presses, but must not shrink under a finger.
+// Characters have their own animation for presses.
 static bool HasFace(const Node& node) {
   if (node.Get<Skeleton>()) return false;
   const Rect place = node.WorldRect();
@@ -134,7 +135,8 @@ static bool IsCross(const Node& node) {
 }
 
 static UIButtonScale& AddFeedback(Node& button) {
-  // A darker button would look disabled, and a paler one would show what is below it.
+  // A pressed button gets slightly darker. If it got much darker, it would look disabled; if it got paler, the elements
+  // below it would be visible.
   constexpr float kPressedLight = 0.75F;
   auto& feedback = *button.Add<UIButtonScale>();
   feedback.downOpacity = 1, feedback.downLight = kPressedLight;

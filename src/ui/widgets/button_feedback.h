@@ -1,14 +1,14 @@
 #pragma once
-// How buttons react to a finger.
+// How buttons react when the player presses them.
 
 #include "api/base_classes.h"
 #include "engine/frame.h"
 #include "engine/ui/controls.h"
 
-enum class UIButtonScaleType { None, Click, Close, Tip };  // the button's sound
+enum class UIButtonScaleType { None, Click, Close, Tip };  // the sound that a button plays
 
-// Makes a button shrink and change its colour while it is held, and plays a sound. A second press within 0.2 seconds
-// has no effect.
+// Makes a button smaller and darker or paler while it is held, and plays a sound. A second press within 0.2 seconds has
+// no effect.
 class UIButtonScale : public Component, public PointerDownHandler, public PointerUpHandler {
  public:
   float downScale = 0.9f, upScale = 1;
@@ -16,8 +16,8 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   float downLight = 1;  // brightness while the button is held; below 1: darker
   bool IsPlaySound = true;
   UIButtonScaleType ButtonType = UIButtonScaleType::Click;
-  bool IsChangeChild = true;      // true: everything visible below the button changes its colour, too
-  bool IsNeedScaleChange = true;  // false: only plays the sound
+  bool IsChangeChild = true;      // true: the colours of all visible elements below the button change, too
+  bool IsNeedScaleChange = true;  // true: the button gets smaller; false: it only plays its sound
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
@@ -41,25 +41,25 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   Ref<Button> mBtn;
   bool bIgnore = false;
   TimerId guard_;
-  std::optional<int> finger_;  // the finger that holds the button
+  std::optional<int> finger_;  // number of the finger that holds the button; none: nobody presses it
   Vec2 pressedAt_;
   Vec3 initScale{1, 1, 1}, shrunk_{1, 1, 1};
   std::vector<Held> held_;
 };
 
-// Adds this feedback to all visible buttons from now on. Close buttons have a sound of their own.
+// From now on, adds a UIButtonScale to each visible button. Close buttons get another sound.
 void EnableButtonFeedback();
-void KeepOwnSound(Node& button);  // switches off the common sound, for a button that has its own
+void KeepOwnSound(Node& button);  // switches off the common sound of a button that plays its own
 
-// True while the finger is still on the node that it has pressed.
+// True while the finger is on the node that was pressed.
 bool IsOn(const Node& pressed, const PointerEvent& event);
 
 // Distinguishes clicks from long presses. Sends NotifyBtnPressDownEvent, then NotifyBtnShortClickEvent or
 // NotifyBtnLongPressEvent, and NotifyBtnPressUpEvent.
 class UIButtonLongPress : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
  public:
-  float longPressDuration = 2;  // seconds
-  float clickInterval = 1.5f;   // minimum time between two clicks
+  float longPressDuration = 2;  // seconds after which a press is a long one
+  float clickInterval = 1.5f;   // seconds that must pass between two clicks
 
   void CopyFrom(const Component& other) override;
   void OnFrame() override;
@@ -74,5 +74,5 @@ class UIButtonLongPress : public AbstractMonoController, public PointerDownHandl
   void OnClick();
   void OnLongPress();
   bool isPointerDown = false;
-  double pointerDownTime = 0, lastClickTime = -1e9;  // -1e9: no click yet
+  double pointerDownTime = 0, lastClickTime = -1e9;  // in seconds; lastClickTime is -1e9 before the first click
 };

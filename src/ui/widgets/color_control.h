@@ -19,15 +19,16 @@ class UIColorControl : public Component {
   void Apply();
 
   Color _AddColor{1, 1, 1, 1};
-  float _LightHigh = 0.45f, _LightLow = 0.25f;  // with Gray: the brightness at which grey ends, and at which it begins
-  float _LightControl = 0.5f;                   // with AddColor: strength of the added colour
+  // for Gray: the brightness at which the range of greys ends, and at which it begins
+  float _LightHigh = 0.45f, _LightLow = 0.25f;
+  float _LightControl = 0.5f;  // for AddColor: how strongly the colour is added, from 0 to 1
   ::ControlType type = ::ControlType::AddColor;
   Ref<Graphic> graphic;
 };
 
 class UIHsv : public Component {
  public:
-  Color hsv{1, 1, 1, 1};  // the colour whose hue, saturation and brightness are used
+  Color hsv{1, 1, 1, 1};  // the graphic gets the hue, the saturation and the brightness of this colour
 
   Color Hsv() const { return hsv; }
   void Hsv(Color value) { hsv = value, Apply(); }

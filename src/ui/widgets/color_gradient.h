@@ -4,15 +4,15 @@
 
 #include "engine/math.h"
 
-// Colours and opacities at positions from 0 to 1, sorted by position.
+// A gradient: colours and opacities at positions from 0 to 1, sorted by position.
 struct ColorGradient {
   struct Key {
     float at;
-    Color color;  // for opacities, only `a` counts
+    Color color;  // in `alphas`, only the colour's opacity `a` is used
   };
-  std::vector<Key> colors, alphas;  // if `alphas` is empty, everything is opaque
+  std::vector<Key> colors, alphas;  // if `alphas` is empty, the whole gradient is opaque
 
-  // From one colour to another.
+  // A gradient from one colour to another.
   static ColorGradient Between(Color from, Color to) { return {{{0, from}, {1, to}}, {{0, from}, {1, to}}}; }
   Color At(float t) const {
     const Color color = colors.empty() ? Color{} : Among(colors, t);

@@ -2,15 +2,15 @@
 
 #include "engine/node.h"
 
-// Keeps a badge at the same place on a picture of any size, and sets its scale.
+// Places a badge on a picture. The badge stays at the same part of the picture, whatever the picture's size is.
 class DynamicAdjuster : public Component {
  public:
   Ref<Node> targetImage;
-  Vec2 positionRatio;  // position on the picture, in parts of its width and height
+  Vec2 positionRatio;  // position on the picture, as fractions of its width and height
   float ratio = 1;
   Vec3 baseRatio{1, 1, 1};
-  Ref<Node> _rect;  // the node that is placed; null: this one
+  Ref<Node> _rect;  // the badge; null: this component's own node
 
-  void CalcRatio();  // call it a frame after the picture got its size
+  void CalcRatio();  // places the badge; call it one frame after the picture has got its size
   void CopyFrom(const Component& other) override;
 };

@@ -3,5 +3,5 @@
 #include "api/panels/sales.h"
 #include "ui/panels/layer_manager.h"
 
-// Opens the store, for a player with too few diamonds to pay a price.
+// Opens the store, when the player has too few diamonds for something.
 inline void OpenDiamondShop() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }

@@ -2,15 +2,16 @@
 
 #include "engine/ui/graphic.h"
 
-// Sizes an image so that its longer side measures `place` units when it is drawn at `scale`.
+// Sets the size of an image, so that the longer side of its picture is `place` units long on the screen. `scale`: the
+// scale with which the image is drawn.
 inline void FitPicture(Image& image, float place, float scale) {
   if (!image.sprite || scale <= 0) return;
   const Vec2 size = image.sprite->size;
   image.node->SetSize(size * (place / scale / std::max({size.x, size.y, 1.f})));
 }
 
-// Returns a callback for loading a picture into an image. It restores the image's current size, which loading replaces
-// by the picture's size.
+// Returns a callback for loading a picture into an image. Loading gives the image the size of the picture; the callback
+// restores the image's previous size.
 inline auto KeepSize(Image& image) {
   return [image = Ref(&image), edge = image.node->anchorMax, size = image.node->sizeDelta](const AssetRef<Sprite>&) {
     if (!image) return;

@@ -22,7 +22,7 @@ void FreeFall::OnFrame() {
 }
 
 float FreeFall::Step(float y, float seconds) {
-  constexpr float kMinSpeed = 40;  // units per second; slower movements end
+  constexpr float kMinSpeed = 40;  // in units per second; the movement ends when it gets slower than this
   const auto land = [this] {
     _fallType = Phase::Idle;
     return _endY;

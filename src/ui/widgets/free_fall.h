@@ -2,10 +2,11 @@
 
 #include "api/base_classes.h"
 
-// Drops a node from one height to another. It sinks in a little and springs back.
+// Lets a node fall from one height to another. At the end, it sinks a little too far, and springs back.
 class FreeFall : public AbstractMonoController {
  public:
-  // Heights in units, `gravity` in units per second squared; `bounce`: by how much the spring's force grows each frame.
+  // Heights are in units, and `gravity` is in units per second squared. `bounce`: how much stronger the spring gets in
+  // each frame.
   void StartSpin(float startY, float endY, float gravity, float bounce, float delayTime,
                  std::function<void()> fallEnd = {});
 
@@ -13,7 +14,7 @@ class FreeFall : public AbstractMonoController {
 
  private:
   enum class Phase { Idle, Falling, Sinking, SpringingBack };
-  float Step(float y, float seconds);  // returns the height after these seconds
+  float Step(float y, float seconds);  // returns the node's next height, after `seconds`
   void End();
 
   Phase _fallType = Phase::Idle;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float kStep = Time::kFixedStep;
 
-float Angle(const Ref<Node>& node) {  // 0 to below 360
+float Angle(const Ref<Node>& node) {  // the node's rotation in degrees, from 0 to below 360
   const float angle = node ? std::fmod(node->rotation.z, 360.f) : 0;
   return angle < 0 ? angle + 360 : angle;
 }
@@ -23,7 +23,7 @@ void GeneralWheel::InitWheel(GeneralWheelType wheel, std::optional<GeneralPointe
   _wheelType = std::move(wheel);
   const int fps = _wheelType.maxSpeedFps;
   _maxSpeed = 360 / (float(fps) * kStep);
-  // A turn during acceleration or braking takes twice as long as one at top speed.
+  // While the wheel gets faster or slower, a turn takes twice as long as at top speed.
   _addSpeedTime = 2 * fps * _wheelType.addSpeedTurnNum;
   _reduceSpeedTime = 2 * fps * _wheelType.reduceSpeedTurnNum;
   _isSpin = true;
@@ -46,7 +46,7 @@ void GeneralWheel::OnFixedFrame() {
     UpdateWheel();
 }
 
-// Runs the current phase. If a phase only starts the next one, both run in the same step.
+// Runs the current phase of the spin. Some phases only start the next one, which then runs in the same step.
 void GeneralWheel::UpdateWheel() {
   for (;;) switch (_type) {
       case WheelSpinType::START_SPIN:
@@ -81,7 +81,7 @@ void GeneralWheel::Turn(float degrees, float speed) {
   if (_pointerType) CheckPointerMove(speed);
 }
 
-// --- The phases ---
+// --- The phases of a spin ---
 
 void GeneralWheel::StartSpin() {
   _type = WheelSpinType::START_ADD_SPEED;
@@ -116,7 +116,7 @@ void GeneralWheel::ConstantSpeed() {
     return;
   }
   ++_spinTime;
-  // Slightly off top speed, so that a whole number of steps ends at the result.
+  // The speed differs slightly from the top speed, so that the wheel reaches its result after a whole number of steps.
   Turn(float(_constantMove) / float(_constantSpeedTime), 1);
 }
 
@@ -159,7 +159,8 @@ void GeneralWheel::CheckPointerMove(float ratio) {
       StartRoutine(PointerMove(*_pointerType, _speedRatio, _wheelType.isAnticlockwise ? -1.f : 1.f));
 }
 
-// A peg kicks the pointer aside, and the pointer falls back. On a fast wheel, the kick is larger and shorter.
+// Moves the pointer when a peg of the wheel hits it: the pointer is kicked aside, and falls back. On a fast wheel, the
+// kick is larger and shorter.
 Task<> GeneralWheel::PointerMove(GeneralPointerType kicked, float speed, float side) {
   const Ref<Node> pointer = kicked.pointer;
   const auto deflection = [&] {
@@ -176,6 +177,7 @@ Task<> GeneralWheel::PointerMove(GeneralPointerType kicked, float speed, float s
   const float fall = kicked.pointUpAccelerationMin, backTime = std::sqrt(2 * deflection() / fall);
   for (float t = 0; t < backTime; t += Time::Delta(), co_await NextFrame()) {
     Rotate(pointer, -side * Time::Delta() * fall * backTime * (1 - t / backTime));
-    if (deflection() > 180 && pointer) pointer->rotation = {};  // the pointer has swung beyond its rest position
+    // the pointer has fallen too far, so it returns to its rest position
+    if (deflection() > 180 && pointer) pointer->rotation = {};
   }
 }

@@ -2,7 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Is notified of the phases of a spin.
+// Interface for code that must know when the phases of a spin begin and end.
 struct IGeneralWheelTypeBack {
   virtual void StartSpin() {}
   virtual void StartAddSpeed() {}
@@ -14,26 +14,29 @@ struct IGeneralWheelTypeBack {
   ~IGeneralWheelTypeBack() = default;
 };
 
-// The settings of one spin. A step takes 0.02 seconds.
+// The settings of a spin. The wheel moves in steps of 0.02 seconds.
 struct GeneralWheelType {
-  int maxSpeedFps = 0;         // number of steps for one turn at top speed
-  int addSpeedTurnNum = 0;     // number of turns until top speed
+  int maxSpeedFps = 0;         // number of steps in which the wheel turns once at top speed
+  int addSpeedTurnNum = 0;     // number of turns until the wheel has its top speed
   int constantSpeedNum = 0;    // number of whole turns at top speed
-  int reduceSpeedTurnNum = 0;  // number of turns in which the wheel slows down
-  int resultRotate = 0;        // degrees at which the wheel stops
+  int reduceSpeedTurnNum = 0;  // number of turns in which the wheel slows down and stops
+  int resultRotate = 0;        // rotation of the wheel when it has stopped, in degrees
   Ref<Node> wheelGroup;        // the node that turns
   Ref<IGeneralWheelTypeBack> generalWheelBack;
   bool isAnticlockwise = true;
 };
 
-// The pointer at the rim. Each peg that passes kicks it aside.
+// The pointer at the wheel's rim. The wheel has pegs, and each peg that passes kicks the pointer aside.
 struct GeneralPointerType {
-  Ref<Node> pointer;                   // at rest, its angle is 0 degrees
-  float pointUpAccelerationMin = 800;  // acceleration of the pointer's fall back, in degrees per second squared
-  float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;  // seconds of a kick, on a fast wheel and on a slow one
-  float pointUpDisMax = 70, pointUpDisMin = 40;         // degrees of a kick
-  float noCollideRotate = 30;        // if the pointer is turned further than this, pegs don't touch it
-  std::vector<float> collideRotate;  // angles of the pegs in degrees, in the order in which they pass
+  Ref<Node> pointer;                   // the pointer's node; its rotation is 0 while the pointer rests
+  float pointUpAccelerationMin = 800;  // how fast the pointer falls back, in degrees per second squared
+  // length of a kick in seconds: the minimum on a fast wheel, the maximum on a slow one
+  float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;
+  // how far a kick turns the pointer, in degrees: the maximum on a fast wheel, the minimum on a slow one
+  float pointUpDisMax = 70, pointUpDisMin = 40;
+  float noCollideRotate = 30;  // in degrees; while the pointer is turned further than this, pegs don't touch it
+  // for each peg: rotation of the wheel at which the peg reaches the pointer, in degrees
+  std::vector<float> collideRotate;
 };
 
 enum class WheelSpinType {
@@ -47,21 +50,22 @@ enum class WheelSpinType {
   SPIN_END
 };
 
-// Spins a prize wheel to a given result:
+// Spins a prize wheel, which stops at a given result:
 //
 //   wheel->InitWheel({.maxSpeedFps = 28, .addSpeedTurnNum = 1, .constantSpeedNum = 4, .reduceSpeedTurnNum = 2,
 //                     .resultRotate = angle, .wheelGroup = disc, .generalWheelBack = {this, *this}});
 class GeneralWheel : public AbstractMonoController {
  public:
-  void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});  // starts with the next step
-  void SetWaitTime(float seconds) { _waitTime = seconds; }  // the wheel pauses for that time
+  // the spin begins with the next step
+  void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});
+  void SetWaitTime(float seconds) { _waitTime = seconds; }  // pauses the wheel for this time
   void SetWheelSpinType(WheelSpinType type) { _type = type; }
   bool IsSpinning() const { return _isSpin; }
 
   void OnFixedFrame() override;
 
  protected:
-  // The phases. Derived wheels override those that differ.
+  // The phases of a spin. Wheels that differ in some of them override these.
   virtual void StartSpin();
   virtual void StartAddSpeed();
   virtual void AddSpeed();
@@ -81,11 +85,12 @@ class GeneralWheel : public AbstractMonoController {
   void CheckPointerMove(float ratio);
   Task<> PointerMove(GeneralPointerType kicked, float speed, float side);
 
-  float _maxSpeed = 0, _waitTime = 0;  // degrees per second; seconds
+  float _maxSpeed = 0, _waitTime = 0;  // top speed in degrees per second, and remaining pause in seconds
   bool _isSpin = false;
   WheelSpinType _type = WheelSpinType::START_SPIN;
-  int _spinTime = 0, _addSpeedTime = 0, _constantSpeedTime = 0, _reduceSpeedTime = 0;  // steps
-  int _constantMove = 0;                                                               // degrees
+  // lengths of the phases, as numbers of steps; `_spinTime`: steps in the current phase
+  int _spinTime = 0, _addSpeedTime = 0, _constantSpeedTime = 0, _reduceSpeedTime = 0;
+  int _constantMove = 0;  // how far the wheel turns at constant speed, in degrees
   float _speedRatio = 1;
   int _collideIndex = -1;
   RoutineId _pointerMoveCoroutine;

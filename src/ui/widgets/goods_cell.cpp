@@ -36,7 +36,7 @@ void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
-  // Types below 0 are benefits of a month card.
+  // Goods with a type below 0 are benefits of a month card.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }

@@ -7,18 +7,20 @@ namespace PlatEvent {
 struct GoodsCfg;
 }
 
-// One kind of goods in an offer: its picture and its number.
+// Shows one kind of goods in an offer, with a picture and a number.
 class GoodsCell : public Component {
  public:
-  enum class Boosts { Added, Lasting };  // how times are written: Added "+30Mins", "+1.5Hrs"; Lasting "30Mins", "1.5H"
+  // how the duration of a booster is written: Added: "+30Mins", "+1.5Hrs"; Lasting: "30Mins", "1.5H"
+  enum class Boosts { Added, Lasting };
 
   void Show(const PlatEvent::GoodsCfg& goods, Boosts boosts = Boosts::Added);
   void ShowAsCollected(bool collected);
   Ref<Node> Picture() const { return content->node; }
-  // Fills a row of cells, and hides the remaining cells.
+  // Shows a list of goods in a row of cells. Cells that aren't needed are hidden.
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods,
                    Boosts boosts = Boosts::Added);
-  // Does the same for the children of `row`. If they are wider than the parent of `row`, the row shrinks.
+  // Does the same, with the children of `row` as cells. If the cells are wider than the parent of `row`, the row gets
+  // smaller.
   static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

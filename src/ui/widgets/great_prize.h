@@ -1,5 +1,5 @@
 #pragma once
-// Fills cells with a great prize. Its coins are written with more digits than those of a normal gift.
+// Shows a great prize in cells for goods. Its coins are written with more digits than those of a normal gift.
 
 #include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"

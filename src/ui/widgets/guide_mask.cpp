@@ -15,7 +15,7 @@ MaterialRef DarkMaterial() {
   return dark;
 }
 
-// The rectangle of a target, in the layer's coordinates.
+// The rectangle of the control that the player should touch, in the coordinates of the dark layer.
 struct Outline {
   Vec2 low, high;
   Vec2 Middle() const { return (low + high) / 2; }
@@ -66,7 +66,8 @@ void GuideMask::CreateRectangleMask(Node* target, float offset, Callback callbac
 }
 
 void GuideMask::CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent) {
-  // how much larger the circle is at first, before it closes; width of the blurred edge
+  // `kStartMargin`: how much larger the hole is at first, before it closes around the control; `kBlur`: width of its
+  // soft edge.
   constexpr float kStartMargin = 1000, kBlur = 35;
   radius_ = rad;
   Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kStartMargin, 20}, target, BeTransparent);
@@ -106,7 +107,7 @@ void GuideMask::OnFrame() {
   if (const Callback call = std::exchange(callback_, nullptr)) call();
 }
 
-// --- The layer ---
+// --- The dark layer ---
 
 void GuideMask::CreateMaskClick(Callback Clickcallback, Callback callback, bool black) {
   if (!MakeLayer(false)) return;
@@ -131,7 +132,7 @@ bool GuideMask::MakeLayer(bool BeTransparent) {
   }
   Node& root = *filter->node;
   root.Fill();
-  root.SetAsFirstSibling();  // below the nodes that explain the control
+  root.SetAsFirstSibling();  // drawn below the texts and arrows that explain the control
   root.GetOrAdd<Button>()->tints = false;
   layer_->material = layer_->material ? layer_->material->Copy() : DarkMaterial();
   layer_->color = {1, 1, 1, BeTransparent ? 0.f : 1.f};

@@ -1,6 +1,6 @@
 #pragma once
-// Darkens the screen except for a hole around the control that the player should touch. Presses reach only this
-// control. Add it to the node of the panel that explains the control.
+// Used by guides: darkens the screen, except for a hole around the control that the player should touch. Only this
+// control takes presses. Add this component to the node of the panel that explains the control.
 //
 //   node->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(buttonSpin->node, -30);
 
@@ -8,7 +8,7 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Catches all presses except those on its target.
+// Takes all presses, except for those on `target`, which pass through.
 class EventPenetrate : public Component, public RayFilter {
  public:
   Ref<Node> target;
@@ -19,28 +19,30 @@ class EventPenetrate : public Component, public RayFilter {
 class GuideMask : public AbstractMonoController {
  public:
   using Callback = std::function<void()>;
-  static inline Ref<GuideMask> Instance;  // the mask that was created last
+  static inline Ref<GuideMask> Instance;  // the GuideMask that was created last
 
-  // Cuts a hole around a control, larger by `offset`, instead of the last hole. `callback` is called once the hole has
-  // its final size. Without a target, round holes do nothing, and a rectangle catches all presses.
+  // Make a hole around a control. `offset`: how much larger the hole is than the control. An earlier hole disappears.
+  // `callback` is called once the hole has its final size. Without a target, round holes have no effect, and a
+  // rectangle takes all presses.
   void CreateCircleMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback = {},
                            bool BeTransparent = false);
   void CreateEllipseMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateRectangleMask(Node* target, float offset, Callback callback = {});
-  // Cut a hole at a given position, relative to the middle of the mask's panel.
+  // Make a hole at a position, which is relative to the middle of the mask's panel.
   void CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent = false);
   void CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent = false);
   void CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent = false);
 
-  // Covers the screen without a hole, in black or transparent. `Clickcallback` is called for a press anywhere.
+  // Covers the whole screen with a black or transparent layer, without a hole. `Clickcallback` is called when the
+  // player presses anywhere.
   void CreateMaskClick(Callback Clickcallback, Callback callback, bool black);
 
   void ShowGuideMask(Callback callback, bool BeTransparent = false);
-  void SetTargetNil();  // catches all presses from now on
+  void SetTargetNil();  // from now on, no control takes presses
   void CloseGuideMask();
 
-  // Puts an explanation above a control, or below it if there is no room.
+  // Places an explanation above a control, or below it if there is no space above.
   static void PlaceBeside(Node& words, const Node& target);
 
   void OnFrame() override;
@@ -54,8 +56,8 @@ class GuideMask : public AbstractMonoController {
   bool MakeLayer(bool BeTransparent);
 
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
-  Ref<Graphic> layer_;      // null while the screen isn't dark
-  float radius_ = 0;        // final radius of a circle
-  bool isOpening_ = false;  // true until the hole has its size
+  Ref<Graphic> layer_;      // the dark layer; null while there is none
+  float radius_ = 0;        // radius of a round hole at its final size
+  bool isOpening_ = false;  // true until the hole has its final size
   Callback callback_;
 };

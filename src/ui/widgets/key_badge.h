@@ -4,8 +4,9 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// Shows at a corner of a button that its purchase brings a key for the treasure week. Returns null if it brings none
-// today. AboveRight: above the button, for a button with another one beside it.
+// Adds a badge to the corner of a buy button, which says that the purchase also brings a key for the treasure hunt.
+// Returns null if purchases bring no key today. AboveRight: the badge is above the button, if there is another button
+// beside it.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

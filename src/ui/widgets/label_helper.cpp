@@ -14,7 +14,7 @@ void Dim(Button& arrow, bool dim) { arrow.node->GetOrAdd<CanvasGroup>()->SetAlph
 
 }  // namespace
 
-// --- All strips ---
+// --- Common to all rows of tabs ---
 
 void LabelStrip::InitEntity() { CollectTabs(); }
 
@@ -79,7 +79,7 @@ void LabelStrip::RunAction(int index) {
   if (const auto action = labelObj->labelClickActions[index]) action();
 }
 
-// --- All tabs side by side ---
+// --- A row that shows all its tabs ---
 
 void LabelHelper::PickLabel(int index) {
   GetSystem<ISoundSystem>()->PlaySound("common_choose");
@@ -90,7 +90,7 @@ void LabelHelper::ControlLabel(int index, bool active, bool) {
   if (Node* const tab = TabAt(index); tab && !tab->Active()) tab->SetActive(active);
 }
 
-// --- One tab at a time ---
+// --- A row that shows one tab at a time ---
 
 void LabelHelperPoint::InitEntity() {
   LabelHelper::InitEntity();

@@ -1,26 +1,27 @@
 #pragma once
-// A row of tabs, one of which is selected. The panel gives an action for each tab:
+// A row of tabs, one of which is selected. The panel sets an action for each tab:
 //
 //   LabelObj tabs;
 //   tabs.labelClickActions = {[this] { ShowMembers(); }, [this] { ShowChat(); }};
 //   strip->InjectData(tabs);
 //   strip->PickLabel(0);
 //
-// The strip's node "Static" has the tabs, and each tab has a mark, "Active".
+// In the layout, the row has a node "Static" with the tabs. Each tab has a node "Active", which marks the selected one.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
 
 struct LabelObj {
-  std::vector<std::function<void()>> labelClickActions;  // one action for each tab; may be empty
-  std::vector<std::string> captions;                     // captions for a layout without tabs, which are created then
+  // for each tab: called when the tab is selected; an action may be empty
+  std::vector<std::function<void()>> labelClickActions;
+  std::vector<std::string> captions;  // if the layout has no tabs, they are created with these captions
 };
 
-// The base class of all strips.
+// The base class of all rows of tabs.
 class LabelStrip : public AbstractSystemMono {
  public:
   std::vector<Ref<Button>> staticLabel;  // the tabs
-  std::vector<Ref<Node>> aliveLabel;     // their marks
+  std::vector<Ref<Node>> aliveLabel;     // for each tab: the node that marks it as selected
 
   void InjectData(std::any data) override;  // `data`: a LabelObj
   void UpdateEntity() override {}
@@ -29,8 +30,8 @@ class LabelStrip : public AbstractSystemMono {
 
  protected:
   void InitEntity() override;
-  void Choose(int index);     // shows the tab's mark, and calls its action
-  void RunAction(int index);  // may close the panel
+  void Choose(int index);     // marks a tab as selected, and calls its action
+  void RunAction(int index);  // calls a tab's action, which may close the panel
   Node* TabAt(int index) const;
   int TabCount() const { return int(staticLabel.size()); }
 
@@ -48,17 +49,17 @@ class LabelHelper : public LabelStrip {
   virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows or hides a tab
 };
 
-// Shows one tab at a time, with dots ("Points"/"Static1" ...), and with the arrows "Left" and "Right" to the other
-// tabs.
+// Shows only the selected tab. The arrows "Left" and "Right" lead to the other tabs, and there is a dot for each tab
+// ("Points/Static1" ...).
 class LabelHelperPoint : public LabelHelper {
  public:
   bool IsShowPoint = true;
 
-  void PickLabel(int index) override;  // ignores numbers without a tab
-  // Adds or removes a tab. `bAutoChange`: if the current tab is removed, the first one is shown.
+  void PickLabel(int index) override;  // selects a tab; no effect if there is no tab with this number
+  // Adds or removes a tab. `bAutoChange`: if the removed tab was selected, the first one is selected instead.
   void ControlLabel(int index, bool active, bool bAutoChange = false) override;
-  int GetNextIndex(int index) const;  // the next available tab, or the number of tabs
-  int GetLastIndex(int index) const;  // the previous available tab, or -1
+  int GetNextIndex(int index) const;  // index of the next available tab; if there is none, the number of tabs
+  int GetLastIndex(int index) const;  // index of the previous available tab; if there is none, -1
   int GetTotalCount() const { return int(std::ranges::count(taking_, true)); }
   int CurPage() const { return _curPage; }
   void UpdateEntity() override { taking_.resize(staticLabel.size(), true); }
@@ -74,6 +75,6 @@ class LabelHelperPoint : public LabelHelper {
   Element<Button> _buttonLeft{*this, "Left"}, _buttonRight{*this, "Right"};
   Ref<Node> _points;
   std::vector<Ref<Node>> arrListPoint;
-  std::vector<bool> taking_;  // which tabs are available
+  std::vector<bool> taking_;  // for each tab: true if it is available
   int _curPage = 0;
 };

@@ -2,19 +2,20 @@
 
 #include "ui/widgets/label_helper.h"
 
-// The tabs beside a running machine, one above the other, with the arrows "up" and "down", and with dots below "point".
-// The third tab is for the team match, and only exists while the player can take part in it.
+// The tabs beside a running machine, one above the other, with the arrows "up" and "down", and a dot for each tab below
+// "point". The third tab is for the team match. It exists only while the player can take part in the match.
 class LabelHelper_Top : public LabelStrip {
  public:
-  void PickLabel(int index) override;  // also sends LabelHelperPickLabelEvent
-  void BtnClick(int index);            // called for a press on an arrow; 0: up, else down
-  void FlushState();                   // adds the third tab if the match has begun
+  void PickLabel(int index) override;  // selects a tab, and sends LabelHelperPickLabelEvent
+  void BtnClick(int index);            // called when an arrow is pressed; 0: the arrow "up", else "down"
+  void FlushState();                   // adds the third tab if the team match has begun
   void HideLabel(int index);
   void ControlLabel(int index, bool active);  // shows or hides a tab
   int MaxIndex() const { return _maxIndex; }
 
   enum class Level { Counts, Ignored };
-  static bool GroupRankOpen(Level level);  // true if the player can take part in the match
+  // true if the player can take part in the team match; `level`: whether the player's level must be high enough
+  static bool GroupRankOpen(Level level);
 
  protected:
   void InitEntity() override;

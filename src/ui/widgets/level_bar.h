@@ -5,15 +5,15 @@
 #include "api/product_model.h"
 #include "engine/math.h"
 
-// The colour of the player's level bar, which shows whether experience counts double.
+// Returns the colour of the player's level bar. It is gold while experience counts double.
 inline Color LevelBarColor() {
   const auto& props = GameApp::Interface().GetModel<IProductModel>()->PropExpireInfos();
   const auto doubled = props.find(int(Define::C_Common::PropId::DOUBLE_EXP));
   return doubled != props.end() && !doubled->second.empty() ? Color{1, 0.75F, 0.2F, 1} : Color{};
 }
 
-// Two parts beside the level bar, in the lobby and above machines. The templates are in the feature "levels".
-struct ILevelTip {          // "UILevelTip"
+// Two elements beside the level bar, in the lobby and above machines. The feature "levels" has their templates.
+struct ILevelTip {          // on the template "UILevelTip"
   virtual void Open() = 0;  // shows what the next level brings
   virtual void Close() = 0;
   virtual void UpdateUI() = 0;  // updates the content while the tip is open
@@ -21,4 +21,5 @@ struct ILevelTip {          // "UILevelTip"
  protected:
   ~ILevelTip() = default;
 };
-inline constexpr const char* kLevelTicker = "UIDoubleShow";  // shows what makes levels come faster
+// the template of a ticker with everything that makes the player's level rise faster
+inline constexpr const char* kLevelTicker = "UIDoubleShow";

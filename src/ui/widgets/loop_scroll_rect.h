@@ -1,6 +1,6 @@
 #pragma once
-// An endless picker. Its rows follow the finger. A row that leaves at the top comes back at the bottom, with the next
-// entry.
+// A list without an end, from which the player picks an entry. Its rows follow the finger. A row that leaves the view
+// at the top comes back at the bottom, and shows the next entry.
 
 #include "engine/node.h"
 
@@ -14,12 +14,12 @@ struct ILoopScrollRect {
 class LoopScrollRect : public Component {
  public:
   Ref<Node> viewPort, content;
-  Ref<Node> itemPrefab;  // the hidden original of all rows, which sets their height
-  int extraCount = 2;    // number of rows outside the view
+  Ref<Node> itemPrefab;  // hidden node that is copied for each row; its height is that of all rows
+  int extraCount = 2;    // number of rows that are outside of the view
 
   virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});
-  void InitScrollRectList(int offSet);          // creates the rows; `offSet`: the entry at the top
-  int GetTargetIndex(Vec3 position) const;      // index of the entry at that height in the world
+  void InitScrollRectList(int offSet);      // creates the rows; `offSet`: index of the entry that is at the top
+  int GetTargetIndex(Vec3 position) const;  // index of the entry whose row is at this height; `position`: in the world
   void UpdateValue(int i, Vec2 deltaPosition);  // moves a row
 
   void OnFrame() override;
@@ -32,9 +32,9 @@ class LoopScrollRect : public Component {
   void Align();
 
   std::vector<Ref<Node>> items;
-  std::vector<int> itemsIndex;  // the entry that each row shows
+  std::vector<int> itemsIndex;  // for each row: index of the entry that it shows
   float _itemHeight = 1, _visibleHeight = 0, _totalHeight = 0;
   int _visibleCount = 0, _dataCount = 0;
-  std::optional<Vec2> previousPosition;  // the finger's last position during a drag
+  std::optional<Vec2> previousPosition;  // last position of the finger; none: the list isn't being dragged
   Ref<ILoopScrollRect> _scrollRectOperate;
 };

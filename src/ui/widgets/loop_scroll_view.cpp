@@ -7,7 +7,8 @@ void LoopScrollView::InitScrollView(float itemHeight, Ref<ILoopScrollView> scrol
   if (!std::exchange(listening_, true)) scrollRect->onChange.Add(*this, [this](Vec2) { RefreshGestureScrollView(); });
   _itemHeight = std::max(1.f, itemHeight);
   _visibleHeight = scrollRect->node->Size().y;
-  _visibleCount = int(_visibleHeight / _itemHeight) + 2;  // two more, because a row may be partly visible at each end
+  // plus two, because the first and the last row may be only partly visible
+  _visibleCount = int(_visibleHeight / _itemHeight) + 2;
   _scrollViewOperate = std::move(scrollViewOperate);
 }
 
@@ -37,7 +38,7 @@ void LoopScrollView::PlaceRow(Node& row, int index) {
 void LoopScrollView::RefreshGestureScrollView() {
   if (!_bCanRefresh || !_scrollViewOperate) return;
   float y = scrollRect->content->anchoredPosition.y;
-  if (y > _itemHeight) y -= _itemHeight;  // keeps one row above the view
+  if (y > _itemHeight) y -= _itemHeight;  // one row above the view is kept
   int index = std::max(0, int(y / _itemHeight));
   for (const LoopScrollItem& item : std::vector(_items)) {
     if (index >= _sourceListCount || !_scrollViewOperate) return;

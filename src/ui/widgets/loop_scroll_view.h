@@ -1,6 +1,6 @@
 #pragma once
-// A list with any number of equal rows. Only the visible rows exist. The list's owner creates them, and fills them with
-// new entries as the list moves.
+// A list for any number of entries, with rows of equal height. Only the visible rows exist. The owner of the list
+// creates the rows, and shows other entries in them when the list moves.
 
 #include "engine/ui/scroll_view.h"
 
@@ -10,9 +10,10 @@ struct LoopScrollItem {
 };
 
 struct ILoopScrollView {
-  virtual void UpdateItemContent(int index, const LoopScrollItem& item) = 0;  // shows the entry `index` in a row
-  virtual Node* InitScrollViewList(int index) = 0;                            // creates a row
-  virtual Node* InitOneItem() = 0;                                            // creates one more row
+  // shows the entry with this index in a row
+  virtual void UpdateItemContent(int index, const LoopScrollItem& item) = 0;
+  virtual Node* InitScrollViewList(int index) = 0;                // creates the row for the entry with this index
+  virtual Node* InitOneItem() = 0;                                // creates a further row, after an entry was added
   virtual void DeleteOneItem(Node& item) = 0;                     // removes a row that isn't needed any more
   virtual void OtherItemAfterDeleteOne(const LoopScrollItem&) {}  // called for each remaining row after a removal
 
@@ -22,20 +23,22 @@ struct ILoopScrollView {
 
 class LoopScrollView : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // null: the one on this node
-  int offSetY = 0;             // space above the first row
+  Ref<ScrollView> scrollRect;  // null: the scroll view on this node
+  int offSetY = 0;             // free space above the first row, in units
 
   virtual void InitScrollView(float itemHeight, Ref<ILoopScrollView> scrollViewOperate);
-  virtual void InitScrollViewList(int sourceListCount);  // shows new entries; the owner removes the old rows
+  // shows another list of entries; the owner must remove the old rows
+  virtual void InitScrollViewList(int sourceListCount);
   virtual void MoveIndexToTop(int index);
   virtual void MoveIndexToBottom(int index);
   virtual void MoveToBottomIfNeeded(int index);
-  virtual void AddOneItem();     // adds a row at the end
-  virtual void DeleteOneItem();  // removes the last row
-  virtual int ResizeContent();   // returns the number of rows that are needed
+  virtual void AddOneItem();     // adds an entry at the end
+  virtual void DeleteOneItem();  // removes the last entry
+  virtual int ResizeContent();   // makes the content as high as all entries; returns the number of rows that are needed
   virtual void RefreshGestureScrollView();
   void Refresh() { RefreshGestureScrollView(); }
-  void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }  // false: rows aren't filled with new entries
+  // false: when the list moves, rows keep the entries that they show
+  void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }
 
   void CopyFrom(const Component& other) override;
 

@@ -2,7 +2,7 @@
 
 #include "engine/element.h"
 
-// Shows an arrow below a list, until the end of the list is visible.
+// Shows an arrow below a list, until the player has scrolled to the list's end.
 //
 //   list->node->GetOrAdd<MoreBelow>()->arrow = arr.Get();
 class MoreBelow : public Component {

@@ -2,16 +2,16 @@
 
 #include "engine/ui/controls.h"
 
-// A progress bar that fills step by step up to a percentage, and calls back when it is full.
+// A progress bar that fills step by step up to a given percentage. Calls a function when the bar is full.
 class MyProgressBar : public Component {
  public:
   Ref<Slider> slider;
   Ref<Text> lab_progressText;
-  float speed = 1;  // percent per frame
+  float speed = 1;  // how fast the bar fills, in percent per frame
 
-  void Init(std::function<void()> _cb, float _speed = 1);  // empties the bar
-  void SetProgress(float _v) { allprogress = _v; }         // the percentage up to which the bar fills
-  void SetSlider();                                        // shows the current progress
+  void Init(std::function<void()> _cb, float _speed = 1);  // empties the bar; `_cb`: called when the bar is full
+  void SetProgress(float _v) { allprogress = _v; }         // sets the percentage up to which the bar fills
+  void SetSlider();                                        // draws the bar with its current percentage
 
   void OnFrame() override;
   void CopyFrom(const Component& other) override;

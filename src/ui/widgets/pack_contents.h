@@ -5,7 +5,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 
-// Opens a page that lists the content of a pack. `isSold`: the pack can be bought there.
+// Opens a page that lists what a pack contains. `isSold`: the page has a button to buy the pack.
 inline void ShowPackContents(const IShopSystem::Product& pack, const std::string& name, int zfSceneID, bool isSold) {
   if (!pack) return;
   LayerManager::OpenPanel(

@@ -1,7 +1,7 @@
 #pragma once
 // Collects all unclaimed rewards of a pass at once. PassCollectPlus is for players who have bought the pass.
-// PassCollect is for all other players, and also shows the rewards that they would get with it. The panel that contains
-// this widget sends the request.
+// PassCollect is for all others; it also shows the rewards that the bought pass would bring. The panel that contains
+// these elements sends the request.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

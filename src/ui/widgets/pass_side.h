@@ -1,5 +1,6 @@
 #pragma once
-// One side of a level in a pass: up to three rewards, and their state. Each can be pressed.
+// The rewards of one level of a pass, on one of its tracks. There are up to three rewards, which can be pressed, and a
+// mark for their state.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -16,7 +17,8 @@ class PassSide : public Component {
     bool isReady = false, isLocked = false, isDone = false;
   };
   void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  void Mark(State state);  // without rewards, no state is shown
+  // shows whether the rewards are locked, collected and so on; without rewards, nothing is shown
+  void Mark(State state);
   bool IsEmpty() const { return isEmpty_; }
   void Click(const std::function<void(int index)>& press);
   Node* Gift(int index) { return award->Child(index); }

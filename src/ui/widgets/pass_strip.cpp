@@ -42,7 +42,7 @@ void PassShowAllReward::OnListenButton() {
   showReward->onChange.Add(*this, [this](Vec2) { ShowArrows(); });
 }
 
-// Scrolls by the visible width. A press during the movement has no effect.
+// Scrolls the row by its visible width. Presses during the movement have no effect.
 void PassShowAllReward::Move(float way) {
   constexpr float kMoveTime = 0.5F;
   if (move_ && move_->Playing()) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Rewards in one row. If there is no room for all, the row scrolls, and arrows show that.
+// A row of rewards. If there isn't enough space for all of them, the row can be scrolled, and arrows show this.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -13,7 +13,7 @@ struct GoodsCfg;
 class PassShowAllReward : public AbstractMonoController {
  public:
   void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  // Sorts the rewards by kind, and the largest ones of each kind first.
+  // Sorts rewards by their kind, and those of the same kind by their number, the largest first.
   static void Sort(std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 
-// Shows a tip for some seconds. It grows at the beginning, and shrinks at the end.
+// Shows a tip for some seconds. The tip grows when it appears, and shrinks when it disappears.
 inline Tween* PopTip(Node& tip, float seconds) {
   constexpr float kGrowTime = 0.5F;
   tip.SetActive(true);

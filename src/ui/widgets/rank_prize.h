@@ -3,7 +3,8 @@
 #include "engine/element.h"
 #include "ui/widgets/goods_cell.h"
 
-// The prize for a place in a ranking: coins, and up to two other goods. Its layout is the part "rank_prize".
+// The prize for a place in a ranking: coins, and up to two other goods. Its layout is
+// content/resources/parts/rank_prize.layout.
 class RankPrize : public Component {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;

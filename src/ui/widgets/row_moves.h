@@ -1,6 +1,6 @@
 #pragma once
-// Animations for the rows of a list, after their reward was collected. The list's layout places rows by their size, so
-// gaps close by themselves.
+// Animations for the rows of a list, after the player has collected their rewards. They change the size of rows, and
+// the list's layout then moves the other rows, so that no gaps stay.
 //
 //   co_await SlideOut(row);                        // removes the row; the rows below it move up
 //   co_await TurnOver({row}, [this] { Show(); });  // turns the row over, with new content
@@ -13,12 +13,12 @@
 #include "engine/node.h"
 #include "engine/tween.h"
 
-// Enlarges a node to `high` times its size, in `rises` seconds, and back, in `falls` seconds. Layouts ignore the
-// change.
+// Enlarges a node to `high` times its size within `rises` seconds, and shrinks it again within `falls` seconds. Layouts
+// don't react to this.
 Tween* Swell(Node& node, float high, float rises, float falls);
-Tween* SetMark(Node& mark);  // lets a mark fall onto its place
+Tween* SetMark(Node& mark);  // shows a mark, which seems to fall onto its place
 
-Task<> SlideOut(Ref<Node> row);  // afterwards, the row is hidden, and has its previous size again
+Task<> SlideOut(Ref<Node> row);  // moves the row out; at the end, the row is hidden, and has its previous size again
 Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change);
 Tween* SizeRow(Node& row, float height);
 void Glide(Node& list, const std::function<void()>& change);

@@ -2,14 +2,14 @@
 
 #include "engine/node.h"
 
-// Reports for some seconds that something is running, so that other code can wait for its end.
+// Says for a number of seconds that something is running, so that other code can wait for its end.
 class RuntimeChecker : public Component {
  public:
   static Ref<RuntimeChecker> CreateInstance();  // the instance is destroyed with the scene
 
-  void SetRunningTime(float time);  // starts the time again
+  void SetRunningTime(float time);  // sets the number of seconds, from now on
   bool IsRunning() const { return _isRunning; }
-  void Update(float deltaTime);  // lets `deltaTime` seconds pass
+  void Update(float deltaTime);  // subtracts `deltaTime` seconds from the remaining time
 
   void OnWake() override;
   void OnFrame() override;

@@ -46,7 +46,7 @@ void SShapeMovement::Put(Way way, Vec3 point) {
 }
 
 void SShapeMovement::TurnTowards(Vec3 point) {
-  constexpr float kStep = 0.001f;  // squared length; a shorter step doesn't change the direction
+  constexpr float kStep = 0.001f;  // squared distance, in units; if the node has moved less than this, it isn't turned
   const Vec2 way = Vec2(point) - lastPos;
   if (moveTime > 0 && way.x * way.x + way.y * way.y > kStep)
     node->rotation = {0, 0, std::atan2(way.y, way.x) * 57.29578f - 90};

@@ -2,8 +2,8 @@
 
 #include "engine/node.h"
 
-// Moves its node along a curve with two control points. `callback` is also called if the movement ends early: because
-// another one starts, or because the node is hidden or destroyed.
+// Moves its node along a curve with two control points. `callback` is called at the end. It is also called if the
+// movement ends early: because another one starts, or because the node is hidden or destroyed.
 class SShapeMovement : public Component {
  public:
   struct Curve {
@@ -28,7 +28,7 @@ class SShapeMovement : public Component {
   void End();
 
   float _elapsedTime = 0;
-  Vec2 lastPos;      // the last position, to calculate the direction
-  int moveTime = 0;  // its number of steps, over all movements
+  Vec2 lastPos;      // the node's last position, from which its direction is calculated
+  int moveTime = 0;  // number of steps that the node has moved so far
   Call callback_;
 };

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr double kLayoutDelay = 0.1;  // seconds until the layout has placed the pages
-constexpr double kCheckInterval = 1;  // seconds
+constexpr double kLayoutDelay = 0.1;  // seconds to wait at the start, until the layout has placed the pages
+constexpr double kCheckInterval = 1;  // seconds between two checks whether the pages have stopped
 constexpr float kAtRest = 0.01f;
 
 }  // namespace

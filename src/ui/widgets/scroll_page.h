@@ -2,25 +2,26 @@
 
 #include "engine/ui/scroll_view.h"
 
-// Turns a scroll view into pages: each child of its content is a page, and a swipe leads to the next page. At rest,
-// only the visible page is active.
+// Divides a scroll view into pages. Each child of its content is a page, and a swipe leads to the next one. When the
+// view has stopped, only the visible page is active.
 class ScrollPage : public Component {
  public:
-  using ScrollPageChangeEvent = Notice<int, int>;  // number of pages, and index of the current one
+  using ScrollPageChangeEvent = Notice<int, int>;  // called with the number of pages, and the index of the current one
 
-  float smooting = 4;  // speed of the movement
-  float offSet = 0;    // in pixels: a shorter swipe doesn't turn the page
+  float smooting = 4;  // how fast the view moves to the next page
+  float offSet = 0;    // in pixels; a swipe that is shorter than this doesn't turn the page
 
-  void SetPage(int pageIndex, bool bAnim = true);  // `bAnim` has no effect: the pages always move
+  // moves to a page; `bAnim` has no effect, since the view always moves smoothly
+  void SetPage(int pageIndex, bool bAnim = true);
   void SetNextPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() + 1, bAnim); }
   void SetLastPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() - 1, bAnim); }
   int GetPageCount() const { return int(pages.size()); }
   int GetCurrentPageIndex() const { return currentPageIndex; }
   int AddPageChangeListener(ScrollPageChangeEvent::Call listener) { return mOnPageChanged.Add(std::move(listener)); }
   void RemovePageChangeListener(int listener) { mOnPageChanged.Remove(listener); }
-  void ControlShowPage();  // activates only the current page
+  void ControlShowPage();  // deactivates all pages except for the current one
   void ControlShowAllPage();
-  void UpdatePages();  // counts the content's children again
+  void UpdatePages();  // call it after pages were added or removed
   void ChangePage(int pageIndex);
 
   void OnWake() override;
@@ -33,7 +34,7 @@ class ScrollPage : public Component {
   Task<> ShowWhenAtRest();
 
   Ref<ScrollView> scrollRect;
-  std::vector<float> pages;  // positions of the pages, from 0 to 1
+  std::vector<float> pages;  // for each page: its scroll position, from 0 to 1
   int currentPageIndex = 0;
   float targethorizontal = 0;
   bool isDrag = false;

@@ -2,11 +2,11 @@
 
 #include "engine/ui/scroll_view.h"
 
-// Makes a list stop at a whole row after a drag. GetTargetIndex returns that row.
+// After a drag, lets a list stop where a row begins. GetTargetIndex returns the index of that row.
 class ScrollSnap : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // null: the one on this node
-  Ref<Node> grid;              // the parent of the rows; null: the list's content
+  Ref<ScrollView> scrollRect;  // null: the scroll view on this node
+  Ref<Node> grid;              // the parent of the rows; null: the content of the scroll view
   float itemHeight = 0;
 
   int GetTargetIndex() const { return _targetIndex; }
@@ -19,12 +19,13 @@ class ScrollSnap : public Component {
   int _targetIndex = 0;
 };
 
-// A list inside another one. Dragging it moves both.
+// A list inside of another one, `targetScrollRect`. If the player drags the inner list, both lists move.
 class VerticalPassThroughScrollRect : public ScrollView {
  public:
   Ref<ScrollView> targetScrollRect;
 
-  static bool ShouldPassEventToTarget(const PointerEvent& event) {  // true for a mostly vertical drag
+  // true if the player drags more up or down than sideways
+  static bool ShouldPassEventToTarget(const PointerEvent& event) {
     return std::abs(event.delta.y) > std::abs(event.delta.x);
   }
 

@@ -7,14 +7,14 @@
 
 void ScrollVComp::OnWake() { Prepare(); }
 
-// Sets up the list. Init may call this before the list has been active.
+// Prepares the list for its rows. Init calls this too, since the list may not have been active before.
 void ScrollVComp::Prepare() {
   if (_content) return;
   unscaledTime = Define::C_Common::IsEnterSocial;
   FindParts();
   scrollView->movement = ScrollView::Movement::Clamped;
   _content = scrollView->content;
-  if (_content->anchorMin.x == _content->anchorMax.x)  // the content doesn't stretch with the view
+  if (_content->anchorMin.x == _content->anchorMax.x)  // true: the content isn't stretched to the width of the view
     _content->anchorMin.x = _content->anchorMax.x = float(itemAlignMode) / 10;
   _content->anchorMin.y = _content->anchorMax.y = _content->pivot.y = 1;
   _content->anchoredPosition.y = 0;
@@ -55,7 +55,7 @@ void ScrollVComp::_createItem(int index) {
 
 int ScrollVComp::MostRows() const {
   if (spawnCount > 0 || _itemHeight <= 0) return std::max(1, spawnCount);
-  return int(std::ceil(view->Size().y / Pitch())) + 4;  // with two invisible rows at each end
+  return int(std::ceil(view->Size().y / Pitch())) + 4;  // plus two invisible rows at each end
 }
 
 float ScrollVComp::WantedHeight() const {
@@ -75,7 +75,8 @@ void ScrollVComp::Reset() {
 void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom) {
   Prepare();
   if (itemCell && itemCell->IsBelow(_content.Get())) {
-    itemCell->SetParent(scrollView->node, Keep::Local);  // so that clearing the list doesn't destroy it
+    // moved out of the content, which is destroyed when the list is cleared
+    itemCell->SetParent(scrollView->node, Keep::Local);
     itemCell->SetActive(false);
   }
   _updateItemCB = std::move(itemCB);
@@ -86,14 +87,15 @@ void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBotto
 void ScrollVComp::_initScrollView(bool fromBottom) {
   _dataLen = _totalCount;
   Reset();
-  // The number of rows depends on the height of the first one.
+  // MostRows needs the height of a row, which is known once the first row exists.
   for (int i = 0; i < _totalCount && i < MostRows(); ++i) {
     _createItem(fromBottom ? _totalCount - 1 - i : i);
     if (int(_items.size()) <= i) return;
   }
   if (_totalCount > 0) _content->SetHeight(WantedHeight());
   if (fromBottom) return;
-  for (std::size_t i = 0; i < _items.size(); ++i)  // keeps the position to which the player has scrolled
+  // the list stays where the player has scrolled to, so the rows are moved there
+  for (std::size_t i = 0; i < _items.size(); ++i)
     if (_items[i].node) Recycle(_items[i]);
 }
 
@@ -106,7 +108,7 @@ void ScrollVComp::_updateContentSize() {
   if (std::abs(WantedHeight() - _content->Size().y) > 0.01f) _content->SetHeight(WantedHeight());
 }
 
-// --- Following the list ---
+// --- Moving the rows while the list is scrolled ---
 
 void ScrollVComp::OnFrame() { Update(unscaledTime ? Time::RealDelta() : Time::Delta()); }
 
@@ -127,13 +129,13 @@ void ScrollVComp::Update(float deltaTime) {
     if (_items[i].node) Recycle(_items[i]);
 }
 
-// Moves a row that is far outside the view to the other end of the list, repeatedly if necessary. So the view is
-// completely filled even after a jump.
+// If a row is far outside of the view, moves it to the other end of the rows. After a jump, this is repeated until the
+// row is near the view, so that the view is always filled.
 void ScrollVComp::Recycle(Row& row) {
   row.node->SetActive(true);
   const float half = scrollView->node->Size().y / 2, buffer = _itemHeight + half + float(spacing);
   const int count = int(_items.size());
-  const auto height = [&](int index) {  // height of a row above the middle of the view
+  const auto height = [&](int index) {  // height of a row, measured from the middle of the view
     return _lastContentPosY + half - _getOffSet() - Pitch() * float(index) - float(spacing);
   };
   int index = row.index;

@@ -3,7 +3,8 @@
 #include "engine/assets.h"
 #include "engine/element.h"
 
-// A list of any length that needs only a few rows. They get new content as they come into view:
+// A list for any number of entries. It has only as many rows as are visible. A row that leaves the view is used again
+// for another entry:
 //
 //   list->itemCell = row.Original();
 //   list->Init([this](Node& row, int index) { ShowMember(row, members[index]); }, int(members.size()));
@@ -13,22 +14,22 @@ class ScrollVComp : public Component {
   using ScrollItemBack = std::function<void(Node& item, int itemId)>;
 
   AlignMode itemAlignMode = AlignMode::CENTER;
-  AssetRef<Template> pbCell;   // the template of the rows ...
-  Ref<Node> itemCell;          // ... or a node that is copied for each row
-  Ref<ScrollView> scrollView;  // null: the one on this node or below it
-  Ref<Node> view;              // the visible area of the list; null: the one of the scroll view
-  int spawnCount = 0;          // maximum number of rows; 0: as many as needed
+  AssetRef<Template> pbCell;   // template from which the rows are made; set this or `itemCell`
+  Ref<Node> itemCell;          // node that is copied for each row; set this or `pbCell`
+  Ref<ScrollView> scrollView;  // null: the scroll view on this node or below it
+  Ref<Node> view;              // the visible area of the list; null: that of the scroll view
+  int spawnCount = 0;          // largest number of rows that are created; 0: as many as the view needs
   float updateInterval = 0.2f;
-  int spacing = 6;           // space above each row
-  Vec2 offset;               // x: offset of all rows; y below 0: margin at the top
-  bool bRemoveChild = true;  // true: clearing the list also destroys other nodes in its content
+  int spacing = 6;           // space above each row, in units
+  Vec2 offset;               // x: moves all rows sideways; y: if below 0, free space above the first row
+  bool bRemoveChild = true;  // true: when the list is cleared, other nodes in its content are destroyed, too
 
-  // `bAutoMoveBottom`: shows the end of the list first
+  // Shows `dataCount` entries. `itemCB` fills a row for an entry. `bAutoMoveBottom`: the list begins at its end.
   void Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom = false);
-  void Refresh();  // updates the rows after changes of the data
-  // adds an entry at the end; `bAutoMoveBottom`: scrolls there if the end is nearly visible
+  void Refresh();  // fills the rows again, after the entries have changed
+  // Adds an entry at the end. `bAutoMoveBottom`: scrolls to this entry, if the player was already near the end.
   void AddOneItem(bool bAutoMoveBottom = false);
-  void AddBottomItem(float heightSc);  // adds space below the last row; `heightSc`: its height, in rows
+  void AddBottomItem(float heightSc);  // adds free space below the last row; `heightSc`: how many rows high
   void MoveToBottom();                 // scrolls to the end in the next frame
   void MoveToTop();
   int GetDataCount(bool bUpdate = false);

@@ -1,10 +1,10 @@
 #pragma once
-// Shows a tab as selected or not. A tab has a node for each of these looks.
+// Shows a tab as selected or not selected. The tab has a node for each of the two looks.
 
 #include "engine/node.h"
 
 inline void ShowTabAs(const Node& tab, bool isChosen) {
-  // Layouts have different names for these nodes. Some only have a mark for the selected tab.
+  // The names of the two nodes in different layouts. Some layouts only have the node for a selected tab.
   constexpr std::array<std::pair<std::string_view, std::string_view>, 4> kLooks{
       {{"show", "hide"}, {"enable", "disable"}, {"cur", "Off"}, {"Active", "Off"}}};
   for (const auto& [on, off] : kLooks) {

@@ -9,15 +9,15 @@ constexpr float kMinLength = 1e-5f;  // lengths below this count as 0
 
 Vec2 Direction(Vec2 way) { return way.Length() > kMinLength ? way / way.Length() : Vec2{}; }
 
-// Rounds a colour to bytes, which is how vertices store it.
+// Rounds a colour to one byte for each channel, since the points of a mesh store colours like this.
 Color InBytes(Color color) {
   const auto part = [](float value) { return float(RoundEven(std::clamp(value, 0.f, 1.f) * 255)) / 255; };
   return {part(color.r), part(color.g), part(color.b), part(color.a)};
 }
 float TimesInBytes(float a, float b) { return std::floor(a * b * 255 + kMinLength) / 255; }
 
-// Enlarges a triangle, which is half of a letter's rectangle, by `width` on each side, together with its picture. Also
-// passes the letter's original borders to the shader.
+// Each letter is a rectangle of two triangles. Makes one triangle larger by `width` on each side, so that there is
+// space for the outline. Also tells the shader where the letter itself ends.
 void Expand(MeshPoint* corners, float width) {
   const auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
   const auto [low, high] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
@@ -106,7 +106,7 @@ void Text2DOutline::ModifyMesh(std::vector<MeshPoint>& triangles) {
     for (MeshPoint& point : shadow) {
       point.position.x += (*ShadowOutlineOffset).x, point.position.y += (*ShadowOutlineOffset).y;
       point.color = color.WithAlpha(BShadowAlphaStand ? color.a : TimesInBytes(color.a, point.color.a));
-      point.uv3.x = -1;  // the shader recognizes the shadow by this
+      point.uv3.x = -1;  // marks this point as a part of the shadow, for the shader
     }
     if (BUseShadowGradient) Colour(shadow, gradient);
   }

@@ -3,8 +3,8 @@
 #include "engine/ui/graphic.h"
 #include "ui/widgets/color_gradient.h"
 
-// Draws an outline around each letter of the label on its node. Optional: a shadow with its own outline, and gradients
-// for the text and for the shadow. Changes of the settings take effect at once:
+// Draws an outline around each letter of the text on its node. The text can also have a shadow, which may have its own
+// outline, and gradients for text and shadow. Changed settings take effect at once:
 //
 //   coins->node->GetOrAdd<Text2DOutline>()->OutlineColor = brown;
 class Text2DOutline : public Component, public MeshEffect {
@@ -29,13 +29,14 @@ class Text2DOutline : public Component, public MeshEffect {
   };
 
   Setting<Color> OutlineColor{*this};
-  Setting<float> OutlineWidth{*this};  // in the label's units
+  Setting<float> OutlineWidth{*this};  // in units of the text's node
   Setting<bool> BUseTextGradient{*this};
   Setting<ColorGradient> TextGradient{*this};
   Setting<bool> BUseShadow{*this};
-  Setting<bool> BShadowAlphaStand{*this};        // true: the shadow doesn't fade with the text
-  Setting<ColorGradient> ShadowGradient{*this};  // its first colour is the shadow's colour
-  Setting<bool> BUseShadowGradient{*this};       // true: all colours of the gradient are used
+  Setting<bool> BShadowAlphaStand{*this};        // true: if the text gets transparent, its shadow doesn't
+  Setting<ColorGradient> ShadowGradient{*this};  // the gradient's first colour is the colour of the shadow
+  // true: the shadow has all colours of ShadowGradient, not only the first one
+  Setting<bool> BUseShadowGradient{*this};
   Setting<Color> ShadowOutlineColor{*this};
   Setting<Vec2> ShadowOutlineOffset{*this};
   Setting<float> ShadowOutlineWidth{*this};

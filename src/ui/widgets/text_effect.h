@@ -14,7 +14,7 @@ class TextEffect : public Component {
   Color shadowEffectColor{1, 1, 1, 1};
   Vec3 shadowEffectDistance{1, -1, 0};
 
-  void ApplyTextEffects();  // applies changed settings
+  void ApplyTextEffects();  // call it after settings were changed
 
   void OnWake() override;
   void OnStart() override { ApplyTextEffects(); }

@@ -6,7 +6,7 @@
 #include "engine/time.h"
 #include "engine/twin.h"
 
-// --- The listener ---
+// --- Noticing a changed text ---
 
 void TextChangeListener::OnWake() {
   unscaledTime = Define::C_Common::IsEnterSocial;
@@ -16,7 +16,7 @@ void TextChangeListener::OnWake() {
 void TextChangeListener::OnFrame() { Poll(unscaledTime ? Time::RealDelta() : Time::Delta()); }
 
 void TextChangeListener::Poll(float deltaTime) {
-  constexpr float kInterval = 0.03f;  // seconds
+  constexpr float kInterval = 0.03f;  // seconds between two checks of the text
   totalTime += deltaTime;
   if (totalTime < kInterval) return;
   totalTime = 0;
@@ -26,7 +26,7 @@ void TextChangeListener::Poll(float deltaTime) {
   onTextChanged(std::string(previousText));
 }
 
-// --- Fitting ---
+// --- Changing the label's size ---
 
 void FNTAutoScale::OnWake() {
   if (!fntText) fntText = node->Get<Text>();

@@ -1,12 +1,12 @@
 #pragma once
-// Labels that shrink when their text gets long. They follow each change of the text.
+// Labels that get smaller when their text gets longer. They react to each change of the text.
 
 #include "engine/notice.h"
 #include "engine/ui.h"
 
 class TextChangeListener : public Component {
  public:
-  Notice<const std::string&> onTextChanged;  // the text is checked every 0.03 seconds
+  Notice<const std::string&> onTextChanged;  // called when the text has changed, which is checked every 0.03 seconds
 
   void OnWake() override;
   void OnFrame() override;
@@ -18,20 +18,21 @@ class TextChangeListener : public Component {
   bool unscaledTime = false;
 };
 
-// Shrinks a label if it has many characters.
+// Makes a label smaller if it has more than `maxLen` characters.
 class FNTAutoScale : public Component {
  public:
   enum class Align { Left = -1, Center, Right };
-  Ref<Text> fntText;  // null: the one on this node
-  int maxLen = 10;    // characters that are shown at full size
+  Ref<Text> fntText;  // null: the label on this node
+  int maxLen = 10;    // up to this number of characters, the label has its full size
   float initialFontScale = 1;
-  bool OpenRelative = false;  // true: the label also keeps its place beside `relativeTrans`
+  bool OpenRelative = false;  // true: the label is placed again beside `relativeTrans` when its size has changed
   Ref<Node> relativeTrans;
-  Vec2 len;  // distance from `relativeTrans`
+  Vec2 len;  // the label's distance from `relativeTrans`
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  void Check();  // fits the label by its number of characters, even in derived classes; call it after setting a text
+  // changes the label's size now; call it after setting a text. Even derived classes only count the characters here
+  void Check();
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 
   void OnWake() override;
@@ -43,7 +44,7 @@ class FNTAutoScale : public Component {
   void SetScale(float scale);
 };
 
-// Does the same, but enlarges long texts by the factor `amplifyScale`.
+// Does the same as FNTAutoScale, but long texts are larger by the factor `amplifyScale`.
 class FNTAutoAmplifyScale : public FNTAutoScale {
  public:
   float amplifyScale = 1;
@@ -51,10 +52,10 @@ class FNTAutoAmplifyScale : public FNTAutoScale {
   void CopyFrom(const Component& other) override;
 };
 
-// Fits a label to a width. Short texts are enlarged.
+// Makes a label as wide as `autoSize`: long texts get smaller, and short ones larger.
 class FNTAutoSizeScale : public FNTAutoScale {
  public:
-  float autoSize = 1;  // the width, in the label's units
+  float autoSize = 1;  // width that the label should have, in its own units
   void OnValueChanged(const std::string& text) override;
   void CopyFrom(const Component& other) override;
 };

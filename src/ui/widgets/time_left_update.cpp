@@ -5,8 +5,8 @@
 
 namespace {
 
-// Updates a label when it becomes visible again, because its countdown stands still while it is hidden. Belongs to the
-// timer's node.
+// Updates a countdown's label when it becomes visible again, because the countdown doesn't run while the label is
+// hidden. This component is on the node of the countdown's timer.
 class TicksOnceSeen : public Component {
  public:
   bool isCounting = false;
@@ -19,13 +19,14 @@ class TicksOnceSeen : public Component {
 
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
   constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
-  Cancel();  // so that the old countdown can't end during the new one
+  Cancel();  // stops the previous countdown, which could otherwise end during the new one
   _updateCb = std::move(updateCb);
   _finishCb = std::move(finishCb);
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  // Calls `finishCb` later, not within this call: if it starts another countdown, there would be no end.
+  // If the time has already passed, `finishCb` is called later, not within this call. Some callbacks start the
+  // countdown again, which would never end otherwise.
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);
@@ -39,7 +40,7 @@ void TimeLeftUpdate::Cancel() {
 }
 
 void TimeLeftUpdate::OnUpdatePassLeftTime() {
-  constexpr int kShownAtZero = 2;  // seconds for which the label shows 0
+  constexpr int kShownAtZero = 2;  // seconds for which the label shows 0, before the countdown ends
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now < _endTime + kShownAtZero) return UpdatePassLeftTime(now, _endTime, _showLeft);
   Cancel();

@@ -6,7 +6,8 @@
 #include "engine/frame.h"
 #include "ui/widgets/timer.h"
 
-// Counts down to a server time, once a second while its node is active. Add it to the label that shows the time:
+// Counts down to a server time. It updates once per second, while its node is active. Add it to the label that shows
+// the time:
 //
 //   label->node->GetOrAdd<TimeLeftUpdate>()->InitData(info->endTime,
 //       [this](const std::string& text, std::chrono::seconds) { label->SetText(text); }, [this] { CloseSelf(); });
@@ -14,11 +15,11 @@ class TimeLeftUpdate : public AbstractMonoController {
  public:
   using Updated = std::function<void(const std::string& text, std::chrono::seconds left)>;
 
-  // Starts a countdown, in place of the last one. `endTime`: seconds or milliseconds since 1970. `finishCb` is called
-  // once, two seconds after that time, or right after this call if the time has passed. `showLeft`: "2 Days left"
-  // instead of "2 Days".
+  // Starts a countdown, and stops the previous one. `endTime`: seconds or milliseconds since 1970. `finishCb` is called
+  // once: two seconds after `endTime`, or right after this call if that time has already passed. `showLeft`: writes "2
+  // Days left" instead of "2 Days".
   void InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft = false);
-  void Cancel();  // stops the countdown without a callback
+  void Cancel();  // stops the countdown, without calling `finishCb`
   void UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft);
 
   void OnDestroy() override { Cancel(); }
@@ -27,7 +28,7 @@ class TimeLeftUpdate : public AbstractMonoController {
   void OnUpdatePassLeftTime();
   void Finish();
   Ref<Timer> _timerPass;
-  TimerId _ended;  // calls `finishCb` if the time had passed at the start
+  TimerId _ended;  // timer for `finishCb`, if the time had already passed when the countdown was started
   std::int64_t _endTime = 0;
   Updated _updateCb;
   std::function<void()> _finishCb;

@@ -13,7 +13,7 @@ void TimeTxtCountdown::UpdateDay() {
   runs_ = true;
   UpdateTimePerform(DaysLeft());
 }
-// Restarts the clock, which stops while the page is hidden.
+// Starts the clock again when the page is shown, since it doesn't run while the page is hidden.
 void TimeTxtCountdown::OnEnable() {
   if (runs_) UpdateDay();
 }
@@ -60,8 +60,8 @@ Task<> TimeTxtCountdown::RunClock() {
       co_await Seconds(1);
       continue;
     }
-    // Ends in the next frame, not within the call that has started the clock: a page can't close before it is open, and
-    // some pages start the clock again at its end.
+    // If the time is already over, the clock ends in the next frame, not within the call that has started it. A page
+    // can't be closed before it is open, and some pages start the clock again when it ends.
     if (!hasRun) co_await NextFrame();
     break;
   }

@@ -4,18 +4,18 @@
 
 #include "api/base_classes.h"
 
-enum class CountDownType { LongTime, Day, DateTime };  // counts down to a moment, to a weekday, or to a date
+enum class CountDownType { LongTime, Day, DateTime };  // what it counts down to: a moment, a weekday, or a date
 
-// A label with the days until the end of an event, and with a clock on the last day. Set the end, and call UpdateDay
-// each time the page opens.
+// A label that shows the number of days until an event ends, and a clock on the last day. Set one of the ends below,
+// and call UpdateDay each time the page opens.
 class TimeTxtCountdown : public AbstractMonoController {
  public:
   CountDownType type = CountDownType::LongTime;
-  std::int64_t countdownTime = -1;            // server time in seconds; -1: none
-  int theDay = 0;                             // 0: Sunday, 7: next Sunday
-  std::chrono::local_days dateTime{};         // in the server's time zone
-  std::string plusStr = " Left";              // text after the number of days
-  std::function<void()> callback, resetFunc;  // both are called once, when the clock has run out
+  std::int64_t countdownTime = -1;  // for LongTime: the end, as server time in Unix seconds; -1: none
+  int theDay = 0;                   // for Day: the weekday on which the event ends; 0: Sunday, 7: Sunday of next week
+  std::chrono::local_days dateTime{};  // for DateTime: the date on which the event ends, in the server's time zone
+  std::string plusStr = " Left";       // text that follows the number of days
+  std::function<void()> callback, resetFunc;  // both are called once, when the time is over
 
   void UpdateDay();
   void SetPlusDes(std::string text) { plusStr = std::move(text); }

@@ -1,6 +1,6 @@
 #pragma once
-// Timers that can be found by their callback or by a tag, and that can all be paused. For all other purposes, use the
-// engine's After and Every.
+// Timers that can be found by their callback or by a tag, and that can all be paused together. If you don't need this,
+// use After and Every (engine/frame.h).
 //
 //   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);                     // three times
 //   Timer::Schedule({*this, &UIPlayer::Tick}, 0, true, 1, true)->Tag = "clock";     // without end, in all scenes
@@ -18,8 +18,8 @@ class Timer : public Component {
  public:
   using Params = std::vector<std::any>;
 
-  // Two callbacks are equal if they call the same method of the same object. A lambda is only equal to its copies.
-  // After the object was destroyed, nothing is called.
+  // A timer's callback. Two of them are equal if they call the same method of the same object. A lambda is equal only
+  // to its own copies. If the object was destroyed, the callback has no effect.
   class TimerCallback {
    public:
     TimerCallback() = default;
@@ -54,24 +54,24 @@ class Timer : public Component {
     std::function<void(const Params&)> call_;
   };
 
-  // Calls `cb` every `delay` seconds, `count` times. With `loop`, or if `count` is below 0, it never ends by itself.
-  // The timer ends with the scene, unless `isGlobal`. Timers that are created while a table-wide game has paused the
-  // game's time use real time.
+  // Calls `cb` every `delay` seconds, `count` times. With `loop`, or with a `count` below 0, there is no limit. The
+  // timer ends with the scene, unless `isGlobal` is true. If a table-wide game has paused the game's time when the
+  // timer is created, the timer uses real time.
   static Ref<Timer> Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal = false,
                              Params param = {});
   static Ref<Timer> ScheduleOnce(TimerCallback cb, float delay, Params param = {}) {
     return Schedule(std::move(cb), 1, false, delay, false, std::move(param));
   }
   static void Unschedule(const Ref<Timer>& timer);
-  static void Unschedule(const TimerCallback& cb);  // all timers with this callback
+  static void Unschedule(const TimerCallback& cb);  // stops all timers with this callback
   static void UnscheduleWithTag(std::string_view tag);
   static void UnscheduleAll();
-  static void PauseAll();  // stops the time of all timers until ResumeAll
+  static void PauseAll();  // pauses all timers until ResumeAll
   static void ResumeAll();
 
   std::string Tag;
 
-  virtual void Update(float deltaTime);  // lets `deltaTime` seconds pass
+  virtual void Update(float deltaTime);  // advances the timer by `deltaTime` seconds
 
   void OnFrame() override;
   void OnDestroy() override;
@@ -81,7 +81,7 @@ class Timer : public Component {
   static void UnscheduleWhere(Test test);
   void Stop();
 
-  static inline std::vector<Timer*> timers;  // in the order in which they were scheduled
+  static inline std::vector<Timer*> timers;  // all timers, in the order in which they were scheduled
   static inline bool isPaused = false;
 
   bool unscaledTime = false, isTimerRunning = false, isLoop = false;

@@ -8,10 +8,10 @@
 namespace {
 
 constexpr std::string_view kEntryBundle = "common_prefabs_gold_prefab", kEntry = "Gold";
-constexpr float kGrowTime = 0.3f;            // seconds
-constexpr float kIcon = 0.4f, kPlace = 100;  // scale and size of a picture
+constexpr float kGrowTime = 0.3f;            // seconds in which the bubble grows or shrinks
+constexpr float kIcon = 0.4f, kPlace = 100;  // scale of a picture, and size of its place in units
 
-// Returns an entry's child at `index`: first the icon, then the count. Creates it if the template has none.
+// Returns a part of an entry: the picture (`index` 0) or the number (1). If the template has no such part, creates it.
 template <class T>
 T* Part(Node& entry, int index) {
   Node* const child = entry.Child(index);
@@ -56,7 +56,7 @@ void TipsGoods::ShowAnim() {
 
 void TipsGoods::CloseAnim() { Grow(1, 0); }
 
-// Grows or shrinks the bubble, and ends a running animation. Also stops the time after which the bubble closes.
+// Lets the bubble grow or shrink. Stops an animation that is still running, and the timer that would close the bubble.
 void TipsGoods::Grow(float from, float to) {
   StopRoutine(std::exchange(closing, {}));
   if (sequence) sequence->Kill();

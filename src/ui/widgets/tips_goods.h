@@ -15,18 +15,18 @@ struct GoodsAwardData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
 };
 
-// A bubble that lists rewards, such as those of a place in a ranking. It closes by itself after some seconds.
+// A bubble that lists rewards, such as those for a place in a ranking. It closes by itself after some seconds.
 //
 //   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
 class TipsGoods : public AbstractSystemMono {
  public:
-  float limitTime = 5;  // whole seconds; the bubble closes one second after that
+  float limitTime = 5;  // in whole seconds; the bubble closes one second after this time
 
   void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }
-  void InjectData(std::any data) override;  // a std::vector<GoodsAwardData>; anything else empties it
+  void InjectData(std::any data) override;  // `data`: a std::vector<GoodsAwardData>; any other type empties the bubble
   void UpdateEntity() override;
   void Click(bool open) { open ? ShowAnim() : CloseAnim(); }
-  void UpdateGoodsScale(float factor);  // scales all entries
+  void UpdateGoodsScale(float factor);  // sets the scale of all entries
   void ShowAnim();
   void CloseAnim();
   const std::vector<GoodsAwardData>& awardDatas() const { return awardDatas_; }

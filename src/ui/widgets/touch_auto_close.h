@@ -3,10 +3,10 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Hides its node when the player taps outside the background.
+// Hides its node when the player taps outside of the node's background.
 class TouchAutoClose : public Component {
  public:
-  Ref<Image> Bg;  // null: the image on this node
+  Ref<Image> Bg;  // the background; null: the image on this node
 
   void OnWake() override {
     if (!Bg) Bg = node->Get<Image>();

@@ -14,7 +14,7 @@ void TouchControl::OnDrag(const PointerEvent& event) {
   isDrag = true;
 }
 void TouchControl::OnPointerUp(const PointerEvent& event) {
-  Tell(UpCallback, event.In(*node));  // before `isDrag` changes, because the callback may read it
+  Tell(UpCallback, event.In(*node));  // called before `isDrag` changes, because the callback may read it
   isDrag = false;
 }
 

@@ -1,12 +1,13 @@
 #pragma once
-// A touch area that reports where a finger is, and a button for such an area, which also passes presses on to it.
+// TouchControl reports where a finger presses, moves and is lifted. ScrollRectButton is a button inside of a
+// TouchControl, which also gets the button's presses.
 
 #include "engine/ui/controls.h"
 
 class TouchControl : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   std::function<void(Vec2 local)> DownCallback, DragCallback, UpCallback;
-  bool isDrag = false;  // from the first drag until the finger is lifted
+  bool isDrag = false;  // true after the finger has moved, until it is lifted
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

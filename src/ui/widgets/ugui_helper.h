@@ -1,5 +1,6 @@
 #pragma once
-// Shows and hides a node by its scale. A hidden node stays active, and keeps its place in a layout.
+// Hides a node by setting its scale to 0, and shows it again. A hidden node stays active, and keeps its place in a
+// layout.
 
 #include "engine/node.h"
 
@@ -11,7 +12,7 @@ inline void SetVisible(Node* target, bool visible) {
 inline void SetVisible(const Component* target, bool visible) {
   if (target) SetVisible(target->node, visible);
 }
-// For a Ref or an Element. An empty one is ignored.
+// The same for a Ref or an Element. If it is empty, this has no effect.
 template <class Target>
 requires requires(const Target& target) { target.Get(); } void SetVisible(const Target& target, bool visible) {
   SetVisible(target.Get(), visible);

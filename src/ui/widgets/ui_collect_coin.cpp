@@ -17,8 +17,8 @@
 
 namespace {
 
-// Finds where the reward flies from. If that is a button, such as COLLECT, the panel's picture of the reward replaces
-// it.
+// Finds the node from which the coins fly. If the start is a button, such as COLLECT, this is the picture of the reward
+// on the same panel.
 Ref<Node> RewardOf(const CollectObjParams& params) {
   const bool isCoins = params.type == UICollectCoinType::Coin;
   if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
@@ -32,15 +32,15 @@ Ref<Node> RewardOf(const CollectObjParams& params) {
   return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
 }
 
-// A single flight. It only uses tweens, so that it also ends if its panel was hidden in the meantime.
+// One flight of coins or diamonds. It uses only tweens, so that it also ends if its panel is hidden in the meantime.
 class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
   void OnDestroy() override;
 
  private:
-  static constexpr int kDigits = 12;     // digits that are written in full
-  static constexpr float kPause = 0.1F;  // seconds until the first coin or diamond leaves
+  static constexpr int kDigits = 12;     // amounts with up to this number of digits are written in full
+  static constexpr float kPause = 0.1F;  // seconds until the first coin or diamond starts
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -50,7 +50,7 @@ class UICollectCoin : public AbstractMonoController {
   void Begin();
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
-  float WidthOf(const Node& reward) const;  // the reward's width, in the flight's coordinates
+  float WidthOf(const Node& reward) const;  // width of the reward's picture, in the coordinates of the flight
   void FlyHeap();
   void Burst(Node& reward);
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
@@ -69,7 +69,7 @@ class UICollectCoin : public AbstractMonoController {
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
-  Vec2 start_;  // copied, because the page may close before all coins have left
+  Vec2 start_;  // start of the flight; a copy, because the page with the reward may close before all coins have started
   bool told_ = false;
 };
 
@@ -77,7 +77,7 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
-  nCoin->Show(false);  // hidden while searching for a counter, because it might cover one
+  nCoin->Show(false);  // hidden for the search below, since it might cover a counter of the page
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
@@ -106,7 +106,7 @@ void UICollectCoin::Begin() {
 }
 
 void UICollectCoin::FlyAll() {
-  constexpr float kInterval = 0.1F;  // seconds
+  constexpr float kInterval = 0.1F;  // seconds between two diamonds
   GetSystem<ISoundSystem>()->PlayCollect(int(params_.type));
   if (params_.startTrans && !params_.startTrans->Get<Button>()) Burst(*params_.startTrans);
   if (Coins()) return FlyHeap();
@@ -128,7 +128,7 @@ float UICollectCoin::WidthOf(const Node& reward) const {
   return Vec2(Effect->FromWorld({box.Right(), box.Top()}) - Effect->FromWorld({box.x, box.y})).x;
 }
 
-// Makes the reward swell, with a flash, when its coins or diamonds leave.
+// Enlarges the picture of the reward for a moment, with a flash, when its coins or diamonds start to fly.
 void UICollectCoin::Burst(Node& reward) {
   constexpr float kLargeScale = 1.35F, kSwellTime = 0.1F, kSettleTime = 0.3F;
   constexpr float kFlashTime = 0.45F, kFlashStartScale = 0.4F, kMinWidth = 70, kMaxWidth = 200;
@@ -140,15 +140,17 @@ void UICollectCoin::Burst(Node& reward) {
   FadeTo(*flash, 0, kFlashTime)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
 }
 
-// Flies a heap of coins. They spread out, and leave one after the other.
+// Shows a heap of coins, which spreads out. Then the coins fly away one after the other.
 void UICollectCoin::FlyHeap() {
-  // Coins land at kLandingScale of their size, because larger ones would cover the digits beside the icon.
+  // kLandingScale: coins get smaller during the flight, because large ones would cover the digits beside the balance's
+  // icon.
   constexpr float kInterval = 0.05F, kLandingScale = 0.8F, kExitTime = 0.3F;
   constexpr float kClosedHeapScale = 0.2F;
-  constexpr float kHeapWidth = 80, kMinScale = 0.5F;  // the heap's width in units, and its smallest scale
+  // width of the heap at its normal size, in units, and its smallest scale
+  constexpr float kHeapWidth = 80, kMinScale = 0.5F;
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
-  // A small reward gets a small heap, so that the text beside it stays legible.
+  // If the picture of the reward is small, the heap is small, too, so that the text beside it can still be read.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
     heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kHeapWidth, kMinScale, params_.startScale.x);
   float rests = kPause;
@@ -177,7 +179,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
         const Vec2 start = coin->LocalPosition(), way = coin->Parent()->FromWorld(end) - start;
         PathTo(*coin, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, start + way},
                params_.time, Path::CatmullRom, Space::Local)
-            ->SetEase(Ease::InQuad);  // so that it doesn't slow down before it arrives
+            ->SetEase(Ease::InQuad);  // this curve doesn't slow the coin down before it arrives
         ScaleTo(*coin, to, params_.time);
       })
       ->AppendInterval(params_.time)
@@ -186,7 +188,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
       ->OnComplete([coin] { coin->Destroy(); });
 }
 
-// Makes the counter jump when a coin or a diamond arrives.
+// Enlarges the counter for a moment when a coin or a diamond arrives.
 void UICollectCoin::Jump() {
   constexpr float kJumpScale = 1.12F, kFallTime = 0.12F;
   Swell(counter_ ? *counter_->node : *CoinRec->node, kJumpScale, 0, kFallTime);
@@ -216,7 +218,7 @@ void UICollectCoin::TellBalance() {
     SendCommand<DiamondChangeCommand>(before, Shown());
 }
 
-// Updates the balance and calls the callback in any case, even if the panel is closed early.
+// If the panel is closed before the flight has ended, updates the balance and calls the callback here.
 void UICollectCoin::OnDestroy() {
   if (!told_) {
     Guarded("balance of a cut flight", [this] { TellBalance(); });

@@ -1,5 +1,6 @@
 #pragma once
-// Coins or diamonds that fly into a balance, which then counts up to its new amount. Coins fly to the visible counter.
+// Coins or diamonds fly to a balance, which then counts up to its new amount. If the page shows the player's coins, the
+// coins fly there.
 //
 //   CollectObjParams flight{.btn = collect, .parent = node, .startTrans = chest, .coins = won};
 //   Coins::ShowCoinFlyAnimation(flight, *node, [this] { CloseSelf(); });
@@ -13,25 +14,26 @@
 enum class UICollectCoinType { Coin, Diamond };
 
 struct CollectObjParams {
-  Ref<Button> btn;       // disabled at the start; enable it again if the panel stays open
-  Ref<Text> coinTxt;     // a label that counts up, if the flight shows no balance of its own
-  Ref<Node> parent;      // the node in which the reward's picture is searched
-  Ref<Node> startTrans;  // start of the flight
-  Vec3 endPos;           // its end, in world coordinates; not used if a counter is visible
-  Vec2 dirft;            // subtracted from both positions
+  Ref<Button> btn;       // the pressed button, which is disabled at the start; if the panel stays open, enable it again
+  Ref<Text> coinTxt;     // label that counts up, if `needShowCoin` is false
+  Ref<Node> parent;      // the panel; if `startTrans` is a button, the reward's picture is searched here
+  Ref<Node> startTrans;  // the node from which the coins or diamonds start
+  Vec3 endPos;           // end of the flight, in world coordinates; unused if a page shows the player's coins
+  Vec2 dirft;            // distance that is subtracted from the start and from the end
   Vec3 goldPos;
   UICollectCoinType type = UICollectCoinType::Coin;
-  std::int64_t coins = 0;  // amount of coins or diamonds; the balance contains them already
-  float time = 0.8f;       // flight time of each coin or diamond, in seconds
-  int num = 12;            // number of flying diamonds
+  std::int64_t coins = 0;  // number of coins or diamonds that were won; the player's balance already contains them
+  float time = 0.8f;       // seconds that each coin or diamond flies
+  int num = 12;            // number of diamonds that are seen flying
   Vec3 startScale{1.5f, 1.5f, 1.5f}, endScale{1, 1, 1};
 };
 
 struct UICollectCoinData {
   CollectObjParams objParams;
-  bool needShowCoin = true;         // true: flies to a visible counter or, if all are covered, to a balance of its own
-  std::function<void()> closeBack;  // called once at the end, whatever ends the flight
+  // true: flies to where the page shows the player's coins; if this is covered, the flight shows a balance of its own
+  bool needShowCoin = true;
+  std::function<void()> closeBack;  // called once, when the flight has ended in any way
 };
 
-// The flight behind Coins::ShowCoinFlyAnimation. It takes about 2.4 seconds, and then destroys itself.
+// Used by Coins::ShowCoinFlyAnimation. The flight takes about 2.4 seconds, and then removes itself.
 void ShowCollectCoin(Node& parent, UICollectCoinData data);

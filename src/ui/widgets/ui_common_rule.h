@@ -3,19 +3,19 @@
 #include "ui/panels/system_view.h"
 
 struct UICommonRuleData : UIPanelData {
-  int page = 0;  // the page that is shown first
+  int page = 0;  // number of the page that is shown first
 };
 
-// Help pages with arrows and a back button. In the layout, "GameObject" contains the pages: all nodes with "Rule" in
-// their names. There may also be "Points" with a dot for each page, "Point1" ..., each of which contains its mark,
-// "Light".
+// Help pages, with arrows and a back button. In the layout, all nodes in "GameObject" with "Rule" in their name are
+// pages. There may also be a node "Points" with a dot for each page ("Point1" ...). Each dot has a node "Light", which
+// marks the current page.
 class UICommonRule : public SystemView {
  public:
   bool IsShowPoint = true;
 
   UICommonRule() { BNeedShowSound = true; }
 
-  void SetPage(int page);  // after the last page, the first one follows, and vice versa
+  void SetPage(int page);  // shows a page; the first page follows the last one, in both directions
 
  protected:
   void OnListenButton() override;

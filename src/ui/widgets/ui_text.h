@@ -2,7 +2,7 @@
 
 #include "engine/ui/graphic.h"
 
-// A label that, with best fit, takes the largest size at which all characters are visible.
+// A label that, with `bestFit`, uses the largest font size at which all characters are visible.
 class UIText : public Text {
  public:
   int VisibleLines() const { return LineCount(); }

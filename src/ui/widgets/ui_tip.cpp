@@ -8,7 +8,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/grow_with_text.h"
 
-// A question with two answers.
+// Asks the player a question with two buttons.
 class UITip : public SystemView {
   Element<Text> lTitle{*this, "lTitle"}, lContent{*this, "lContent"};
   Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
@@ -33,7 +33,7 @@ class UITip : public SystemView {
 };
 template const PanelClass& PanelOf<UITip>();
 
-// Tells the player that the connection is lost. Its button leads back to the login.
+// Tells the player that the connection is lost. The button leads back to the login.
 class UINetTip : public AbstractView {
   Element<Text> lTitle{*this, "lTitle"}, text{*this, "text"};
   Element<Button> btnSure{*this, "btnSure"};
@@ -59,14 +59,15 @@ class UINetTip : public AbstractView {
   void OnListenButton() override {
     btnSure->Click([this] { Leave(); });
   }
-  // Returning to the login takes a moment. A second press meanwhile would log the player in twice.
+  // Leads back to the login, which takes a moment. The button is disabled, since a second press would log the player in
+  // twice.
   void Leave() {
     btnSure->SetInteractable(false);
     GameSDK::Net().Close();
     if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
     if (Data<UINetTipData>()->tipType == Define::C_Common::LoginTip) return CloseSelf();
     GetSystem<ILoginSystem>()->BackReLogin();
-    CallBack();  // calls the callback now, because the login closes this panel only later
+    CallBack();  // called already here, since the panel is closed only later, by the login
   }
   void OnClose() override { CallBack(); }
   void CallBack() {
@@ -75,7 +76,7 @@ class UINetTip : public AbstractView {
 };
 template const PanelClass& PanelOf<UINetTip>();
 
-// A notice of a table-wide game, which the player can switch off for the day.
+// A notice about a table-wide game. The player can switch off such notices for the rest of the day.
 class UISocialTip : public AbstractView {
   Element<Toggle> ToggleState{*this, "ToggleState"};
   Element<Button> btnClose{*this, "btnClose"};

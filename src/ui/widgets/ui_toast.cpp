@@ -2,9 +2,9 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/grow_with_text.h"
 
-// A short message that closes by itself. A new message replaces it.
+// A short message that closes by itself. If another message arrives, it replaces this one.
 class UIToast : public SystemView {
-  static constexpr double kShowTime = 5;  // seconds
+  static constexpr double kShowTime = 5;  // seconds until the message closes
 
   Element<Text> lTip{*this, "lTip"};
   Element<Button> btnClose{*this, "btnClose"};

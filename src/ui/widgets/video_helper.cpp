@@ -15,7 +15,7 @@ void VideoHelper::Prepare(std::function<void()> prepared) {
 }
 
 void VideoHelper::PlaySoon() {
-  constexpr float kFirstPicture = 0.2f;  // seconds until the video shows its first picture
+  constexpr float kFirstPicture = 0.2f;  // seconds after which the video can show its first picture
   Sequence(*node)->AppendInterval(kFirstPicture)->AppendCallback([this, calls = std::exchange(waiting_, {})] {
     Play();
     for (const auto& call : calls)

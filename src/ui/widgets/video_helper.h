@@ -4,10 +4,10 @@
 #include "engine/effects.h"
 #include "engine/node.h"
 
-// Plays the video on its node as soon as it can run without stopping.
+// Plays the video on its node, as soon as enough of the video is loaded.
 class VideoHelper : public Component, public IVideoHelper {
  public:
-  void Prepare(std::function<void()> prepared) override;  // `prepared` is called once, when the video plays
+  void Prepare(std::function<void()> prepared) override;  // `prepared` is called once, when the video begins to play
   void Play();
 
   void OnDestroy() override;

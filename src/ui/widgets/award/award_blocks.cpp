@@ -20,7 +20,7 @@ using Define::C_Common::GoodsInfoType;
 
 namespace {
 
-constexpr int kDigits = 15;  // digits that are written in full
+constexpr int kDigits = 15;  // amounts with up to this number of digits are written in full
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) 
   }
 }
 
-// The multiplier flies into the amount, which then counts up.
+// Shows the capsule machine's multiplier, which flies to the number of coins. That number then counts up.
 void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
   constexpr float kReadTime = 2, kFlightTime = 0.25f;
   bg->Show(true);
@@ -85,7 +85,7 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
   const int here = needed(level), next = isHighest ? here : needed(level + 1);
   Tween* const filling = Sequence(*node)->AppendInterval(kPause);
-  if (before < here) {  // the award has brought a new VIP level
+  if (before < here) {  // true: the points of this reward have brought a new VIP level
     show(level - 1);
     progress->SetFill(part(before, here));
     filling->Append(FillTo(*progress, 1, kFill))->AppendCallback([this, show, level] {

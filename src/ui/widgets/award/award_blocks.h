@@ -1,19 +1,19 @@
 #pragma once
-// The upper parts of the award pop-up. Each belongs to the template with its name.
+// The parts of the reward page that are above its tiles. Each class belongs to the template with the same name.
 
 #include "api/base_classes.h"
 #include "api/notify.h"
 #include "engine/element.h"
 
-// Returns the coins after the capsule machine has multiplied them. `tenths`: as in IShopModel::GachaPlayAwardAnim.
+// Returns the coins after the capsule machine has multiplied them. `tenths`: the factor in tenths; below 1: no factor.
 constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
   return tenths < 1 ? coins : coins / 10 * tenths + coins % 10 * tenths / 10;
 }
 
-// Coins and diamonds. After a play of the capsule machine, the player sees how the coins are multiplied.
+// Shows coins and diamonds. After a play at the capsule machine, it also shows how the coins are multiplied.
 class UIAwardTopDefault : public AbstractMonoController {
  public:
-  // `entries`: at most one of each kind, in the order in which they are shown.
+  // `entries`: coins, diamonds or both, in the order in which they are shown.
   void UpdateItem(const std::vector<UIAwardItemData>& entries);
 
  private:
@@ -32,7 +32,7 @@ class UIAwardTopDefault : public AbstractMonoController {
   Element<Text> mult{*this, "nGold/GashaMult/mult"};
 };
 
-// Points towards the next VIP level.
+// Shows the points that the reward brings for the next VIP level.
 class UIAwardCenterVip : public AbstractMonoController {
  public:
   void UpdateItem(const UIAwardItemData& data);

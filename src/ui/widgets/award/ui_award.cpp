@@ -17,20 +17,21 @@ using namespace Define::C_Common;
 
 namespace {
 
-// The positions of the parts, which depend on what is shown.
+// Positions of the page's parts. They depend on which parts the reward needs.
 struct Style {
-  float top, topScale;                  // coins and diamonds: height and scale
-  std::optional<float> center, bottom;  // heights of the VIP points and of the tiles; none: not shown
+  float top, topScale;  // height and scale of the part with coins and diamonds
+  // height of the part with VIP points, and of the tiles with other goods; none: the reward has no such part
+  std::optional<float> center, bottom;
 };
 constexpr Style kStyles[] = {
-    {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // coins and diamonds alone
-    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // with tiles
-    {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // with VIP points
-    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
+    {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // only coins and diamonds
+    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // coins, diamonds and tiles
+    {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // coins, diamonds and VIP points
+    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // coins, diamonds, VIP points and tiles
 };
 
 constexpr int kMaxTiles = 100;                // more tiles would slow down the game, and nobody looks at them
-constexpr float kTileInterval = 0.13333334f;  // seconds
+constexpr float kTileInterval = 0.13333334f;  // seconds between the appearance of two tiles
 
 bool IsBalance(const UIAwardItemData& data) {
   return data.type == int(GoodsInfoType::Gold) || data.type == int(GoodsInfoType::Diamond);
@@ -42,8 +43,8 @@ bool IsTile(const UIAwardItemData& data) { return !IsBalance(data) && !IsVipPoin
 
 }  // namespace
 
-// The page for rewards. When the player presses COLLECT, coins and diamonds fly into the balance, and the page closes.
-// The server has paid them already.
+// The page that shows a reward. When the player presses COLLECT, coins and diamonds fly to the balance, and the page
+// closes. The server has paid the reward before the page opens.
 class UIAward : public SystemView {
  public:
   UIAward() { NeedOpenAnim = BShowMask = true; }
@@ -58,7 +59,7 @@ class UIAward : public SystemView {
 
   static Task<> ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> first);
 
-  bool LeadsToCapsules() const;  // true if the capsule machine comes next, and multiplies these coins
+  bool LeadsToCapsules() const;  // true: the capsule machine opens next, and multiplies the coins of this reward
   void MergeBalances();
   void AddParts();
   void AddTile(const UIAwardItemData& data);
@@ -80,13 +81,13 @@ class UIAward : public SystemView {
   Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
-  const QueuedPopUp mine_{PopUpPriority::Award, *this};  // makes other pages wait until this one is closed
-  std::shared_ptr<UIAwardData> data_;                    // the award that is shown
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};  // makes other pop-ups wait until this page is closed
+  std::shared_ptr<UIAwardData> data_;                    // the reward that is shown now
   UIAwardData shown_;
   std::vector<IUIData> next_;
-  std::vector<Ref<UIPanel>> ledTo_;      // pages that were opened from this one
-  std::vector<UIAwardItemData> mapData;  // the sums of coins and of diamonds, in the order of the list
-  std::deque<UIAwardItemData> animQ;     // coins and diamonds that haven't flown yet
+  std::vector<Ref<UIPanel>> ledTo_;      // pages that were opened while this one was open
+  std::vector<UIAwardItemData> mapData;  // the reward's coins and diamonds, each added up
+  std::deque<UIAwardItemData> animQ;     // coins and diamonds that still have to fly to the balance
   AssetRef<Template> pbAwardItem;
   bool built_ = false;
 };
@@ -102,8 +103,8 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// If an award arrives while another one is shown, it opens afterwards: after the stamps of the first award, and after
-// the page to which that leads.
+// If another reward arrives while this page is open, it is saved in `next_`, and shown later: after the stamps of the
+// first reward, and after the page to which that one leads.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
@@ -119,7 +120,8 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// False for the day's jackpot, which has a title: it is shown before the pack that has won it, and is paid already.
+// Whether the capsule machine multiplies these coins. Only the jackpot of the day has a title. It is shown before the
+// pack whose purchase has won it, and its coins are already paid, so it doesn't lead to the capsules.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -164,7 +166,7 @@ void UIAward::AddTile(const UIAwardItemData& data) {
 }
 
 void UIAward::ShowButton() {
-  constexpr double kMultiplyTime = 3;  // seconds until the multiplied coins are shown
+  constexpr double kMultiplyTime = 3;  // seconds until the multiplied number of coins is shown
   if (LeadsToCapsules()) BtnCollect->SetCaption("GET MORE!");
   const bool multiplies = GetModel<IShopModel>()->GachaPlayAwardAnim() >= 1;
   BtnCollect->Show(!multiplies);
@@ -196,7 +198,8 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   for (Node* tile : nAwardList->node->Children())
     if (auto* item = tile->Get<UIAwardItem>()) item->UpdateScale(large ? 1.6f : 1);
 
-  // A few large tiles may extend beyond the view. Smaller ones scroll if they need more room.
+  // If there are only a few tiles, they are large, and may extend beyond the list's view. Small tiles can be scrolled
+  // instead.
   const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
   const bool scrolls = needs > room && !large;
   nAwardList->node->SetHeight(scrolls ? needs : room);
@@ -207,12 +210,12 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   Viewport->node->GetOrAdd<RectMask>()->SetEnabled(scrolls);
 }
 
-// If the layout has a "Frame", fits it to the content, and puts all of it in the middle.
+// If the layout has a "Frame", makes the frame as high as its content, and moves both to the middle of the screen.
 void UIAward::FitFrame(const Style& style) {
   Node* const frame = FindElement(*node, "Frame");
   if (!frame) return;
   constexpr float kTopHalfHeight = 125, kVipMiddle = -105, kVipHalfHeight = 50, kTopMargin = 80,
-                  kBottomMargin = 165;  // sizes in that layout
+                  kBottomMargin = 165;  // sizes of the parts in the layout, in units
   float highest = -1000, lowest = 1000;
   const auto hold = [&](float middle, float half) {
     highest = std::max(highest, middle + half), lowest = std::min(lowest, middle - half);
@@ -225,7 +228,7 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  if (lowest > highest) highest = lowest = 0;  // there is no content
+  if (lowest > highest) highest = lowest = 0;  // true if no part was added above
   highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);
   frame->anchoredPosition.y = (highest + lowest) / 2;
@@ -237,7 +240,7 @@ void UIAward::FitFrame(const Style& style) {
 void UIAward::Collect() {
   data_->isCollected = true;
   if (!LeadsToCapsules()) animQ.assign(mapData.begin(), mapData.end());
-  std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
+  std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins fly before diamonds
   PushAnim();
 }
 
@@ -249,7 +252,7 @@ void UIAward::PushAnim() {
 }
 
 void UIAward::Fly(const UIAwardItemData& data) {
-  constexpr double kPause = 0.2;  // seconds
+  constexpr double kPause = 0.2;  // seconds between the flight of coins and the next one
   const bool coins = data.type == int(GoodsInfoType::Gold);
   Node* const won = nTop->FindDeep(coins ? "nGold" : "nDiamond");
   CollectObjParams flight{

@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view kHeads = "common_sprites_async_abhead";
 constexpr std::string_view kGoods = "common_sprites_async_abgoodsnew";
 
-// The look of one award.
+// How a tile looks: its picture and its texts.
 struct Look {
   std::string sprite;
   std::string_view bundle = kGoods;
@@ -33,7 +33,8 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
   return {.sprite = sprite, .bundle = kAwardIcons, .count = Plus(data.num), .desc = desc, .scale = scale};
 }
 
-// The look of a new portrait, frame or lobby theme. Also marks it as new, so that red dots lead the player there.
+// Returns the look of a new portrait, frame or lobby theme. Also saves that it is new, so that red dots lead the player
+// to the page where it can be chosen.
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
   System<IStorageSystem>()->SetDataById(kMarks[place], 1);
@@ -169,7 +170,7 @@ void UIAwardItem::UpdateScale(float scale) {
   spItem->node->scale = {icon, icon, icon};
   for (Text* text : {lCount.Get(), lDesc.Get()}) {
     text->SetSize(text->maxSize = int(texts * 36));
-    text->node->SetSize({106 * scale, 32 * texts});  // longer texts are written smaller
+    text->node->SetSize({106 * scale, 32 * texts});  // texts that don't fit into this size get smaller letters
   }
   lCount->node->anchoredPosition = {0, -67.5f * texts - lower};
   lDesc->node->anchoredPosition = {0, -96 * texts - lower};

@@ -6,19 +6,19 @@
 
 using Define::C_Common::PropId;
 
-// Shows magic stamps that have expired, one after the other, and passes each to the stamps' system.
+// Shows magic stamps that have expired, one after the other. Each is then passed to the stamps' system.
 class UIAwardPropExprie : public SystemView {
   Element<Node> versatile{*this, "anims/versatile"}, mystic{*this, "anims/mystic"};
   Element<Button> BtnCollect{*this, "BtnCollect"};
 
   std::deque<msg::Sub<PlatEvent::PropExpireInfo>> waiting_;
-  std::vector<std::function<void()>> callbacks_;  // one for each time the page was opened
+  std::vector<std::function<void()>> callbacks_;  // callbacks of all calls that have opened the page
   bool shows_ = false;
 
   void OnListenButton() override {
     BtnCollect->Click([this] { waiting_.empty() ? CloseSelf() : ShowNext(); });
   }
-  // If the page is opened again while it is open, the new props join the list, so that each is handled only once.
+  // If the page is already open, the new stamps are added to its list, so that each stamp is shown only once.
   void OnOpen() override {
     const auto data = Data<UIAwardPropExprieData>();
     waiting_.insert(waiting_.end(), data->propExpireInfos.begin(), data->propExpireInfos.end());

@@ -4,27 +4,27 @@
 #include "engine/tween.h"
 
 enum class BackType {
-  Ori,         // flies back to where it was pressed
-  Vertical,    // flies back sideways only, and keeps its new height
-  Horizontal,  // flies back up or down only, to its old height
+  Ori,         // the node flies back to where it was pressed
+  Vertical,    // the node stays at its new height, and only flies back sideways
+  Horizontal,  // the node stays where it is sideways, and only flies back to its old height
 };
 enum class DragState { None, Pressed, Moving, Flying };
 
-// A node that can be clicked and dragged. A short press is a click. After a longer press it follows the finger, and
-// flies back when it is released.
+// A node that the player can click and drag. A short press is a click. If the press is longer, the node follows the
+// finger, and flies back when the finger is lifted.
 class AbstractDragControl : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   BackType backType = BackType::Ori;
-  float NeedPointDownTime = 0.05f;  // seconds of a press after which the node can be dragged
-  Ref<Node> control;                // the node that moves; null: this one
+  float NeedPointDownTime = 0.05f;  // after this number of seconds, a press drags the node
+  Ref<Node> control;                // the node that is moved; null: this component's own node
   bool canControl = true, canClick = true;
-  std::function<void()> callback;  // called for a click
+  std::function<void()> callback;  // called when the node is clicked
 
   void SetBack(std::function<void()> call) { callback = std::move(call); }
   Vec2 OriPos() const { return oriPos; }
   void OriPos(Vec2 position) { oriPos = position; }
   DragState State() const { return state; }
-  virtual void LimitMoveRange(Vec2&) {}  // corrects a position that isn't allowed
+  virtual void LimitMoveRange(Vec2&) {}  // corrects a position at which the node must not be
 
   void OnWake() override;
   void OnFrame() override;
@@ -41,7 +41,7 @@ class AbstractDragControl : public Component, public PointerDownHandler, public 
   Vec2 InParent(const PointerEvent& event) const;
   void FlyBack();
 
-  Vec2 oriPos, offset;  // position at the press; the finger's distance from it
+  Vec2 oriPos, offset;  // the node's position when it was pressed, and its distance from the finger
   float time = 0;
   DragState state = DragState::None;
   Ref<Tween> flight_;

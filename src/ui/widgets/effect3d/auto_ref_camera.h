@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 
-// Shows the pictures of its cameras over the interface, until it is destroyed.
+// Draws the pictures of its cameras over the interface, until this component is destroyed.
 class AutoRefCamera : public Component {
  public:
   void SetCamera(bool add);

@@ -1,5 +1,5 @@
 #pragma once
-// The parts of the 3D shows.
+// The steps of the large win animations ("3D shows", api/effect3d.h).
 
 #include <span>
 
@@ -7,9 +7,8 @@
 
 inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 
-// Returns all entries of a show. Effect3DRow names them by their position; the first one is the count of the win. Empty
-// for an unknown show.
+// Returns all steps that a show can have. The first one counts up the win. Empty for an unknown show.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
-// Returns the positions of the entries that play at a bet level, from 0 to 3.
+// Returns which of these steps are played, by their index. `bet`: how large the bet is, from 0 to 3.
 std::span<const int> Effect3DRow(EnumEffect3DType type, int bet);

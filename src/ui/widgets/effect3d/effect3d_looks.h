@@ -1,4 +1,4 @@
 #pragma once
 
-// Adds the templates of the 3D shows, with simple pictures as stand-ins for their art.
+// Adds templates for the 3D shows, with simple pictures, because there is no art for them.
 void AddEffect3DLooks();

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float kPiecesPerSecond = 11;  // amounts that float away during a count
+constexpr float kPiecesPerSecond = 11;  // while the win is counted up: number of amounts per second that float upwards
 
 IThreeScoreMove* DisplayOn(const Ref<Node>& node) { return node ? node->Get<IThreeScoreMove>() : nullptr; }
 
@@ -35,7 +35,7 @@ void Effect3DShow::Do(Tween& timeline, Step step) const {
   });
 }
 
-// Returns the amount of the next count. The last count also contains the remainder of the division.
+// Returns the part of the win that is counted next. The last part also contains the remainder of the division.
 std::int64_t Effect3DShow::NextBurst() {
   const std::int64_t amount = --bursts_ > 0 ? burst_ : left_;
   left_ -= amount;
@@ -68,7 +68,7 @@ void Effect3DShow::Play(const Effect3DData& entry) {
   main_->AppendCallback([play = stage_.play, entry] { play(entry); });
 }
 
-// --- The three shows. The count begins together with the pause at the end of an effect. ---
+// --- The three shows. The win is counted during the pause after an effect. ---
 
 void Effect3DShow::Bowl(const Effect3DData& entry, int index) {
   if (index != kScore) {

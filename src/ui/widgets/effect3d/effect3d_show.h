@@ -4,12 +4,12 @@
 #include "engine/tween.h"
 #include "ui/widgets/effect3d/effect3d_define.h"
 
-// Builds the timeline of a show.
+// Builds the timeline of a 3D show.
 class Effect3DShow {
  public:
   struct Stage {
-    Ref<Node> score;     // the display that counts the win
-    Ref<Node> coins[2];  // coin sprays of the golden dragon: in the middle of the show, and at its end
+    Ref<Node> score;     // the display that counts up the win
+    Ref<Node> coins[2];  // sprays of coins in the golden dragon's show: one in its middle, one at its end
     std::function<void(const Effect3DData&)> play;
   };
   Effect3DShow(Object& owner, Stage stage, EnumEffect3DType type, int bet, std::int64_t totalScore);
@@ -18,13 +18,13 @@ class Effect3DShow {
 
  private:
   using Step = std::function<void(IThreeScoreMove& score)>;
-  enum Entry { kScore, kEntrance, kPlay };  // entries with a special role, by position
+  enum Entry { kScore, kEntrance, kPlay };  // indices of the steps that are treated in a special way
 
   void Bowl(const Effect3DData& entry, int index);
   void Toad(const Effect3DData& entry, int index);
   void Dragon(const Effect3DData& entry, int index);
 
-  // plays an effect; the first one after the entrance also shows the display of the win
+  // Plays an effect. The first one after the entrance also shows the display that counts up the win.
   void Play(const Effect3DData& entry);
   void Count(Tween& timeline, float seconds);
   void CountTimes(Tween& timeline);
@@ -35,7 +35,7 @@ class Effect3DShow {
   Object& owner_;
   Stage stage_;
   Tween* main_;
-  std::int64_t left_;  // the part of the win that hasn't been counted yet
+  std::int64_t left_;  // the part of the win that hasn't been counted up yet
   std::int64_t burst_;
   int bursts_, times_ = 0, played_ = 0;
   float coinStart_ = 0;

@@ -12,7 +12,8 @@ namespace {
 
 constexpr const char* kCoinSprays[] = {"Effect_jinbi_Pen_UI_3", "Effect_jinbi_Pen_UI_4"};
 constexpr const char* kCoinBundle = "modules_threedxtrabet_3d_jinlong_effectprefabs_yinyong";
-constexpr float kFadeTime = 0.2f, kAfterwards = 0.1f;  // seconds
+// in seconds: how long the background fades, and the pause after a show
+constexpr float kFadeTime = 0.2f, kAfterwards = 0.1f;
 
 std::string SoundOf(EnumEffect3DType type, int bet) {
   if (type == EnumEffect3DType::JuBaoPeng) return "extra3D_cornucopia";
@@ -74,7 +75,7 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
   fade_ = FadeTo(*mMaskObject, 1, kFadeTime);
 }
 
-// Fades out the dark background. If a change of scenes ends that early, the background is removed at once.
+// Fades out the dark background. If a change of scenes stops this, the background is removed at once.
 void Effect3DSystem::CloseUIMask() {
   if (fade_) fade_->Kill();
   if (!mMaskObject) return;
@@ -91,7 +92,7 @@ void Effect3DSystem::ClearStage() {
 void Effect3DSystem::UnLoadEffect() {
   if (timeline_) timeline_->Kill();
   if (fade_) fade_->Kill();
-  ended_ = nullptr;  // the player has left the machine, so nothing continues after the show
+  ended_ = nullptr;  // the player has left the machine, so the callback that would continue its game isn't called
   ClearStage();
   mResLoader->ReleaseAllRes();
 }
@@ -156,7 +157,7 @@ void Effect3DSystem::Run(Tween& timeline) {
   timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this, isOver] {
     *isOver = true;
     UIRootTop::Remove();
-    End();  // the callback may start the next show
+    End();  // called last, since the callback may start the next show
   });
   timeline_->OnKill([self = Ref<Effect3DSystem>(this), isOver] {
     if (!self || *isOver) return;

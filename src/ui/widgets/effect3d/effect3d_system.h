@@ -5,8 +5,8 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
-// Plays the 3D shows. A show has several effects over a dark background, and counts the win between them. A new show
-// ends the running one.
+// Plays the 3D shows. A show consists of several effects over a dark background; between them, the win is counted up. A
+// new show ends the one that is running.
 class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
  public:
   void PreloadEffect(EnumEffect3DType type) override;
@@ -15,24 +15,26 @@ class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
   void Play3DEffect(const Effect3DData& data, Node* parent, std::function<void()> errCallback) override;
   void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                           std::function<void()> callBack) override;
-  // Plays these entries to see how they look. The counted amount is always the same.
+  // For developers: plays these steps, to see how they look. The counted amount is always the same.
   void PlayAnim(const std::vector<Effect3DData>& entries, std::function<void()> callBack = {});
   void Print() const override { mResLoader->Dump(); }
 
  private:
   void OnInit() override;
-  Ref<Node> Make(const std::string& name, Node* parent, const std::string& bundle = {});  // null if it is missing
+  // makes a node from a template; null if the template is missing
+  Ref<Node> Make(const std::string& name, Node* parent, const std::string& bundle = {});
   void ShowUIEffect(Node& parent);
   void ShowUIMask(Node& parent);
   void CloseUIMask();
   void ClearStage();
-  void InitEffect3DBefore(std::function<void()> callBack);  // ends the last show, and prepares the next one
-  void Run(Tween& timeline);                                // clears the stage at the end
+  void InitEffect3DBefore(std::function<void()> callBack);  // ends the previous show, and prepares the next one
+  void Run(Tween& timeline);                                // runs a show, and removes all its parts at the end
   void End();
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
-  Ref<Node> mMaskObject, mUIEffectObject;  // the dark background; the parent of the display that counts the win
+  // `mMaskObject`: the dark background; `mUIEffectObject`: parent of the display that counts up the win
+  Ref<Node> mMaskObject, mUIEffectObject;
   Ref<Tween> fade_, timeline_;
-  std::function<void()> ended_;    // callback of the running show
+  std::function<void()> ended_;    // called when the running show has ended
   std::vector<Ref<Node>> hidden_;  // cameras that SetVisible has switched off
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Gives a background the size at which it covers `area`, taking its scale into account.
+// Makes a background so large that it covers `area`. The background's scale is taken into account.
 void Cover(Node& bg, Vec2 area) {
   const auto side = [](float length, float scale) { return scale > 0 && length > 0 ? length / scale : 0; };
   const Vec2 size{side(area.x, bg.scale.x), side(area.y, bg.scale.y)}, now = bg.Size();

@@ -1,6 +1,6 @@
 #pragma once
-// Components that fit backgrounds and decorations to screens of every shape. Each fits the node `bg`, or its own node
-// if `bg` is null: at the start, and whenever InitAdapt is called, for example after the picture has changed.
+// Components that fit backgrounds and decorations to screens of any shape. Each fits the node `bg`, or its own node if
+// `bg` is null. This happens at the start, and when InitAdapt is called, for example after the picture has changed.
 
 #include "engine/node.h"
 
@@ -18,7 +18,7 @@ class AdaptFitter : public Component {
   Vec3 _startScale;
 };
 
-// Makes the node wider and taller, but never smaller than at first.
+// Makes the node wider and higher, so that it covers the screen, but never smaller than in its layout.
 class AdaptBgComp : public AdaptFitter {
  public:
   bool IsLandScape = true;
@@ -30,16 +30,16 @@ class AdaptBgCompH : public AdaptFitter {
   void InitAdapt() override;
 };
 
-// Scales the node as a whole.
+// Changes the scale of the node, so that its picture keeps its shape.
 class AdaptBgCompHNewNew : public AdaptFitter {
  public:
-  bool changeX = true, changeY = true;  // the sides of the screen that must be covered
+  bool changeX = true, changeY = true;  // which sides of the screen the node must cover: its width, its height, or both
   void InitAdapt() override;
   void CopyFrom(const Component& other) override;
 };
 class AdaptBgCompHNew : public AdaptBgCompHNewNew {};
 
-// Stretches the node along the side on which the screen is longer than the design.
+// Stretches the node in one direction: that in which the screen is longer than the design.
 class AdaptBoneComp : public AdaptFitter {
  public:
   bool IsLandScape = true;
@@ -51,7 +51,7 @@ class AdaptBoneCompH : public AdaptFitter {
   void InitAdapt() override;
 };
 
-// Shrinks the node on devices that are wider than `normalSizeScale`.
+// Makes the node smaller on devices whose screen is wider than the shape of `normalSizeScale`.
 class AdaptSizeScaleCompH : public Component {
  public:
   Vec2 normalSizeScale{720, 1560};

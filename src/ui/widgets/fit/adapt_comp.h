@@ -1,9 +1,11 @@
 #pragma once
-// Lists of nodes that are fitted to the device when their page is created. Each list has its own rule.
+// Lists of nodes that are fitted to the device's screen when their page is created. Each list has its own rule: nodes
+// of the first list stay at the left edge, and so on (FitType in mgr_adapt.h).
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// Settings for a listed node: how much it follows the screen's size, and an additional offset on taller screens.
+// Settings for a node in one of these lists: how much the node follows the screen's size, and an additional offset on
+// higher screens.
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};
@@ -17,7 +19,7 @@ class AdaptLists : public Component {
  public:
   using Nodes = std::vector<Ref<Node>>;
   Nodes nodeAdaptLeft, nodeAdaptRight, nodeAdaptTop, nodeAdaptBottom, nodeAdaptWidth, nodeAdaptAutoScale;
-  Nodes nodeAdaptHeight;  // for upright screens only
+  Nodes nodeAdaptHeight;  // only fitted on portrait screens
   bool _bOpenAdapt = true;
 
   void InitAdapt();

@@ -20,7 +20,7 @@ Vec2 AdaptRegistry::Design() const {
 ScreenShape AdaptRegistry::Screen() const {
   const Vec2 visible = UIRoot::Instance().GetVisibleSize().Size(), design = Design();
   const float aspect = visible.x / visible.y;
-  // Portrait screens that are hardly taller than the design count as wide ones.
+  // A portrait screen that is only a little higher than the design counts as a wide one.
   const bool taller =
       family_ == Family::Landscape ? aspect < DesignResolution::scale : UIRoot::Instance().IsMoreHeight(design);
   return {aspect, visible, {aspect * design.y - design.x, design.x / aspect - design.y}, taller};
@@ -96,7 +96,7 @@ void AdaptRegistry::Resize(const AdaptObject& object, const ScreenShape& screen)
 
 namespace {
 
-// Returns the middle of a node, relative to its pivot.
+// Returns the middle of a node, relative to the node's pivot.
 Vec3 MiddleOf(const Node& parent) {
   const auto way = [](float pivot, float length) { return pivot == 0.5f ? 0 : pivot == 1 ? -length / 2 : length / 2; };
   return {way(parent.pivot.x, parent.Size().x), way(parent.pivot.y, parent.Size().y)};
@@ -112,7 +112,7 @@ void AdaptRegistry::Move(const AdaptObject& object, const ScreenShape& screen) c
   switch (object.fitType) {
     case FitType::Left:
       if (!screen.taller) place.x -= more.x;
-      // an unfolded phone, whose screen is nearly square
+      // True for an unfolded phone, whose screen is nearly square.
       else if (!upright && screen.aspect >= 1.0514286f && screen.aspect <= 1.0914285f)
         place.x += object.offSetVec.x;
       break;

@@ -1,15 +1,16 @@
 #pragma once
-// Fits nodes to the device's screen. All pages are designed for one shape of screen. If the device is wider or taller
-// than that, registered nodes are moved outwards, stretched or enlarged by the difference.
+// Fits nodes to the device's screen. All pages are designed for a screen of one shape. If the device's screen is wider
+// or higher, the nodes that are registered here are moved outwards, stretched or enlarged by the difference.
 
 #include "engine/node.h"
 #include "startup/game_env.h"
 
-struct DesignResolution {  // for landscape pages
+struct DesignResolution {  // the design of landscape pages, in units
   static constexpr int width = 1280, height = 720;
   static constexpr float scale = 1.7777778f;
 };
-using DesignResolutionH = AdaptCanvas::DesignResolutionH;  // for portrait pages, which this game has
+// the design of portrait pages; all pages of this game are portrait
+using DesignResolutionH = AdaptCanvas::DesignResolutionH;
 
 enum class FitType {
   Default,  // as large as the screen
@@ -17,30 +18,30 @@ enum class FitType {
   Right,
   Top,
   Bottom,
-  Center,          // in the middle of its parent
-  AutoScale,       // enlarged by the difference between screen and design
-  Width,           // gets wider by the same amount as the screen
-  WidthAndBottom,  // as large as the screen, and at its lower edge
+  Center,          // stays in the middle of its parent
+  AutoScale,       // gets larger by as much as the screen is larger than the design
+  Width,           // gets wider by as much as the screen is wider than the design
+  WidthAndBottom,  // as wide and high as the screen, and placed at its lower edge
   CenterScreen,
-  Height  // portrait screens only: gets taller by the same amount as the screen
+  Height  // gets higher by as much as the screen is higher than the design; only on portrait screens
 };
 
-struct AdaptObject {  // a node with its original layout
+struct AdaptObject {  // a registered node, with its position and size in the layout
   Ref<Node> node;
   Vec3 initPos;
   FitType fitType = FitType::Default;
-  Vec2 offScale{1, 1};  // how much the node follows the difference between screen and design; 1: fully
-  Vec3 offSetVec;       // additional offset on taller screens
+  Vec2 offScale{1, 1};  // how much the node follows the difference between screen and design, in x and y; 1: fully
+  Vec3 offSetVec;       // additional offset on screens that are higher than the design
   float initWidth = 0, initHeight = 0;
 };
 
 // How the device's screen differs from the design.
 struct ScreenShape {
-  float aspect;                     // width divided by height
-  Vec2 visible;                     // in the interface's units
-  Vec2 more;                        // additional width at the design's height; additional height at the design's width
-  bool taller;                      // true: taller than the design; false: wider, or of the same shape
-  Vec2 Covered(Vec2 design) const;  // the visible area if the whole design fits in
+  float aspect;  // width divided by height
+  Vec2 visible;  // width and height of the visible area, in units of the interface
+  Vec2 more;     // how much wider the screen is than the design, at the same height; how much higher, at the same width
+  bool taller;   // true: the screen is higher than the design; false: it is wider, or has the same shape
+  Vec2 Covered(Vec2 design) const;  // size of the visible area, if the whole design is visible
 };
 
 class AdaptRegistry {
@@ -48,7 +49,8 @@ class AdaptRegistry {
   enum class Family { Landscape, Portrait };
   explicit AdaptRegistry(Family family) : family_(family) {}
 
-  void Register(Node* obj, FitType fitType, Vec2 offScale = {1, 1}, Vec3 offSetVec = {});  // also fits the node at once
+  // adds a node, and fits it at once
+  void Register(Node* obj, FitType fitType, Vec2 offScale = {1, 1}, Vec3 offSetVec = {});
   void FitNode(const AdaptObject& object) const;
   void FitAllNode();
   void Remove(const Node& obj);

@@ -2,10 +2,10 @@
 
 #include "engine/effects.h"
 
-// Plays the particles below a node only while the node is visible in a list.
+// For particles in a scrolled list: plays them only while their node is visible.
 class EffectVisibilityController : public Component {
  public:
-  Ref<Node> selfRect;  // the node that must be visible; null: this one
+  Ref<Node> selfRect;  // the node that must be visible; null: this component's own node
   float checkInterval = 0.2f;
 
   void StartCheck(Node* viewport);
@@ -20,10 +20,11 @@ class EffectVisibilityController : public Component {
   std::vector<Ref<ParticleSystem>> effects;
 };
 
-// Plays particles at the same time as another particle system.
+// Plays one particle system whenever another one plays.
 class ParticleSync : public Component {
  public:
-  Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;  // myParticleSystem: null: the one on this node
+  // myParticleSystem: null: the particle system on this node
+  Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;
 
   void OnWake() override;
   void OnEnable() override;

@@ -98,7 +98,7 @@ Vec2 ZoomEffect::SetStartPos(float x, float y) {
 
 void ZoomEffect::SetZoomCircle(float centerX, float centerY, float zoom, float edge, float radius) {
   type = ZoomEffectType::Circle;
-  pos = Input::WorldToScreen({centerX, centerY});  // in pixels, which the circle's shader needs
+  pos = Input::WorldToScreen({centerX, centerY});  // the shader for circles needs the centre in pixels
   size = radius, edgeFactor = edge, zoomFactor = zoom;
   needExtraRender = true;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Effects for the whole picture, on the interface's camera. They set the parameters of their shader. The stand-in
-// window shows a simple version of them.
+// Effects that change the whole picture. They are added to the interface's camera, and set the parameters of a shader.
+// Since this game is drawn without shaders, a simple version of each effect is drawn instead.
 //
 //   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
 //   wave->SetStartPos(0, 200, 0.5f, 0.5f);
@@ -14,14 +14,15 @@ class Magnifier;
 class PostEffectBase : public Component {
  public:
   const MaterialRef& _Material() const { return _material; }
-  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // without a shader: null, and a log entry
+  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // null if there is no shader, which is logged
 
   void OnWake() override;
   void OnLateFrame() override;
 
  protected:
   virtual const char* ShaderName() const = 0;
-  virtual void Write(Material& material) = 0;  // called each frame, once the effect was started
+  // passes the parameters to the shader; called in each frame, once the effect was started
+  virtual void Write(Material& material) = 0;
   static Material::Vector Flat(Vec2 value) { return {value.x, value.y, 0, 0}; }
 
   bool needExtraRender = false;  // true once the effect was started
@@ -31,13 +32,14 @@ class PostEffectBase : public Component {
   MaterialRef _material;
 };
 
-// Rings that spread over the picture.
+// Rings that spread over the picture, like waves in water.
 class WaterWaveEffect : public PostEffectBase {
  public:
   float distanceFactor = 60, timeFactor = -30, totalFactor = 1, waveWidth = 0.3f, waveSpeed = 0.3f, decayLength = 1;
 
   void SetParams(float distance, float time, float total, float width, float speed);
-  // Starts a ring. x and y: pixels from the pivot, which is a point of the screen from 0 to 1.
+  // Starts a ring. `pivotX`, `pivotY`: a point of the screen, from 0 to 1; `x`, `y`: distance of the ring's centre from
+  // this point, in pixels.
   void SetStartPos(float x, float y, float pivotX, float pivotY);
 
   void OnDestroy() override;
@@ -51,19 +53,19 @@ class WaterWaveEffect : public PostEffectBase {
   void DrawRing();
   Vec2 startPos{0.5f, 0.5f};
   double waveStartTime = 0;
-  Ref<Image> ring_;  // drawn over everything else
+  Ref<Image> ring_;  // the image of the ring, drawn over everything else
 };
 
 enum class ZoomEffectType { Circle, Rect };
 
-// A magnifying glass.
+// A magnifying glass, round or rectangular.
 class ZoomEffect : public PostEffectBase {
  public:
-  // The centre is a point of the world.
+  // `centerX`, `centerY`: position in the world.
   void SetZoomCircle(float centerX, float centerY, float zoom, float edge, float radius);
   void SetZoomRect(float centerX, float centerY, float zoom, float edge, float width, float height);
   void ReSetZoom() { size = 0, rectSize = {}; }
-  static Vec2 SetStartPos(float x, float y);  // converts a point of the world to the screen, from 0 to 1
+  static Vec2 SetStartPos(float x, float y);  // converts a position in the world into one on the screen, from 0 to 1
 
  protected:
   const char* ShaderName() const override { return "Zoom"; }
@@ -75,7 +77,7 @@ class ZoomEffect : public PostEffectBase {
   ZoomEffectType type = ZoomEffectType::Circle;
 };
 
-// A part of the picture, magnified.
+// Shows an enlarged copy of a part of the picture.
 class ZoomRegionEffect : public PostEffectBase {
  public:
   void SetZoomRect(float centerX, float centerY, float magnifyWidth, float magnifyHeight, float newWidth,

@@ -20,7 +20,8 @@ void AutoSkin::UpdateSkin(bool bForce) {
 
 void AutoSkinChange::AddTo(Image& image, EnumSkinType type) {
   auto* const skin = image.node->GetOrAdd<AutoSkinChange>();
-  skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);  // before this call, DftSkinType was Lobby
+  // forces an update if the type has changed: the image was updated before as EnumSkinType::Lobby, the default
+  skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);
 }
 
 void AutoSkinChange::Change(int skin) {
@@ -38,7 +39,7 @@ void AutoSkinChange::ChangeSkinSprite(int skin, Image& image, EnumSkinType type)
   const AssetRef<Sprite> found = TakeSprite(*atlas, name);
   if (!found) return LogInfo("ChangeSkinSprite not find in bundleName = " + bundle + ", assetName = " + name);
   auto sprite = std::make_shared<Sprite>(*found);
-  sprite->name = name;  // the next change of skins searches by this name
+  sprite->name = name;  // a copy with the same name, since the next change of skins finds the picture by this name
   image.SetSprite(sprite);
 }
 

@@ -1,17 +1,18 @@
 #pragma once
-// Images and texts that look different in the lounge. When the player enters or leaves the lounge, call UpdateSkin on
-// all of them.
+// Images and texts that look different in the VIP lounge ("skins"). When the player enters or leaves the lounge, call
+// UpdateSkin for all of them.
 
 #include "api/base_classes.h"
 #include "engine/ui/graphic.h"
 
-enum class EnumSkinType { Lobby = 1, Theme, Set };  // in the lobby; in a machine; in its settings
+// where the element is: in the lobby, in a machine, or in a machine's settings
+enum class EnumSkinType { Lobby = 1, Theme, Set };
 
 class AutoSkin : public AbstractMonoController {
  public:
   EnumSkinType DftSkinType = EnumSkinType::Lobby;
 
-  void UpdateSkin(bool bForce = false);  // `bForce`: updates even if the skin hasn't changed
+  void UpdateSkin(bool bForce = false);  // `bForce`: updates the element even if the skin hasn't changed
 
   void OnWake() override { UpdateSkin(); }
 
@@ -19,11 +20,11 @@ class AutoSkin : public AbstractMonoController {
   virtual void Change(int skin) = 0;
 
  private:
-  int Skin() const;  // 0: default
+  int Skin() const;  // number of the current skin; 0: the default one
   int _curSkin = 0;
 };
 
-// Shows the picture of the same name in the skin's atlas.
+// An image that is different in each skin. Each skin has an atlas, in which the picture has the same name.
 class AutoSkinChange : public AutoSkin {
  public:
   static void AddTo(Image& image, EnumSkinType type);
@@ -37,7 +38,7 @@ class AutoSkinChange : public AutoSkin {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// Has a colour for each skin. If a skin has no colour, the text keeps its colour.
+// A text that has another colour in each skin. If there is no colour for a skin, the text keeps its colour.
 class AutoSkinTextChange : public AutoSkin {
  public:
   std::vector<Color> ArrNormalColor, ArrOutlineColor;
