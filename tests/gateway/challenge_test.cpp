@@ -27,7 +27,7 @@ constexpr std::int32_t kMerge = 0, kPipes = 1, kRank = 104;
 
 struct ChallengeGateway : FeaturesTest {
   ChallengeGateway() {
-    // The player's prizes are larger than a beginner's.
+    // A player with high bets, whose prizes are larger than a beginner's.
     ServerPlayer().level = 60, ServerPlayer().usualBet = 600'000, ServerPlayer().coins = 60'000'000;
     ServerPlayer().diamonds = 100'000;
     Reconnect();

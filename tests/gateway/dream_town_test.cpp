@@ -21,7 +21,7 @@ constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015, kRank 
 
 struct DreamTownGateway : FeaturesTest {
   DreamTownGateway() {
-    // The player's prizes are larger than a beginner's.
+    // A player with high bets, whose prizes are larger than a beginner's.
     ServerPlayer().level = 60, ServerPlayer().usualBet = 600'000, ServerPlayer().coins = 60'000'000;
     Reconnect();
     LookAgain();

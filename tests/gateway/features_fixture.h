@@ -1,5 +1,5 @@
 #pragma once
-// A player at the gateway with all its features.
+// Base class of tests with a player at the gateway, which has all its features.
 
 #include "engine/folders.h"
 #include "gateway/features/features.h"

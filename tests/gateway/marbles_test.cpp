@@ -42,7 +42,7 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   return kinds;
 }
 
-// The game's tip after a change of the bet shows the same levels.
+// The points grow at the same bets as in the game's tip, which is shown after a change of the bet.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
   constexpr int kSpins = 4;  // spins until the next points
   ServerPlayer().coins = 100'000'000;

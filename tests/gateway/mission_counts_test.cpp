@@ -40,7 +40,7 @@ TEST(MissionCounts, ChosenFreeGamesCountAsThoseThatTheReelsBring) {
   EXPECT_EQ(did.at(kWinCoins), 0);
 }
 
-// Some machines send jackpots apart from the wins on lines.
+// Some machines don't include jackpots in the wins on lines, but send them separately.
 TEST(MissionCounts, AJackpotIsABigWin) {
   SlotMachine machine;
   machine.jackpotsApart = true;

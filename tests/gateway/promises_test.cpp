@@ -1,4 +1,4 @@
-// What panels promise, and only the gateway can keep.
+// What the game's panels promise, if only the gateway can keep it.
 
 #include "features_fixture.h"
 
@@ -267,7 +267,7 @@ TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
   Reconnect();
   Wish("treasure day 6\n");
   ServerPlayer().points = 10'000'000;
-  players->CheckLevel(*(*inside)->Clients().back());  // brings the key for the login
+  players->CheckLevel(*(*inside)->Clients().back());  // the update also brings the key that the login has earned
   Wish("key 1\n");
   for (const int kind : {0, 1})
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});
@@ -317,7 +317,7 @@ TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
   EXPECT_EQ(told, 1);
 }
 
-// With 75 points, two players are ahead.
+// With 75 points, the player is in the third place.
 TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   const auto prizes = [this] {
     std::vector<std::int64_t> coins;

@@ -88,7 +88,8 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
-// The table shows bets and dollars. The dollars are paid, so they must be worth at least as much as the bets.
+// The table shows each jackpot in bets and in dollars. What it pays depends on the dollars, so they must be worth at
+// least as much as the bets.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
     ServerPlayer().level = level;

@@ -38,8 +38,8 @@ struct RanksTest : FeaturesTest {
   }
 };
 
-// The places on both sides of each limit: the last one that rises, the first one that doesn't, and so on. Also in the
-// first and in the last division.
+// The cases are the places on both sides of each limit: the last one that rises, the first one that doesn't, and so on.
+// They include the first and the last division.
 TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   const struct {
     int dan, place, next, hours;

@@ -56,7 +56,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   }
   // The bet that gifts depend on: the player's own, up to the usual one of the level.
   static std::int64_t InGifts() { return std::min<std::int64_t>(GetParam(), 300'000); }
-  // How many times a beginner's rewards the player gets.
+  // Returns the factor by which the player's rewards are larger than a beginner's.
   std::int64_t Times() const { return std::max<std::int64_t>(InGifts() / 60'000, 1); }
   // Plays a spin, and all features that it starts.
   void Play(std::int64_t bet) {

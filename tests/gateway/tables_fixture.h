@@ -1,5 +1,5 @@
 #pragma once
-// A player at the gateway's machines, with the game's SDK.
+// Base class of tests with a player at the gateway's machines, who connects through the game's SDK.
 
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"

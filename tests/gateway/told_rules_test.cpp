@@ -19,7 +19,7 @@ namespace {
 
 // Machines that break a rule for a reason of their own.
 const std::map<std::string, std::string_view> kExceptions = {
-    // Besides wilds that are sent with their places, other symbols change before the reels pay.
+    // Symbols change before the reels pay, and not only into wilds whose places are in the reply.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
@@ -132,7 +132,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
           {promise.less, promise.inVain});
   }
 
-  // If several boards spin side by side, the last one must pay, too.
+  // Checks that some paylines reach the last reel. With several boards side by side, the last board must pay, too.
   void LinesReachTheLastReel() {
     const int last = int(Window().size()) - 1;
     const auto reaches = [&](const auto& table) {

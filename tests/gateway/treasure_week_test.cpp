@@ -98,7 +98,7 @@ TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
   for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
 }
 
-// Whichever request comes first on the next day.
+// The mission counts, whichever request comes first on the next day.
 TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   for (const bool asksForMissions : {true, false}) {
     Wish("treasure day 6\n");
@@ -113,7 +113,7 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   }
 }
 
-// The player plays on after midnight, and the game requests no keys on that day.
+// The player plays on after midnight, when a new week starts, and the game doesn't request the keys of that day.
 TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());

@@ -31,8 +31,8 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   EXPECT_LT(stopped + kSaved, shows(false));
 }
 
-// A tap on the reels is a press on STOP, also on boards that only a bonus has, or that it moves. The base game's area
-// for taps stays the same.
+// A tap on the reels is a press on STOP. This also works on boards that only a bonus has, or that a bonus moves. The
+// base game's area for taps stays the same.
 struct Tapped {
   const char *machine, *wish, *board;
 };

@@ -26,7 +26,7 @@ float Difference(const Bitmap& one, const Bitmap& other) {
 
 }  // namespace
 
-// Machines can be told apart without their names, which fill the lower part of a sign.
+// Each machine must be recognised without its name, which fills the lower part of its sign.
 TEST(Looks, NoTwoMachinesShareASignOrAPlace) {
   constexpr float kLeast = 6;
   std::vector<std::pair<int, std::array<Bitmap, 2>>> seen;

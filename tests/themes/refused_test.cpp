@@ -1,4 +1,4 @@
-// The first spin after entering a machine may be refused, before anything has landed there.
+// The server may refuse the first spin after entering a machine, when nothing has landed there yet.
 
 #include "api/bets.h"
 #include "api/user.h"

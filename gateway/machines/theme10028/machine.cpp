@@ -21,7 +21,7 @@ namespace {
 enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
-  Grid reels;     // after red coins were copied
+  Grid reels;     // the final symbols, after red coins were copied
   Cells frames;   // all framed cells, including those of this spin
   int spins = 0;  // spins at this bet since the frames last turned wild
   bool turnsWild = false;

@@ -32,8 +32,9 @@ const Cascade* In(const SlotMachine::Result& result) {
   return cascade ? cascade->get() : nullptr;
 }
 
-// Pays ways. Wilds bring stars, which are counted for each bet; three stars bring Santa's gifts, with coins and
-// jackpots. Trees let the player choose between two kinds of free games, in which winning symbols break.
+// Wins are paid by ways, not by lines. Wilds bring stars, which are counted for each bet; three stars bring Santa's
+// gifts, with coins and jackpots. Trees let the player choose between two kinds of free games, in which winning symbols
+// break.
 class SleighMachine : public CascadeMachine {
   // Wishes. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts that win this jackpot. In
   // free games: "cascade 3": number of steps. "groups 4": number of groups that break.

@@ -21,7 +21,8 @@ using namespace Mansion;
 namespace {
 
 enum Kind : std::int32_t { HatGames = 1, DoorGames, BrushGames, HammerGames };
-enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };  // when the hats above the reels appear
+// Hats appear above the reels while these turn, or once they have stopped.
+enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };
 
 constexpr int kReels = 5, kHousesForMansion = 3, kHatsForFreeGames = 5;
 constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
@@ -301,7 +302,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
         std::int32_t jackpot = rng.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
-        // The jackpot pays its lowest value.
+        // A house pays the jackpot's starting value, and not what the jackpot has grown to.
         TJpWin won = plan.jackpots->Win(jackpot, plan.bet);
         won.jpWin = plan.jackpots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));

@@ -181,7 +181,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       if (sings) sing |= BitOf(frog);
     }
   }
-  // One feature in a spin: the white frog waits while others sing.
+  // A spin brings one feature only: the white frog waits while others sing.
   found.frogs = sing & ~BitOf(White);
   if (sing == BitOf(White)) {
     found.stops = TurnWheel(record, plan, rng);

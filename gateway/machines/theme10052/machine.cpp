@@ -23,10 +23,10 @@ using Columns = std::array<Column, kReels>;
 using Scope = std::vector<std::int32_t>;  // lowest and highest value of coins, for each level
 
 struct Found {
-  std::array<int, 4> levels{};       // of the balloons, in the message's order, and of the wheel's ring
+  std::array<int, 4> levels{};       // levels of the balloons and of the wheel's ring, in the message's order
   std::vector<std::int32_t> turns;   // results of the base game's wheel
   Colors burst = 0;                  // balloons that have burst for a free game
-  int spins = 0, rows = kFirstRows;  // new or further free spins; open rows
+  int spins = 0, rows = kFirstRows;  // number of free spins that this spin has won; number of open rows
   int turn = 0;                      // result of the free games' wheel; 0: none
   Columns columns;
   Scope scope;

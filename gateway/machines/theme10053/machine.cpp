@@ -54,7 +54,7 @@ class TrainMachine : public SlotMachine {
 
  private:
   struct Shown {
-    Grid reels;      // with staying cells, and the values of coins
+    Grid reels;      // the reels with the symbols of staying cells, and with the coins' values
     Grid stays;      // 1 for each cell that stays
     int symbol = 0;  // the symbol into which these cells have turned
     int Coins() const {
@@ -103,7 +103,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // true: no train comes
+  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // true: no train may land, or one has landed already
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
     result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;

@@ -73,7 +73,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kCanoesNeeded;
-    open[Right] = open[Right] && !open[Middle];  // one bonus at a time
+    open[Right] = open[Right] && !open[Middle];  // a spin wins only one bonus: the stone's walk comes before the pick
     return open;
   }
   OpenPots Wished(const Result& result, const Plan& plan) const override {

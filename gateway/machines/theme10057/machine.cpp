@@ -23,8 +23,9 @@ constexpr std::int32_t kRedWheel = 1002;  // strips for the higher reels of red 
 // Prizes for 3, 4, 5 ... quick hits, in tenths of the bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
-constexpr std::int32_t kSpins = 8, kLamps = 6;   // number of lamps before a super free game
-constexpr std::int32_t kFullLevel = kCells - 1;  // a full meter: its last cell lights up when it opens
+constexpr std::int32_t kSpins = 8, kLamps = 6;  // number of lamps before a super free game
+// Level of a full meter: its last cell only lights up when the meter opens.
+constexpr std::int32_t kFullLevel = kCells - 1;
 
 struct Placed {
   Cell at;

@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // one for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-constexpr double kMinShare = 100;  // lowest share of a prize that can be raised
+constexpr double kMinShare = 100;  // a rare prize is raised as often as if this were its share in `kTakenShares`
 
 // Above the reels are nine amounts and six jackpots, each with a multiplier that stays until the prize is won. Free
 // games have their own multipliers. In every seventh free game, living zombies stay on the first reel and count as

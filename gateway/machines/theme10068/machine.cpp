@@ -168,7 +168,7 @@ void Course::ActOnCoins(Grid& board) {
     for (int& symbol : column) {
       if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
         if (dark.empty()) {
-          symbol = 0;  // all coins are already on fire
+          symbol = 0;  // removes the symbol, as all coins are already on fire
           continue;
         }
         lit_.push_back(dark.back());
@@ -220,7 +220,7 @@ TBonusGame Course::Message(bool isSuper) const {
 }
 
 // Three genies collect their symbols. One or more of their lamps break, and begin a hold-and-spin in which these genies
-// act. Every eighth one has all three, at the average bet.
+// act. Every eighth hold-and-spin has all three genies, and is played at the average bet.
 class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;

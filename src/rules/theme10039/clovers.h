@@ -21,7 +21,7 @@ struct LineWin {
 };
 struct CloverPrize {
   Cell at;
-  std::int64_t coins = 0;  // added by the clover
+  std::int64_t coins = 0;  // coins that the clover adds to the win
   int jackpot = -1;
 };
 // The prizes of all clovers with an effect, by reel, from the top. `lines`: the row on each reel; `winning`: the cells

@@ -1,6 +1,6 @@
 #pragma once
 // Adjacent cars join into one block. Small blocks pay by themselves, large ones are collected by a train. On the
-// server's boards, a block's upper left cell has the number of its shape; its other cells just aren't empty.
+// server's boards, a block's upper left cell has the number of its shape. Its other cells have any number but 0.
 
 #include <array>
 #include <span>

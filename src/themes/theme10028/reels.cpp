@@ -24,7 +24,8 @@ class FeastSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
-  // Anticipation for each board by its own symbols. Delays on the upper board also delay the lower one.
+  // Plans the anticipation of each board by its own symbols. The lower board stops after the upper one, and so waits
+  // for its delays, too.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -59,7 +60,7 @@ class FeastSpins : public Spins {
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // A coin is also heard when a basket lands on the same reel.
+  // Plays the coins' landing sound even if a basket lands on the same reel.
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     Spins::ReelLands(reel, isQuickStop);
@@ -177,7 +178,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   bool HasOneBoard() const { return Message()->fgType == 1; }
   int BoardNumber() override { return HasOneBoard() ? FreeOne : FreeBoth; }
 
-  // A single board shows the reels of the upper one.
+  // If the free games play on a single board, it starts with the reels of the base game's upper board.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const auto brought = FreeSpins::FirstReels();
     if (!brought || !HasOneBoard() || brought->reels.size() <= kReels) return brought;

@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10028 {
 
-// What the server saves for each bet.
+// What the server saves for each bet: the framed cells, and the progress towards the spin in which they turn wild.
 struct BetFrames {
   int spins = 0;  // number of spins since all frames turned wild
   std::vector<Cell> cells;

@@ -64,7 +64,7 @@ class UIPickDialog_10029 : public MachineDialog {
     free.triggerFreeSpins = free.totalFreeSpins = *free.freeSpins;
     free.bet = *offer.bet;
   }
-  // The machine shows the free games while the dialog still fades.
+  // Closes the dialog. While it fades, the machine already shows the free games.
   void Leave() {
     constexpr float kShowTime = 0.5F, kFadeTime = 0.5F;
     After(kShowTime, [this] {

@@ -1,6 +1,6 @@
 #pragma once
-// A game of ways. Wilds wake Santa, who brings gifts; trees let the player choose between two free games in which
-// winning symbols break.
+// Wins are paid by ways, not by lines. Wilds wake Santa, who brings gifts. Trees let the player choose between two free
+// games in which winning symbols break.
 
 namespace Theme10029 {
 

@@ -12,8 +12,8 @@ class UICollect_10029 : public AbstractMonoController {
  public:
   // Lets the wilds fly to Santa, and returns how many seconds he is busy.
   float Collect(std::vector<Vec3> wilds);
-  void Cheer();                           // before the gifts
-  void Greet() { santa_->Play("play"); }  // on a tap or a big win
+  void Cheer();                           // called before the gifts appear
+  void Greet() { santa_->Play("play"); }  // called on a tap, and for a big win
   void ShowLevel();
 
  private:

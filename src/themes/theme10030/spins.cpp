@@ -44,7 +44,8 @@ class ClassicSpins : public Spins {
   virtual bool BringsSpins() const = 0;
   virtual std::int64_t Bet() const = 0;
 
-  // Anticipation for one kind of symbol only: first scatters, then bonus symbols, then rapid symbols.
+  // Only one kind of symbol can have an anticipation in a spin. Scatters come first, then bonus symbols, then rapid
+  // symbols.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {{.counts = IsScatter, .seconds = seconds, .animateDelay = 0.5F},

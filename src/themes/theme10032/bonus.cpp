@@ -98,7 +98,8 @@ Task<> LinkBonus::Enter(StepContext now) {
   }
   SlotSound::Instance().StopAllLoopMusic();
   Theme().Play("bonusgame_end");
-  constexpr float kCoverTime = 0.6F;  // the dialog hides the board by then
+  // Seconds until the dialog covers the board, so that the reels can replace it unseen.
+  constexpr float kCoverTime = 0.6F;
   ::After(*this, kCoverTime, [this, win] { LeaveBoard(win); });
   co_await ShowDialog(
       {.panel = "UIBgCollectDialog_" + Theme().number, .kind = FeatureDialog::Collect, .win = win, .pays = [this, win] {

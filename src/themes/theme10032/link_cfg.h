@@ -4,5 +4,5 @@
 
 class LinkCfg : public MachineCfg {
  public:
-  std::string GetLocalThemeLine() const override;  // the number of ways, instead of paylines
+  std::string GetLocalThemeLine() const override;  // this machine has ways instead of paylines, and shows their number
 };

@@ -241,7 +241,7 @@ void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
 }
 void LinkView::ForgetColumnWins() const { SaveMachineData(kColumnWins, ColumnWins()); }
 
-// The big-win celebration covers the end of this effect.
+// Shows the machine's own effect for a large win. The big-win celebration begins before its end, and covers the rest.
 Task<> LinkView::BigWinEffect() {
   constexpr float kShowTime = 3, kPauseAtTurnsEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();

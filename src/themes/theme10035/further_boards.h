@@ -21,7 +21,7 @@ class FurtherBoards : public AbstractMonoController {
 
  private:
   Elements<Node> frames{*this, "Frame{}", kMaxBoards};
-  // `words`: hidden while further boards are shown.
+  // `words`: texts that are hidden while further boards are shown.
   Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};
   Element<Text> textBoards{*this, "TextMoreBoards"};
 

@@ -108,7 +108,7 @@ class FreeSpins_10035 : public FreeSpins {
   // --- What the lions bring ---
   Task<> BeforeWin(StepContext now) override;
   Task<> AfterLines(StepContext) override {
-    Theme().further->StartRoutine(Theme().further->Leave());  // the next spin begins meanwhile
+    Theme().further->StartRoutine(Theme().further->Leave());  // not awaited, as the next spin begins meanwhile
     co_return;
   }
   static constexpr float kLightenTime = 0.5F;

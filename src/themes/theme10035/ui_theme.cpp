@@ -107,7 +107,7 @@ void UITheme_10035::Shade(int darkness) {
         if (auto* const symbol = cell->Get<AbstractSlotSymbol>()) symbol->TagMask(darkness);
 }
 
-// The lions fall as fast as the reel turns.
+// Lions fall down the first reel, as fast as the reel turns.
 Task<> UITheme_10035::DropLions() {
   constexpr float kPause = 0.2F, kEntryTime = 0.6F, kTopY = 420, kBottomY = -640, kSpeed = 2100;
   Play("freegame_icon");
@@ -127,7 +127,7 @@ void UITheme_10035::PreviewEffect() {
   if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }
 
-// The big-win celebration covers the end of this effect.
+// Shows the machine's own effect for a large win. The big-win celebration begins before its end, and covers the rest.
 Task<> UITheme_10035::BigWinEffect() {
   constexpr float kShowTime = 2;
   Roar("play2");

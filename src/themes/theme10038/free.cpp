@@ -48,7 +48,7 @@ class FreeSpins_10038 : public FreeSpins {
   // has those of the last spin.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
-  // True when the free games are over, or the mansion changes them: the frames become houses.
+  // True when the frames have to become houses: the free games are over, or the mansion replaces them by others.
   bool AreHousesDue() const {
     return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || SlotModel().FreeGame->freeSpins < 1);
   }
@@ -105,7 +105,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  SavedProgress<> blownAway_{"housesGone"};  // the last level of houses that were blown away
+  SavedProgress<> blownAway_{"housesGone"};  // highest level of houses that the bear has already blown away
   int kind_ = HatGames;                      // kind of the current free games
   int landing_ = 0;
 };

@@ -1,4 +1,4 @@
-// The mansion behind its rooms.
+// Draws the mansion, which is behind the pictures of its rooms.
 
 #include "engine/draw/named_pictures.h"
 #include "themes/theme10038/rooms.h"

@@ -22,7 +22,8 @@ class BaseSpins_10038 : public BaseSpins {
 
  private:
   enum Promised { HatsCome, HousesCome };
-  enum Seen { AtOnce = 1, AtTheEnd };  // when the beavers put on helmets
+  // The beavers put on helmets while the reels turn, or once the reels have stopped.
+  enum Seen { AtOnce = 1, AtTheEnd };
   int landing_ = 0;
 
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }

@@ -21,7 +21,7 @@ class UITheme_10038 : public MachineView {
   void ShowRoom(bool isShown);  // false: the mansion and the beavers make room for the bear
   float Foot() const;           // height of the reels' upper rim, on which the bear stands
   Task<> Celebrate();           // celebrates a large prize, and skips the effect at the turn's end
-  Task<> DropHammer();          // before the high board appears
+  Task<> DropHammer();          // shows the hammer that falls, before the high board appears
   Task<> DriveUp();             // raises the high board's fourth row
   // STOP can shorten `waiting`, but no other part of the machine's shows.
   Task<> AllowSkip(Task<> waiting);

@@ -30,7 +30,7 @@ namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
 constexpr int kFirstJackpot = 21;    // the wheel's number for MINI
-constexpr float kExitTime = 1.033F;  // seconds
+constexpr float kExitTime = 1.033F;  // seconds in which the dialog closes
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
 class MineBonus : public MachineState {
@@ -148,7 +148,7 @@ Task<> MineBonus::PlayRespins() {
     Play("gold_lands");
     Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
   };
-  // Cells covered by a block don't spin, either.
+  // A cell doesn't spin if a block covers it.
   cells->rests = [this](Cell at) {
     const int shown = std::max(place_.Get() - 1, 0);
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;

@@ -130,7 +130,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows only these keepers, side by side.
+// Shows the figures of these keepers side by side, and hides the others.
 static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
   constexpr float kDistance = 200;
   for (int keeper = 1; keeper <= kKeepers; ++keeper) {
@@ -205,7 +205,8 @@ void KeepersBonus::Begin(bool isNew) {
   ShowSpins(SpinsLeft(boards_, seen));
 }
 
-// Shows the reels' last symbols below the coins, except those that have flown away.
+// Below the coins, shows the symbols that were last on the reels. Leaves out the keepers' symbols, which have flown
+// away.
 void KeepersBonus::OpenOnReels() {
   const SlotGame& board = cells->Board();
   const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;

@@ -21,7 +21,7 @@ class BubbleSpins : public Spins {
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles BubblesFromReply() const = 0;
-  virtual Task<> Feed() = 0;  // called when the treats are visible
+  virtual Task<> Feed() = 0;  // lets the treats fly to the frogs, as soon as the treats are visible
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(StepContext now) override {

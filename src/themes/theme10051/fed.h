@@ -1,5 +1,6 @@
 #pragma once
-// What the frogs have been fed at a bet, from the last reply. Without an entry, they have their first values.
+// What the frogs have been fed at a bet, from the last reply. If the reply has no entry for the bet, the frogs haven't
+// eaten yet.
 
 #include <cstdint>
 #include <vector>
@@ -20,7 +21,7 @@ struct Fed {
   int Raise() const;     // raise of the jackpot that was raised most, in percent
   bool IsShown() const;  // true if this is still the current bet
   static Fed At(std::int64_t bet);
-  static Fed Now();  // at the current bet
+  static Fed Now();  // returns the progress at the current bet
 };
 
 }  // namespace Theme10051

@@ -19,7 +19,7 @@ class Frogs : public AbstractMonoController {
   ~Frogs() override;
   void Init();
   void Show(const Fed& fed);                           // without animation; all frogs are awake
-  void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // the others are in the shade
+  void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // frogs that don't sing sleep in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
   Task<> Grow(std::vector<int> fedNow, Fed fed);  // `fedNow`: frogs that have just eaten

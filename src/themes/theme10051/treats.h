@@ -12,7 +12,7 @@ class Treats : public AbstractMonoController {
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // Lets all treats fly at once. When they have arrived, returns whose they were, without duplicates.
+  // Lets all treats fly at once. When they have arrived, returns their owners, without duplicates.
   Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
   static Node* Make(Node& on, int owner, float size);
 

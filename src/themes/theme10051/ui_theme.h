@@ -20,7 +20,7 @@ class UITheme_10051 : public MachineView {
   FrogChoir::Frogs AllSingers() const;  // the frogs of the free games
   FrogChoir::Frogs Singers() const;     // the frogs that sing now, without one that the wheel has yet to bring
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
-  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // in a dialog
+  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog
   Task<> BigWinEffect() override;
 
  private:

@@ -54,7 +54,7 @@ class WheelGame : public MachineState {
     game_ = SlotModel().BonusGame;
     own_ = OwnMessage<Slot2::TZevezoDavuderBonusGame>(game_);
     isFree_ = View().Shown() == FreeBoard;
-    if (game_->jpShow.empty()) {  // a faulty bonus is paid without being shown
+    if (game_->jpShow.empty()) {  // no jackpots in the reply: a faulty bonus, which is paid without being shown
       co_await Collected(FeatureBonusGame);
       TurnTotal::AddRemaining();
       co_return View().ContinueTurn(now.isReEnter);

@@ -19,9 +19,9 @@ class Balloons : public AbstractMonoController {
   // after this spin, and the arriving symbol lights all lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
-  void LightLamps(bool isLit);               // one after the other, to announce the wheel
+  void LightLamps(bool isLit);               // lights the lamps one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
-  Task<> BurstAt(Vec3 place, int color);     // in front of everything else
+  Task<> BurstAt(Vec3 place, int color);     // shows a burst in front of everything else
   void Hide(BalloonFair::Colors colors);     // hides balloons that have burst before
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 

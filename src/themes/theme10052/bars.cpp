@@ -8,7 +8,7 @@
 namespace Theme10052 {
 
 void Bars::Write(int column, bool hasZero) {
-  constexpr int kDigits = 3;  // "1.23K"
+  constexpr int kDigits = 3;  // digits of an amount, as in "1.23K"
   const BalloonFair::Column& shown = columns_[std::size_t(column)];
   const Node& bar = *bars[column];
   const auto part = [&](const char* name, int number) { return bar.FindDeep(name + std::to_string(number)); };

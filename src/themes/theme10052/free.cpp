@@ -79,7 +79,7 @@ class FreeSpins_10052 : public FreeSpins {
 
   // --- A spin ---
 
-  // No delay, even after a preview.
+  // The reels stop without delay, even after the preview of a large win.
   ReelStopCfg StopOf(int reel, float) const override { return FreeSpins::StopOf(reel, 0); }
   void SpinStart() override {
     FreeSpins::SpinStart();
@@ -274,13 +274,13 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlightTime + kNextDelay);
 }
-// Returns how many coins a red one counts as.
+// Returns the number of coins that the red coin in this cell counts as.
 int FreeSpins_10052::PartsAt(Cell at) const {
   for (const auto told = Message(); const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) return PartsOf(red->value);
   return 1;
 }
-// A red coin counts as several, but only one flies.
+// A red coin bursts into several coins. All of them count, but only one flies into the bar.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
   const int parts = PartsAt(at);

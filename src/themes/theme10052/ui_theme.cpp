@@ -109,7 +109,7 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 
 // --- Boards ---
 
-// The top bar makes room if rows can open.
+// If the reels can get more rows, the top bar disappears, and the jackpots move up.
 void UITheme_10052::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -10;
   if (!balloons) return;

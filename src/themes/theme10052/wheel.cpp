@@ -17,7 +17,8 @@ namespace Theme10052 {
 
 namespace {
 
-constexpr float kMinOvershoot = 11, kMaxOvershoot = 25;  // degrees
+// How far the wheel turns beyond its result before it turns back, in degrees.
+constexpr float kMinOvershoot = 11, kMaxOvershoot = 25;
 constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "SUPER GRAND"};
 constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};

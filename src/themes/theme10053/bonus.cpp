@@ -143,7 +143,7 @@ class TrainBonus : public HoldSpins {
 
 Task<> TrainBonus::Enter(StepContext now) {
   if (!SlotModel().BonusGame->jpShow.empty()) co_return co_await HoldSpins::Enter(now);
-  co_await Collected(FeatureBonusGame);  // a faulty bonus is paid without being shown
+  co_await Collected(FeatureBonusGame);  // no jackpots in the reply: a faulty bonus, which is paid without being shown
   TurnTotal::AddRemaining();
   View().ContinueTurn(now.isReEnter);
 }
@@ -227,7 +227,7 @@ Task<> TrainBonus::Collect(const Course& course) {
   co_await chest_->Fill(course.prizes, paid_);
 }
 
-// The chest has shown its sum. The total counts up to it on the next board.
+// The chest has already shown the sum of the bonus. The total counts up to it while the next board is shown.
 Task<> TrainBonus::End() {
   constexpr float kPause = 0.683F, kRollTime = 15;
   co_await Collected(FeatureBonusGame);

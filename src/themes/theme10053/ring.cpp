@@ -50,7 +50,7 @@ void Ring::ShowSpins(int left) {
   textSpins->SetText(SpinsLeftWords(left));
 }
 
-// Shows the number of coins, from the first coin on.
+// Shows the number of coins. Hides it as long as there is none.
 void Ring::CountCoins() {
   const int coins = kCellsAroundTrain - cells_->OpenCells();
   textCount->SetText(std::to_string(coins) + " / " + std::to_string(kCellsAroundTrain));

@@ -11,7 +11,7 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // Starts with a press, and ends after all spins. `boards`: see `AroundTheTrain`.
+  // Waits for a press on START, then plays all spins. `boards`: see `AroundTheTrain`.
   Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
   Task<> Gather(std::int64_t bet);             // adds up the coins; the sum stays visible
   Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns

@@ -18,7 +18,7 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   LoadReels(above, 1031, 1031);
   cells_->mayLand = [this] { return mayLand_; };
   cells_->onLanded = [this](Cell at, int symbol, Node&) {
-    if (mayLand_) ShowOnReels(at, symbol);  // else the server has refused the spin
+    if (mayLand_) ShowOnReels(at, symbol);  // false: the server has refused the spin, so the reels keep their symbols
   };
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {

@@ -37,7 +37,7 @@ MachineState* AddFreeSpins(Node& on);
 MachineState* AddBonus(UITheme_10053& view);
 
 void Play(const std::string& sound);
-void PlayMusic(const std::string& name);  // a bonus's music
+void PlayMusic(const std::string& name);  // plays the music of a bonus
 constexpr const char* kReelSound = "th10053_reel_stop";
 // Anticipation for a board's last cell: the sound replaces the music.
 void PlayLastCellSound(const std::string& sound);

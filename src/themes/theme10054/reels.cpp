@@ -14,7 +14,8 @@ namespace {
 
 template <class Spins>
 class StoneSpins : public CollectingSpins<Spins> {
-  // Anticipation: with a stone on any reel, on all reels after the first one; after two canoes, on all further reels.
+  // A stone on any reel causes an anticipation on all reels after the first one. Two canoes cause one on all further
+  // reels.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& landed) override {
     const auto isStone = [](int symbol) { return symbol == kStone; };
     typename Spins::Grid reels = landed;
@@ -72,7 +73,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
 
   static constexpr float kMoreExitTime = 0.3F;
-  bool isReEntry_ = false;  // re-entry to a spin that has ended
+  bool isReEntry_ = false;  // true on re-entry to a spin that has ended
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);

@@ -150,7 +150,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
 
 // ---- Start ----
 
-// The wheels go off, and a dialog says what each colour adds.
+// Lets the wheels go off like fireworks. Then a dialog says what each colour adds to the bonus.
 Task<> CrackerBonus::Open() {
   constexpr float kInputDelay = 1.5F, kPassTime = kInputDelay + 10, kExitTime = 0.5F;
   int sound = 0;
@@ -305,7 +305,7 @@ Task<> CrackerBonus::Spin(int next) {
     const int left = SpinsLeftOn(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    // The lower board lands after the upper one, even if that one doesn't spin.
+    // The lower board always lands after the upper one, even if the upper one has no spins left.
     const int before = half.number == kUpperBoard ? 0 : 15;
     spinning.push_back(Spin(half, next, float(before) * kCellInterval));
   }

@@ -1,4 +1,4 @@
-// The rockets that burst in the sky.
+// Draws the rockets that burst in the sky.
 
 #include <numbers>
 

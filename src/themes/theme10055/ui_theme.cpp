@@ -44,7 +44,8 @@ void UITheme_10055::OnInit() {
   wheels->Show({});
 }
 
-// The number of a coin or a cracker includes its value.
+// The number of a coin or a cracker includes its value. All coins have the same picture, and so do all crackers of a
+// colour, except for those with a jackpot.
 std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
   constexpr BoardSetup kCells{.strips = 1021, .lines = 1021, .isCells = true}, kBoards[] = {{}, kCells, kCells, kCells};
   std::vector<Symbol> symbols;

@@ -16,7 +16,7 @@ class UITheme_10055 : public MachineView {
   Ref<SuperMeter> lights;
   Ref<JackpotBar> jackpots;
 
-  std::vector<int> WinningColours() const;  // of the bonus in the last reply
+  std::vector<int> WinningColours() const;  // colours of the wheels that have won the last reply's bonus
   Wheels::Levels Levels() const;
   Task<> BigWinEffect() override;
 
@@ -37,7 +37,7 @@ class UITheme_10055 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
-void AddFireworks();  // adds their pictures
+void AddFireworks();  // adds the pictures of the fireworks
 
 // Plays a sound only once if several symbols need it at the same time, as after STOP.
 inline void Play(const std::string& sound) {

@@ -78,7 +78,8 @@ void Wheels::ThrowCracker(Node& cracker, int colour) {
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   PunchScale(*flying, {0.2F, 0.2F, 0}, kTakeoffTime, 1);
-  const bool isAbove = std::abs(way.x) < kWheelWidth;  // the cracker then flies in a curve to the side
+  // True: the wheel is straight above the cracker, which then flies in a curve to the side.
+  const bool isAbove = std::abs(way.x) < kWheelWidth;
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});

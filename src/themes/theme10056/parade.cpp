@@ -6,7 +6,8 @@
 
 namespace Theme10056 {
 
-// Places a drum on an ellipse, seen from the front: 270 degrees is nearest.
+// Places a drum on an ellipse, as if the parade were seen from the front. At 270 degrees, the drum is nearest to the
+// viewer.
 void Parade::PlaceDrum(int drum, float degrees) {
   constexpr float kRadiusX = 94, kRadiusY = 40;
   const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);

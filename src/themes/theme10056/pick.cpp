@@ -26,7 +26,7 @@ namespace Theme10056 {
 
 namespace {
 
-// The reels make room for the coins: how long they take to shrink, and their scale afterwards.
+// The reels shrink to make room for the coins. kTurnTime: seconds for this; kSmallScale: their scale afterwards.
 constexpr float kTurnTime = 1.5F, kSmallScale = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 

@@ -19,7 +19,7 @@ void Draw(Node& part, const std::string& sprite, float scale, float lift) {
 
 TallBoard::TallBoard(SlotGame& board, Node& frame) : board_(&board), frame_(&frame), windows_(board) {}
 
-// Draws rim and background in the size in which they are shown.
+// Draws the board's rim and background, in the size in which the scaled board shows them.
 void TallBoard::DrawFrame(float scale) {
   if (std::exchange(framed_, heights_) == heights_) return;
   std::string shape;

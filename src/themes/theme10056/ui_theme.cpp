@@ -49,7 +49,8 @@ void UITheme_10056::OnInit() {
   drum->little = littleDrum.Get();
   drum->flights = drumFlights.Get();
   drum->ShowAtOnce();
-  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Intro"); });  // also after re-entry
+  // The greeting is also heard after a re-entry.
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Intro"); });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10056::MakeBoards() {
@@ -96,7 +97,7 @@ void UITheme_10056::OnBoardShown(int board) {
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !isFree});
 }
 
-// Beside the highest boards there is room for a guard and his drum.
+// Shows the background of the free games. Beside the highest boards, it has room for a guard and his drum.
 void UITheme_10056::ShowPlace(int level, int rows) {
   constexpr int kMinRows = 8;
   level_ = level;

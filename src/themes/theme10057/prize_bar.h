@@ -9,7 +9,8 @@ namespace Theme10057 {
 
 class PrizeBar : public AbstractMonoController {
  public:
-  static std::int64_t Prize(int quickHits, std::int64_t bet);  // 0: too few, or a jackpot
+  // Returns 0 if there are too few quick hits, or enough for a jackpot.
+  static std::int64_t Prize(int quickHits, std::int64_t bet);
   void Show(std::int64_t bet);
   void Win(int quickHits);
   void ClearWin();

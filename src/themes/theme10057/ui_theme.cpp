@@ -34,7 +34,7 @@ void UITheme_10057::OnInit() {
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
-  // The super game's own light is only on while that game begins.
+  // Six lamps count the free games, and the seventh stands for the super game. It is lit only while that game begins.
   constexpr int kLights = 7;
   constexpr float kTipStayTime = 2;
   super = node->Add<SuperMeter>(

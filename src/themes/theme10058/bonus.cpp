@@ -106,7 +106,7 @@ class LinkBonus : public HoldSpins {
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
   bool hasLanded_ = false, isLastCellAwaited_ = false, isWaving_ = false;
-  bool isPaymentLeft_ = false;  // true: re-entry after the last spin
+  bool isPaymentLeft_ = false;  // true on re-entry after the last spin
 };
 
 Task<> LinkBonus::Open() {
@@ -192,7 +192,7 @@ Task<> LinkBonus::Pay() {
   rays->SetActive(false);
 }
 
-// Shows GRAND before the chest comes, which includes it from the start.
+// Shows GRAND before the chest appears. The chest's sum includes GRAND from the start.
 Task<> LinkBonus::WinGrand(WonJackpot won) {
   constexpr float kShowTime = 1;
   if (won && !won.isTold) {

@@ -63,7 +63,7 @@ void UITheme_10058::PreviewEffect() {
   ShakePosition(*node, kShakeTime, kShakeWay);
 }
 
-// Only a pause after a hold-and-spin, which has had its own celebration.
+// A hold-and-spin has had its own celebration. After it, there is only a pause.
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kPause = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -1,5 +1,6 @@
 #pragma once
-// The three drums above the reels. Sparks fly into them from the reels; in a bonus they swell and beat.
+// The three drums above the reels. Symbols on the reels throw sparks into the drums. In a bonus, the drums grow and
+// beat.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -19,7 +20,7 @@ class Drums : public AbstractMonoController {
   static constexpr int kDrums = 3;
   Elements<Node> drums{*this, "Drum{}", kDrums};
   Elements<Text> amounts{*this, "DrumText{}", kDrums};
-  Elements<Node> sparks{*this, "Spark{}", kDrums};  // copies of these fly
+  Elements<Node> sparks{*this, "Spark{}", kDrums};  // templates: their copies fly
   Element<Node> flights{*this, "Flights"};
   Skeleton& BodyOf(int drum) const;
   void SetGlow(int drum, bool on);

@@ -44,7 +44,7 @@ class JackpotPick : public MachineState {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
       if (board->Active() && ups_ >= kUpsNeeded)
-        ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });  // after the row's reset
+        ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });  // after the same event has reset the row
     });
   }
   Task<> Result(StepContext) override { co_return; }
@@ -103,7 +103,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
-      if (sign->Active()) signs.push_back(sign->Parent());  // the sign itself only fills its parent
+      if (sign->Active()) signs.push_back(sign->Parent());  // adds the parent, as the sign itself only fills it
     }
     return signs;
   }

@@ -1,5 +1,5 @@
 #pragma once
-// A dialog for a drum's prize, which no machine opens.
+// A dialog for a drum's prize. No machine opens it.
 
 #include "ui/panels/abstract_view.h"
 

@@ -87,14 +87,15 @@ class FreeSpins_10059 : public FreeSpins {
     ShowLamps(free.freeSpins);
     FGTotalHadSpinText->SetText(std::to_string(free.totalFreeSpins - free.freeSpins));
   }
-  std::int64_t won_ = 0;  // the shown win
+  std::int64_t won_ = 0;  // the win that the screen shows
   void ShowWon(std::int64_t coins, float seconds) {
     Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default_1, kDigits, -1,
                              seconds);
   }
 
   Task<> Enter(StepContext now) override {
-    FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));  // written as on the drums
+    // Shortened in the same way as the texts on the drums.
+    FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
     if (const auto free = SlotModel().FreeGame) ShowSpins(*free), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
@@ -155,7 +156,7 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikeTime);
     }
   }
-  // Animates the golden drums if nothing else has won, because they still pay.
+  // If the spin has no winning lines, animates the golden drums, because they still pay.
   Task<> AfterLines(StepContext now) override {
     constexpr float kSwingTime = 0.5F;
     constexpr int kSwings = 5;

@@ -21,7 +21,7 @@ namespace Theme10062 {
 
 namespace {
 
-// Landed symbols act only after a reply: a refused spin lands on the old symbols.
+// If the server refuses a spin, the reels stop on their old symbols. So landed symbols act only if there was a reply.
 template <class Spins>
 class LabSpins : public Spins {
  protected:
@@ -40,8 +40,8 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // Anticipation after two microscopes, on the third reel that can have one, and after a living zombie, on all further
-  // reels.
+  // After two microscopes, the next reel that can have one has an anticipation. After a living zombie, all further
+  // reels have one.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");

@@ -7,7 +7,7 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public MachineEntry<UITheme_10062> {
-  // The server's first bet unlocks the meter, whichever jackpot it belongs to.
+  // The server's list has a bet for each jackpot. Its first bet also unlocks the meter.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
     slot.UnLockJPList = levels;

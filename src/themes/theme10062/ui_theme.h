@@ -19,7 +19,7 @@ class UITheme_10062 : public MachineView {
   Ref<Prizes> prizes;
   Ref<SuperMeter> meter;
 
-  void ShowPrizes();           // those for the current bet, or for the free games
+  void ShowPrizes();           // shows the prizes at the current bet, or those of the free games
   bool CanTakePrizes() const;  // true: living zombies and flasks have landed
   Task<> TakePrizes();         // for each living zombie, each flask takes a prize
   // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.

@@ -124,7 +124,7 @@ class DinosaurBonus : public BlockBonus {
     hasSpoken_ = false;
     if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
   }
-  // A voice for the first gem of each spin, and another one in the last spin.
+  // A voice announces the first gem of each spin. In the last spin, it is another one.
   void GemFliesHome(int left) override {
     if (std::exchange(hasSpoken_, true)) return;
     if (left == 1)

@@ -6,6 +6,6 @@
 namespace Theme10065 {
 
 SymbolLook CashLook(int symbol);        // the look that all coins, or all gems, share; `symbol`: kCoin or kGem
-Node* HalfOf(Node& symbol, int which);  // half of a double symbol; a single symbol itself
+Node* HalfOf(Node& symbol, int which);  // returns one half of a double symbol, or a single symbol itself
 
 }  // namespace Theme10065

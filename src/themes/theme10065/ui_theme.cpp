@@ -33,7 +33,7 @@ SymbolType TypeOf(int id) {
 
 int NestOf(int egg) { return (egg < 1000 ? egg / 100 : egg / 1000) - 2; }
 
-// All eggs of a nest look alike, and so do all coins and all gems.
+// Returns the symbol whose picture is shown. All eggs of a nest share one, and so do all coins and all gems.
 int LookOf(int id) {
   if (IsEgg(id)) return id < 1000 ? id : kEggs[NestOf(id)];
   return CashSymbol10065(id).kind == BlockSymbol::Gem ? kGem : kCoin;
@@ -71,7 +71,7 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bonus.Get();
 }
 
-// The bonus needs the space of the top bar.
+// The bonus needs more space: the top bar disappears, and the jackpots move up.
 void UITheme_10065::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -16;
   PotsView::OnBoardShown(board);

@@ -132,8 +132,8 @@ Task<> GenieBonus::ShowSign(std::string words, float seconds) {
   FadeOut(*sign);
 }
 
-// Repeats the steps that the player has seen, without animation. On re-entry, their jackpots join the total, and are
-// returned.
+// Repeats the steps that the player has seen, without animation. On re-entry, adds the jackpots of these steps to the
+// total, and returns them.
 std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   std::vector<msg::Sub<Slot2::TJpWin>> won;
   const int seen = std::min(place_.Get(), int(steps_.size()) - 1);

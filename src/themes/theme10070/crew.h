@@ -9,7 +9,7 @@ namespace Theme10070 {
 struct CrewAct {
   Crew member{};
   const char* sound = "";
-  float actDelay = 0, duration = 0;  // seconds until its effect, and until the member is back in its place
+  float actDelay = 0, duration = 0;  // seconds until the member's effect, and until the member is back in its place
 };
 
 class CrewStage : public AbstractMonoController {

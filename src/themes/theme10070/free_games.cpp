@@ -254,7 +254,8 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
-  // No landing sound for scatters if the first three reels have none. On the last reel, only if they complete three.
+  // Scatters have no landing sound if the first three reels have none. On the last reel, they only have one if they
+  // complete three.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
@@ -321,7 +322,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  coin.SetActive(!Wilds().At(at));  // without a wild, the coin stays as it has landed
+  coin.SetActive(!Wilds().At(at));  // hidden if the cell has a wild, which grows again
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kWildReturnTime);
   if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrowTime);

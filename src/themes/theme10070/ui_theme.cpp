@@ -52,7 +52,7 @@ std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kCoin, SymbolType::Scatter, kCoin));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    // The rows of paylines are counted from the top of the highest board.
+    // The server counts the rows of paylines from the top of the high board. The low board starts some rows below.
     std::vector<BaseLineWinConfig> lines = board->GetLineWinConfigs();
     for (BaseLineWinConfig& line : lines)
       for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;

@@ -142,7 +142,8 @@ Task<> CargoBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Lands the bonus symbols where the bonus has its first cars: in the middle five, if it has seven columns.
+// Lands the bonus symbols where the bonus has its first cars. If the bonus has seven columns, these are the middle
+// five.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;

@@ -102,7 +102,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     co_await DelayManager::WaitTimeAsync(kPause);
   }
   Task<> Close(StepContext now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
+    // The last free spin has won a bonus, whose win is celebrated now.
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await CargoSpins::Close(now);
   }
   Task<> Enter(StepContext now) override {

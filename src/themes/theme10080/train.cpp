@@ -34,7 +34,7 @@ Task<> Train::DriveTo(Ref<Node> train, float to) const {
 
 Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
   constexpr float kEdgeX = 460, kUnloadX = -46,
-                  kCarDistance[] = {190, 224, 190, 220};  // kCarDistance: by the kind of train
+                  kCarDistance[] = {190, 224, 190, 220};  // distance of the cars, by the kind of train
   constexpr float kPause = 0.6F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";

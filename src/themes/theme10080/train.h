@@ -11,13 +11,13 @@ namespace Theme10080 {
 
 struct Load {
   std::int64_t coins = 0;
-  WonJackpot jackpot;  // null: only coins
+  WonJackpot jackpot;  // null: the car has only coins
 };
 
 class Train : public AbstractMonoController {
  public:
-  // Lets each car's load fly to `to`, and calls `unload` when it arrives. Ends when the train has gone. `kind`: the
-  // server's number.
+  // Lets each car's load fly to `to`, and calls `unload` when it arrives. Ends when the train is out of sight. `kind`:
+  // the server's number for the kind of train.
   Task<> Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;

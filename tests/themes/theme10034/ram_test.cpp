@@ -107,7 +107,7 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   }
 }
 
-// After re-entry, the coins are paid again from the first one on.
+// After re-entry, the coins are paid again from the first one on. Jackpots among them must not be shown again.
 TEST_F(Ram_10034, EachJackpotIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   const std::string dialog = "UIJPDialog_10034";

@@ -162,7 +162,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t flying = 0;  // treats; one flies to each prize that is raised
+    std::ptrdiff_t flying = 0;  // number of flying treats: one flies to each prize that is raised
     AdvanceUntil([&, end = Time::RealNow() + 12] {
       const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
       flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(

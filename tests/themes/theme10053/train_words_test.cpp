@@ -48,7 +48,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
         if (coin < kTrain)
           EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
       }
-  // The coins join the sum one after the other, along the ring.
+  // The sum grows coin by coin, in the order of the cells around the train.
   std::int64_t tenths = 0;
   TextSteps sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)

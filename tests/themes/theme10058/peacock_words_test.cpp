@@ -1,5 +1,5 @@
-// The peacock's coins are counted and say what they are worth; its doors all open into the symbol that the server
-// names.
+// The peacock's coins are counted, and show what they are worth. Its special symbols are doors, which all open into the
+// symbol that the server names.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -61,7 +61,8 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   EXPECT_EQ(doors.size(), 3U);
 }
 
-// One cell stays open for a while. Then GRAND is in the chest before the coins come, column by column.
+// One cell stays empty for a while. Once the board is full, GRAND is in the chest from the start, and the coins follow
+// column by column.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   ScreenLog story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};

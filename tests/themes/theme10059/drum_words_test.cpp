@@ -112,8 +112,8 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
 
 struct GoldenDrums_10059 : MachineFixture {
   GoldenDrums_10059() : MachineFixture("1059") {}
-  std::string lamps = ".....\n";  // as the server says
-  std::vector<std::string> sums;  // the free games' win after each spin, as the server says
+  std::string lamps = ".....\n";  // the free games' lamps after each change, from the server's replies
+  std::vector<std::string> sums;  // the free games' win after each spin, from the server's replies
   msg::Sub<Slot2::TFreeGame> last;
   void Light(int count) {
     std::string now(std::size_t(count), 'x');

@@ -47,7 +47,7 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");
   game.Tap("ButtonSpin");
-  std::vector<Things> landed, told;  // spin by spin
+  std::vector<Things> landed, told;  // what the symbols show, and what the server has sent, for each spin
   bool isNext = true;
   AdvanceUntil(
       [&] {

@@ -89,7 +89,7 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
 }
 
 TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
-  TriggerEvents("levels 30\n");  // higher bets light lamps
+  TriggerEvents("levels 30\n");  // unlocks higher bets, as low bets can't light lamps
   PlayTurn("nothing");
   System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
   for (const bool isSuper : {false, true}) {
