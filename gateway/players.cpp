@@ -354,7 +354,9 @@ void Players::CheckLevel(GatewayClient& client) {
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;  // spins
+  // Numbers of spins. The usual bet is an average of about the last 20 spins. For a new player, during the first 400
+  // spins, it is one of about 8.
+  constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;
   if (Player* const player = Of(client)) {
     // The usual bet follows faster while the player is new. It doesn't fall if the player bets less for lack of coins.
     player->lastBet = bet, player->lastBetAt = gateway_.nowMillis() / 1000;

@@ -21,7 +21,7 @@ class Players : public GatewayPart {
   Player& Known(std::int64_t userID);  // works for offline players, too
   void Keep(const Player& player);
 
-  // Why the balance changes. The game shows each in its own way.
+  // Why the balance changes. The game shows each kind of change in its own way.
   enum class BalanceReason { Gift = 0, Spin = 1, LevelUp = 2, ShownLater = 3 };
   // Changes the balance and notifies the game.
   void Pay(GatewayClient& client, std::int64_t coins, BalanceReason why);
@@ -100,7 +100,8 @@ class Players : public GatewayPart {
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
-  std::string Favourite(const GatewayClient& client, int place);  // ID of one of the most played machines; "0": none
+  // ID of the machine at this place among the most played ones; "0": none
+  std::string Favourite(const GatewayClient& client, int place);
 
   Gateway& gateway_;
   const std::function<std::int64_t()> clock_;
@@ -108,5 +109,6 @@ class Players : public GatewayPart {
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // cache of all players since the start
   std::map<const GatewayClient*, std::int64_t> userIDs_;
-  std::set<const GatewayClient*> hasLeveledUp_;  // clients whose level has risen since they entered the current machine
+  // clients whose player has reached a new level since entering the current machine
+  std::set<const GatewayClient*> hasLeveledUp_;
 };

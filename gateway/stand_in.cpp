@@ -169,7 +169,8 @@ class Repeater : public GatewayPart {
 
   Gateway& gateway_;
   Players& players_;
-  std::map<std::int64_t, std::map<MessageId, Last>> last_;  // by player
+  // the last request and reply of each kind, for each player's ID
+  std::map<std::int64_t, std::map<MessageId, Last>> last_;
 };
 
 // "refuse 20119" refuses the next request of that command. Requests outside of the lobby get an empty reply instead.

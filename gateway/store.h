@@ -85,7 +85,7 @@ class Store : public MessageTable {
   Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
   // what a feature adds to the coins of that piggy bank, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
-  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // complete an order when it begins
+  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // called when an order begins, to complete it
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

@@ -11,7 +11,7 @@ namespace TextForm {
 
 struct Mistake : std::runtime_error {
   Mistake(int line, const std::string& what) : std::runtime_error(what), line(line) {}
-  int line;  // in the text, counted from 0
+  int line;  // number of the line in the text, from 0
 };
 
 // Encodes a message. Throws Mistake, also if the type is unknown.

@@ -40,5 +40,6 @@ class TimedBonuses : public GatewayPart {
   Players& players_;
   Rng rng_;
   MessageTable answers_;
-  std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;  // by player
+  // the mini slot's prizes as each player sees them; the key is the player's ID
+  std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;
 };

@@ -23,7 +23,7 @@ std::vector<std::int64_t> LoungeBets(std::int64_t level);
 struct Others {
   std::vector<std::int64_t> bets;  // bets of the simulated spins; the last one is the player's
   Rng rng;
-  int spins = 0;  // number of simulated spins so far
+  int spins = 0;  // number of spins that were simulated so far
   int waits = 2;  // number of frames in which the game can show the loading screen, before the first simulated spin
 };
 
@@ -81,7 +81,8 @@ class Turns {
   std::vector<Feature> features;
 
   const std::unique_ptr<Rng> rng;
-  const std::unique_ptr<Wishes> wishes;  // results for the next spins, of any player
+  // results that a test or developer has wished for; the next spin of any player uses them
+  const std::unique_ptr<Wishes> wishes;
 
  private:
   void AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win);

@@ -1,9 +1,9 @@
 #pragma once
-// The stand-in for the game's web services. It answers by path, with JSON:
+// The stand-in for the game's web services. By default, it replies to these paths, with JSON:
 //
 //   /gateways  list of gateways            /v3/wap/user/getCode        a code for the login by phone
-//   /switches  no settings                 /v3/uroute/login/mobile     the login by phone
-//   /weblogin  no data of the player
+//   /switches  empty settings              /v3/uroute/login/mobile     the login by phone
+//   /weblogin  empty data of the player
 
 #include <map>
 #include <mutex>

@@ -120,7 +120,8 @@ void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng
   }
 }
 
-// Judges only the visible cells. Then fills each column up to eight rows, as the game's boards have them.
+// Finds wins only among the visible cells. Then adds invisible cells above them, because the game's boards always have
+// eight rows.
 void LockLinkMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr int kFillers = 7;
   SlotMachine::EvaluateWins(result, plan);
@@ -146,7 +147,7 @@ bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// ---- What follows ----
+// ---- After the reels have stopped ----
 
 std::int64_t LockLinkMachine::Coins(const std::vector<int>& column, std::int64_t bet) const {
   std::int64_t coins = 0;
@@ -228,7 +229,8 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
         game.jpWin.push_back(plan.jackpots->Win(coins_.Of(symbol).jackpot, plan.bet));
 }
 
-// All coins are paid after the last free spin, except for those that have begun a bonus.
+// Returns what a spin has won. In free games, the coins on the board are paid after the last free spin, except for
+// coins that have begun a bonus: the bonus pays those.
 std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature != FEATURE_FREE_GAME || answer.freeGame->freeSpins > 0) return won;

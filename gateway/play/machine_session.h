@@ -22,7 +22,7 @@ struct Rsp_Spin;
 
 struct MachineSession {
   const SlotMachine* machine = nullptr;
-  msg::Sub<Slot2::Rsp_Spin> last;           // the last reply, which changes with each step
+  msg::Sub<Slot2::Rsp_Spin> last;           // the last reply; each step of a turn updates it
   std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
   Lucks lucks;                              // the player's luck with each bet
@@ -37,7 +37,7 @@ struct MachineSession {
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
   // Begins free games at a machine that is a prize. `kind`: one of those that the machine has.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
-  // Plays a spin. Its win is in ngWin, and that of a free spin in fgWin.
+  // Play a spin, and a free spin. Afterwards, the win is in the reply: in ngWin, or in fgWin for free games.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // false: this can't be chosen

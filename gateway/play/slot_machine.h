@@ -101,7 +101,7 @@ class SlotMachine {
     std::size_t leastScatters = 0;
     const Wish* wish = nullptr;             // the result that a test or developer has wished for; null: chance decides
     const Slot2::Rsp_Spin* last = nullptr;  // the previous reply, with the player's progress; null at the first visit
-    PlayerJackpots* jackpots = nullptr;     // null at the first visit
+    PlayerJackpots* jackpots = nullptr;     // the player's jackpots at this machine; null at the first visit
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };

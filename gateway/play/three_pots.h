@@ -34,7 +34,8 @@ class ThreePots : public SlotMachine {
 
  protected:
   virtual int PotOf(std::int32_t symbol) const = 0;  // the pot for a symbol; -1: none
-  // Decides without a wish which pots open, by the number of symbols that have landed for each, and by their levels.
+  // Decides which pots open, unless a result was wished for. This depends on the symbols that have landed for each pot,
+  // and on the pots' levels.
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 

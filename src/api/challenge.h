@@ -95,7 +95,7 @@ struct IWaterPipeSystem {
 };
 
 struct IBLevelModel {
-  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
+  virtual void TakeConfig(const std::string& json) = 0;  // reads the feature's configuration text
   virtual msg::Sub<PlatEvent::Merge_Wheel>& WheelData() = 0;
   virtual msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() = 0;
 

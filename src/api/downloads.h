@@ -28,7 +28,8 @@ struct IXZSystem {
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  virtual BindableProperty<bool>& CanClearRecord() = 0;  // true: opening another panel clears the record of downloads
+  // true: when the player opens another panel, the game forgets which download the player has started
+  virtual BindableProperty<bool>& CanClearRecord() = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;

@@ -7,8 +7,8 @@
 struct ShopProduct;  // api/config_texts/shop.h
 
 struct ILobbyModel {
-  int BackToLobbyTimes = 0;                               // number of returns from a machine
-  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // first and last machine on the screen
+  int BackToLobbyTimes = 0;  // how often the player has returned from a machine to the lobby
+  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // IDs of the first and of the last machine that are visible
   float LobbyContentY = 0;                                // scroll position of the list of machines
   int MaxBetCount = 35;
   std::vector<int> HallPlayList;  // the machines that have a tile

@@ -41,7 +41,7 @@ struct IMailSystem {
 };
 
 struct IMailModel {
-  SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by ID, in the server's order
+  SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // all mails, in the server's order; the keys are their IDs
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
   int MailUnDeleteNum() const;  // mails that can be deleted

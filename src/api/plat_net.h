@@ -1,5 +1,5 @@
 #pragma once
-// Requests to the server's platform part.
+// Requests to the part of the server that manages players and features.
 //
 //   GetNet<IPlatNet>()->ReqGetPlatInfo();
 //   Listen<RspGetPlatInfoEvent>([this](const auto& answer) { ... });
@@ -19,7 +19,7 @@ enum class RankType;
 // Requests return at once: the reply arrives as an event. An optional argument of -1 isn't sent.
 struct IPlatNet {
   virtual void Send(int cmdId, const msg::Message& request) = 0;  // sends any request
-  // If the connection breaks before the reply, some requests are saved, to be sent again after the next login.
+  // If the connection breaks before a reply arrives, some requests are saved. They are sent again after the next login.
   virtual void TryMapSendMsg() = 0;   // sends the saved requests
   virtual void ClearUnSendMsg() = 0;  // deletes the saved requests
 

@@ -47,7 +47,7 @@ struct SceneGiftData {
 
 struct SceneGiftCfg {
   std::vector<std::string> sceneGiftLst;      // "101_3": gift 101, at most 3 times a day
-  std::vector<SceneGiftData> resolveGiftLst;  // sceneGiftLst, parsed
+  std::vector<SceneGiftData> resolveGiftLst;  // sceneGiftLst as numbers
   template <class T>
   using Members = MemberTable<&T::sceneGiftLst, &T::resolveGiftLst>;
 };
@@ -60,7 +60,7 @@ struct HallPlayLabelCfg {
 
 struct HallPlayModuleCfg {
   std::vector<std::vector<std::string>> playLst;  // each entry: a machine and its labels, such as ["1001", "0_1_0_1"]
-  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // playLst, parsed
+  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // playLst as numbers
   template <class T>
   using Members = MemberTable<&T::playLst, &T::playResolveLst>;
 };

@@ -62,7 +62,7 @@ struct ISlotGameModel {
   bool IsMaxBetChange = false;  // true: the largest bet has changed, and the tip about it hasn't been shown yet
   // all bets that the server has sent, including those that are too low for this machine
   std::vector<std::int64_t> BetAllList;
-  std::vector<std::int64_t> UnLockJPList;  // the bet that unlocks each jackpot
+  std::vector<std::int64_t> UnLockJPList;  // for each jackpot: the lowest bet that unlocks it
   std::vector<int> BetRankPointList, PyramidMulList;
   std::int64_t UnLockBgCoin = 0;
   int Lines = 0;
@@ -102,7 +102,8 @@ struct ISlotGameModel {
   virtual float SpinSpeed() const = 0;
 
   virtual void SetSlotMachineInfo(const Slot2::Rsp_NotifyEnterTheme& notice) = 0;
-  virtual void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>& info) = 0;  // called after a level-up
+  // called after a level-up, with the machine's new bets
+  virtual void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>& info) = 0;
   virtual std::int64_t TotalJpWin(E_FEATURE_GAME state) const = 0;
   virtual std::int64_t FeatureBaseWin(E_FEATURE_GAME state) const = 0;
   virtual std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const = 0;

@@ -74,7 +74,7 @@ struct WebRequest::Impl {
   std::atomic<int> status = 0;
   std::ofstream file;
   std::string body, statusLine, failure;
-  WebFields headers;  // guarded by the lock until the end
+  WebFields headers;  // the reply's headers; until the request has ended, use them only under `lock`
 
   static void Notify(const std::shared_ptr<Impl>& self) {
     self->moved.notify_all();

@@ -9,7 +9,7 @@
 #include "base/reflection/members.h"
 
 struct JPThemeCfg {  // a machine's jackpot
-  int jp_mul = 0;    // multiple of the bet
+  int jp_mul = 0;    // the jackpot's value as a multiple of the bet
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;    // seconds in which the counter climbs from its lowest to its highest value
   float random_min = 0;  // random addition to the counter's values, as a fraction of the base value; 0: not drawn yet

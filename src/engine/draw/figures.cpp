@@ -261,7 +261,7 @@ void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int d
   });
 }
 
-// Smooths the steps that remain after moving by whole pixels.
+// Makes the outline's edge smooth. The outline consists of copies that were moved by whole pixels, which leaves steps.
 void Soften(Plane& plane, int width, int height) {
   const Plane sharp = plane;
   EachRow(1, height - 1, width, [&](int y) {

@@ -105,7 +105,8 @@ class Scanner {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
           if (ofLayer) break;
-          if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);  // a root canvas below a plain node
+          // a canvas without another canvas above it is a layer of its own, even below a plain node
+          if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);
           if (canvas.ownSorting) return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;
         }

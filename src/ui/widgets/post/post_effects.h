@@ -96,6 +96,6 @@ class ZoomRegionEffect : public PostEffectBase {
   void PutGlass();
   float _MagnifyFactor = 0;
   Vec2 _MagnifySize, _NewMagnifySize, _Center;
-  Ref<Magnifier> glass_;  // drawn over everything else
+  Ref<Magnifier> glass_;  // the enlarged copy, drawn over everything else
   Ref<Image> rim_;
 };
