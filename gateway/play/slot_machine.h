@@ -78,7 +78,7 @@ class SlotMachine {
   bool isPrize = false;  // true: a machine that isn't in the lobby, because features give its free games
   std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
-  std::int64_t baseBet = 0;               // coins for a pay of 1, with the default bet
+  std::int64_t baseBet = 0;               // unit of `pays`: the coins that a pay of 1 brings with the default bet
   std::int32_t wheel = 0, freeWheel = 0;  // IDs of the strips for the base game and for free games
   std::vector<std::int32_t> wilds, scatters;
   std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel

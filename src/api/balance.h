@@ -1,5 +1,5 @@
 #pragma once
-// Changes of the player's balances.
+// Events about changes of the player's coins and diamonds.
 
 #include <cstdint>
 

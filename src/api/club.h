@@ -1,5 +1,5 @@
 #pragma once
-// Clubs.
+// Clubs of players: their data and requests, and the events about members, invitations and chat.
 
 #include "framework/architecture.h"
 #include "framework/command.h"

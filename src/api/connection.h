@@ -1,5 +1,5 @@
 #pragma once
-// Connection, login and account.
+// Events about the connection, the login and the player's account.
 
 #include <memory>
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-// Events of the lobby.
+// Events that parts of the lobby send to each other, and replies about its timed bonuses.
 
 #include "framework/command.h"
 #include "protocol/message.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The lobby's state.
+// What the lobby remembers: its scroll position, the visible machines, and the growth fund's state.
 
 #include <map>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// Logging in and out.
+// Logs the player in and out, and prepares the game's data after a login.
 
 #include <string>
 

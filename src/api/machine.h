@@ -1,5 +1,5 @@
 #pragma once
-// The current machine, for other parts of the game.
+// What other parts of the game need from the current machine: which one it is, and how to leave it.
 
 #include <functional>
 

@@ -1,5 +1,5 @@
 #pragma once
-// The inbox.
+// The inbox: mails, their rewards, and events about them.
 
 #include <cstdint>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// Connection monitoring.
+// Watches the connection to the server, and shows a loading sign while it is broken.
 
 struct INetCutSystem {
   virtual void ShowLoading() = 0;  // shows a loading sign while the game reconnects

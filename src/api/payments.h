@@ -1,5 +1,5 @@
 #pragma once
-// Payments.
+// Lets the player buy a product, and lets features decide how their purchases are shown.
 
 #include <functional>
 #include <string>

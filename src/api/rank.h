@@ -1,5 +1,5 @@
 #pragma once
-// Rankings and the league.
+// Rankings of players, and the league with its divisions.
 
 #include <map>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Seasonal events.
+// Seasonal events: the bingo cards ("Razovo"), the dream town, and the holiday event ("Halloween").
 
 #include "engine/node.h"
 #include "framework/architecture.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Stamp albums.
+// The albums in which players collect stamps. An album lasts for a season, and has several books.
 
 #include "engine/assets.h"
 #include "framework/architecture.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Keys of saved values.
+// Keys under which values are saved on the device.
 
 #include <string_view>
 

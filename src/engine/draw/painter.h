@@ -23,7 +23,8 @@ class Painter {
   std::span<const SDL_Rect> Changed() const { return all_.changed; }  // areas that the last Draw changed
 
  private:
-  // One rectangle to be drawn. Items are compared and hashed as bytes, so they have no gaps.
+  // One rectangle to be drawn. Items are compared and hashed byte by byte, so there must be no unused bytes between the
+  // fields.
   struct Item {
     SDL_Texture* texture;
     const Bitmap* picture;  // drawn if there is no texture; if both are null, the item is a plain rectangle
