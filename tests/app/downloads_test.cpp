@@ -13,7 +13,7 @@
 
 namespace {
 
-// The test itself acts as the downloader.
+// In these tests, the fixture replaces the downloader, and decides how each download ends.
 struct DownloadsInGame : PanelFixture, IAssetManager {
   struct Reports : AbstractSystem, IReportSystem {
     std::vector<std::string> events;
@@ -59,7 +59,7 @@ struct DownloadsInGame : PanelFixture, IAssetManager {
 };
 
 TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
-  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();  // from now on, the game notices open panels
+  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();  // the first panel makes the game listen for panels that open
   Node* first = Tile();
   Node* second = Tile();
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
@@ -72,7 +72,8 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   EXPECT_EQ(TakeLog(), "10001+ 10002+ first+ second+last ");
   EXPECT_FALSE(first->Find("UILobbyXZTip"));
 
-  // The player presses the first machine once more, so that this machine opens. No new download starts.
+  // The player presses the first machine again, so this one must open. Its download is running already, and isn't
+  // started again.
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   system->StartXZTheme("10002", {.parent = second}, Finished("second"));
   Run(0.1);
@@ -82,7 +83,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   Run(1);
   EXPECT_EQ(TakeLog(), "10002+ 10001- second+ first-last ");
 
-  // If the player opens a panel meanwhile, no machine opens.
+  // If the player opens a panel during the download, no machine opens afterwards.
   system->CanClearRecord().SetValue(true);
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   Run(0.1);
@@ -135,7 +136,7 @@ TEST_F(DownloadsInGame, ALargeTileHasALargerPicture) {
   const Node *const small = picture(false), *const large = picture(true);
   EXPECT_GT(large->Size().x, small->Size().x);
   EXPECT_GT(large->Parent()->Size().x, large->Size().x) << "its backing is seen around it";
-  Run(0.1);  // the download begins
+  Run(0.1);  // the download begins in the next frame
   End("10001");
 }
 

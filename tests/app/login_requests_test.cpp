@@ -1,4 +1,4 @@
-// The requests after a login go out in a fixed order, whichever features are built in.
+// After a login, the game sends its requests in a fixed order, whatever features it has.
 
 #include "../ui/panel_fixture.h"
 #include "api/lifecycle.h"
@@ -12,7 +12,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// Requests with a fixed order. Others may go out in between.
+// These requests must be sent in this order. Other requests may come in between.
 constexpr int kOrdered[] = {GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST,          GET_DREAM_TOWN_INFO,
                             GET_RGPACK_INFO,         GET_STORE_INFO,      GET_TREASURE_USER_INFO, GET_NEW_ISLAND_PASS,
                             GET_ISLAND_PASS,         GET_MISSION_INFO,    GET_USER_DOLLAR_PUR,    CHECK_CLIENT_HALL};
@@ -29,7 +29,7 @@ struct AfterLogin : PanelFixture {
 
   AfterLogin() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // lets the network objects of the previous test end
+    Run(0.02);  // lets the previous test's network objects end
     GameApp::Interface().GetModel<IPlatModel>()->UserInfo() = UserCommonInfo{.level = 12};
   }
 };

@@ -21,7 +21,7 @@
 
 using namespace PlatEvent;
 
-// Hidden in a namespace, because the game has panels of the same names.
+// The test's panels have the names of real ones. The unnamed namespace keeps them apart.
 namespace {
 
 class UIAward : public SystemView {

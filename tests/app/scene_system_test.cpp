@@ -55,7 +55,7 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   const Ref<Tween> ended = ScaleTo(*coin, 2, 10), kept = ScaleTo(*cloud, 2, 10);
   kept->SetId("weather");
   scenes.AddTargetsToExclude("weather");
-  AudioKit::SetForbidAllSound(false);  // ends the silence that the loading screen has begun
+  AudioKit::SetForbidAllSound(false);  // the loading screen has switched off all sounds
   AudioKit::PlayMusic("tune");
   const Ref<AudioSource> effect = AudioKit::PlaySound("rain", true);
   DelayManager::WaitTime(0.05f, [this] { story += "late "; });
@@ -181,7 +181,7 @@ TEST_F(ToMachines, AMachineIsLoadedOnceAndAMissingOneNever) {
 
 TEST_F(ToMachines, ALogoutLeadsOnlyToTheLogin) {
   scenes.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
-  LayerManager::OpenPanel(LayerID::UILoadingTable);  // the machine's exit, pressed in the same moment
+  LayerManager::OpenPanel(LayerID::UILoadingTable);  // the player presses the machine's exit at the same moment
   Load("LobbyScene");
   EXPECT_EQ(scenes.GetCurSceneName(), "LoginScene");
   EXPECT_EQ(LayerManager::FindPanel("UILoadingTable")->State(), PanelState::Hide);
@@ -189,7 +189,7 @@ TEST_F(ToMachines, ALogoutLeadsOnlyToTheLogin) {
   EXPECT_EQ(scenes.GetCurSceneName(), "LobbyScene");
 }
 
-// The hunt's machine can be entered from another machine, and leads back there.
+// The player enters the hunt's machine from another machine. At the end, the game returns to that machine.
 TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   struct Machine : MachineSystem {
     void BackToLobby(bool, std::function<void()> arrived) override { arrived(); }

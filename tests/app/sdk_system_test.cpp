@@ -24,7 +24,7 @@ struct SdkBridge : PanelFixture {
     Device().platform = platform;
     NativeLayer::ForgetCalls();
   }
-  static std::string Called() {  // native calls since the last time
+  static std::string Called() {  // returns the native calls since the last call of this function
     std::string calls;
     for (const NativeCall& call : NativeLayer::Calls()) calls += std::to_string(call.code) + call.text + "\n";
     NativeLayer::ForgetCalls();
@@ -48,7 +48,7 @@ TEST_F(SdkBridge, SpeaksTheNativeLayersLanguage) {
   const struct {
     std::function<void()> ask;
     std::string call;
-    std::string toast = "Not Support This Platform";  // where there is no native layer
+    std::string toast = "Not Support This Platform";  // expected text on devices without a native layer
   } cases[] = {
       {[&] { sdk->ShowUserContract(); }, R"(188{"type":1,"sdkName":null,"bindstyle":null})"},
       {[&] { sdk->ShowPrivacyPolicy(); }, R"(188{"type":2,"sdkName":null,"bindstyle":null})"},
@@ -154,7 +154,7 @@ TEST_F(SdkBridge, PassesOnThePhonesNotices) {
   EXPECT_EQ(TakeLog(), "") << "nobody is logged in there";
 }
 
-// Before the login, the player is unknown, so the support service gets the data of the last player.
+// On the login screen, the game knows no player. The support chat then gets the data of the last player.
 TEST_F(SdkBridge, TellsTheServiceAboutThePlayer) {
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   NativeLayer::ForgetCalls();

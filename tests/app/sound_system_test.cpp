@@ -14,7 +14,7 @@ struct Sounds : PanelFixture {
   Sounds() {
     AudioKitWithResKitInit::Init();
     GameApp::Interface().RegisterSystem<ISoundSystem>(&sound);
-    Run(0.1);  // the mixers arrive
+    Run(0.1);  // until the mixers are loaded
   }
   static const AudioMixer& Mixer() { return *AudioKit::MusicPlayer()->group.mixer; }
   int Playing(const std::string& clip) {
@@ -42,7 +42,8 @@ TEST_F(Sounds, VolumesBecomeDecibels) {
   EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
 }
 
-// Counters and flying coins ask for the same sound many times a second. Game time stops during a table-wide game.
+// Counters and flying coins request the same sound many times a second. The second case stops the game's time, as a
+// table-wide game does.
 TEST_F(Sounds, ASoundIsNotRepeatedTooSoon) {
   for (const auto& [name, scale] : {std::pair("coin", 1.F), std::pair("bell", 0.F)}) {
     Time::SetScale(scale);
@@ -97,7 +98,7 @@ TEST_F(Sounds, MachinesLowerTheirMusic) {
   }
 }
 
-// A machine mutes its music during the anticipation, in which reels stop with a sound.
+// During an anticipation, a machine lowers its music. The sounds of stopping reels must not raise the volume again.
 TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   sound.PlayMusic("tune", true, 1);
   sound.VolumeGroupAudio(0);
@@ -112,7 +113,7 @@ TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   EXPECT_NEAR(music.HeardVolume(music.Voices()[0]), std::pow(10.f, -10.5f / 20), 1e-3) << "as the slider says, once";
 }
 
-// The table-wide game stops all sounds but its own.
+// A table-wide game pauses all sounds of the machine. Its own sounds must be audible.
 TEST_F(Sounds, TheTableWideGameIsHeard) {
   Define::C_Common::IsEnterSocial = true;
   Audio::SetPaused(true);

@@ -83,7 +83,7 @@ TEST_F(Watched, DownloadsHearOfPausesAndLostConnections) {
 }
 
 TEST_F(Watched, ALongAbsenceOverMidnightEndsALogin) {
-  // The server's midnight.
+  // Next midnight in the server's time zone.
   const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();
   const auto isTold = [&](std::int64_t left, std::int64_t back) {
     sdk.now = left;
@@ -120,7 +120,8 @@ TEST_F(Watched, AFullDeviceIsReportedUntilThereIsRoom) {
     Run(0.02);
     return text;
   };
-  const std::string inTheWay = Folders::Data() + "/trial";  // nothing can be written there
+  // A folder with this name keeps the game from writing its test file, as if the disk were full.
+  const std::string inTheWay = Folders::Data() + "/trial";
   std::filesystem::create_directories(inTheWay + "/full");
   EXPECT_NE(told().find("no room"), std::string::npos);
   std::filesystem::remove_all(inTheWay);

@@ -6,14 +6,14 @@
 #include "engine/folders.h"
 #include "ui/release_manager.h"
 
-// A game with the test's own configuration texts.
+// A game whose configuration texts are set by the test.
 struct ConfigFixture : PanelFixture {
   void Ship(const std::string& name, std::string_view json) {
-    const std::string content = Folders::Data() + "/content";  // it is removed at the test's end
+    const std::string content = Folders::Data() + "/content";  // this folder is removed at the end of the test
     std::filesystem::create_directories(content + "/resources/configs_json_abjson");
     ReplaceFile(content + "/resources/configs_json_abjson/" + name + ".json", json);
     Folders::SetContent(content);
     ReleaseManager::Instance().node->Destroy();
-    Run(0.02);  // forgets that the text was missing
+    Run(0.02);  // until the game has forgotten that the text was missing
   }
 };

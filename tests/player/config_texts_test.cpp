@@ -1,4 +1,4 @@
-// The configuration texts that come with the game.
+// Checks the configuration texts that come with the game.
 
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
@@ -24,7 +24,7 @@ struct Shipped : PanelFixture {
   Shipped() {
     Folders::SetContent("content");
     ReleaseManager::Instance().node->Destroy();
-    Run(0.02);  // forgets that the texts were missing
+    Run(0.02);  // until the game has forgotten that the texts were missing
     SetLogHook([this](LogLevel level, const std::string& text, const std::string&) {
       if (level >= LogLevel::Warning) errors += text + "\n";
     });
@@ -63,7 +63,7 @@ TEST_F(Shipped, SettingsHaveEveryKey) {
   EXPECT_EQ(errors, "");
 }
 
-// If the game finds no other row, it uses these: they must be there.
+// The game uses these rows if it finds no row for a certain machine or item. So they must exist.
 TEST_F(Shipped, TablesHaveTheirDefaultRows) {
   const auto has = [](const auto& rows, auto key, int value) { return std::ranges::count(rows, value, key) == 1; };
   EXPECT_TRUE(has(Text<JackPotConfig>("JackPotConfig").JPThemeCfg, &JPThemeCfg::jp_mul, 10));

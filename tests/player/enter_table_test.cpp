@@ -47,7 +47,7 @@ struct Machines : PanelFixture {
     GameApp::Interface().RegisterSystem<ILobbySystem>(&entrance);
     GameApp::Interface().RegisterModel<IQuestModel>(&quest);
   }
-  // Returns the machine that was entered, with the part of the lobby, and forgets it.
+  // Returns the machine that was entered and the area of the lobby, and resets both.
   std::pair<int, int> Entered() { return {std::exchange(slot->SceneID, 0), int(std::exchange(slot->Area, {}))}; }
   std::pair<int, int> EnterLast() {
     GameApp::Interface().SendCommand<EnterLastTableCommand>();

@@ -1,4 +1,4 @@
-// The platform's messages on a connection to a gateway.
+// Tests the platform's messages on a real connection to a gateway.
 
 #include "../sdk/sdk_fixture.h"
 #include "api/client_state.h"
@@ -67,7 +67,7 @@ TEST_F(Channel, TheLoginBringsThePlayersState) {
 }
 
 TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
-  const auto spins = [this] {  // marble spins, which cost something
+  const auto spins = [this] {  // returns the requests for marble spins, which cost the player something
     std::string story;
     for (const GatewayMessage& message : Messages())
       if (message.id.inner == HOLIDAY_MARBLE_SPIN)

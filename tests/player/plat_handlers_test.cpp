@@ -1,4 +1,4 @@
-// What the game does with the server's replies and notices, and what its requests contain.
+// Tests how the game handles the server's replies and notices, and what its requests contain.
 
 #include "../null_lobby.h"
 #include "../ui/panel_fixture.h"
@@ -68,13 +68,13 @@ struct Platform : PanelFixture {
 
   Platform() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // lets the network objects of the previous test end
+    Run(0.02);  // lets the previous test's network objects end
     plat->UserInfo() = UserCommonInfo{.level = 12};
     GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo() =
         UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
     GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() = PlatCommonCfg{};
   }
-  // Returns the events that the game sends after a message of the server.
+  // Passes a message of the server to the game, and returns the events that the game sends.
   std::string After(int cmdId, std::string_view body) {
     GFW_GamePrivate::gamePrivateMsgEvent(cmdId, body);
     return TakeLog();
@@ -118,7 +118,7 @@ TEST_F(Platform, SomeRequestsChangeTheStateBeforeTheirReply) {
   EXPECT_EQ(GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv(), 5);
 }
 
-// Any message may come from the network, and none may crash the game.
+// The server may send malformed or empty messages. None of them may crash the game.
 TEST_F(Platform, SurvivesUselessMessages) {
   Hear<RspGetUserStatsInfoEvent>([](const auto&) { return "stats"; });
   Hear<RspSaveCouponLoginRewardEvent>([](const auto&) { return "coupon"; });

@@ -1,4 +1,4 @@
-// How the platform's model and system read the player's state.
+// Tests what the platform's model and system return for different states of the player.
 
 #include "../null_parts.h"
 #include "../ui/panel_fixture.h"

@@ -34,7 +34,7 @@ TEST_F(Stored, ValuesComeBackAsTheyWere) {
   EXPECT_EQ(storage->GetData<Choice>("record").b, "x");
   EXPECT_EQ(storage->GetData<std::vector<int>>("list"), (std::vector<int>{3, 1}));
   EXPECT_EQ(storage->GetData<int>("absent", 5), 5);
-  // Other versions of the game read the same store.
+  // The values must be saved in this form, as other versions of the game read them, too.
   EXPECT_EQ(Preferences::GetText("large"), "9007199254740993");
   EXPECT_EQ(Preferences::GetInt("small"), -7);
   EXPECT_EQ(Preferences::GetText("yes"), "true");
@@ -43,7 +43,7 @@ TEST_F(Stored, ValuesComeBackAsTheyWere) {
 
 TEST_F(Stored, EachPlayerHasSeparateValues) {
   storage->SetDataById("bet", 3, 123456);
-  storage->SetDataById("bet", 4);  // nobody is logged in
+  storage->SetDataById("bet", 4);  // saved for ID -1, as no player is logged in
   EXPECT_EQ(storage->GetData<int>("bet_123456"), 3);
   EXPECT_EQ(storage->GetData<int>("bet_-1"), 4);
   storage->DeleteDataById("bet", 123456);

@@ -30,7 +30,7 @@ struct Player : PanelFixture {
     Hear<DiamondChangeEvent>([](const auto& e) { return FormatText("diamond:{0}>{1}", e.OldDiamond, e.NewDiamond); });
     Hear<UpdateExEvent>([](const auto& e) { return FormatText("exp:{0}>{1}", e.lastExp, e.exp); });
   }
-  // Returns the events that the game sends after a message of the gateway.
+  // Passes a message of the gateway to the game, and returns the events that the game sends.
   std::string After(MsgCmdID command, const msg::Message& message) {
     NetWork::netMsgEvent(command, msg::Serialize(message), 0, 0);
     return TakeLog();
@@ -103,7 +103,7 @@ struct Reports : PanelFixture {
   Ref<IReportSystem> reports = GameApp::Interface().GetSystem<IReportSystem>();
   Reports() { GameApp::Interface().RegisterSystem<ISDKSystem>(&sdk); }
 
-  // The lines that reached the native layer, without their heads.
+  // Returns the log lines that were sent to the native layer, without the beginning of each line.
   std::string Sent() {
     constexpr int kReport = 70;
     std::string lines;

@@ -21,9 +21,9 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins
+constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that players are told about
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
-// In milliseconds. The player's own wins are shown up to 20 s before and 30 s after their due time.
+// In milliseconds. A message about the player's own win is shown from 20 s before until 30 s after its due time.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 
@@ -56,7 +56,7 @@ bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::
 }
 
 void BroadCastSystem::CheckBroadWorldHunt() {
-  Cancel(nextCheck_);  // only one check is scheduled at a time
+  Cancel(nextCheck_);  // a new list of messages starts a check at once, which replaces the scheduled one
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   if (_lastTimeStamp == 0) _lastTimeStamp = now;
   for (const Message& message : listMsg)
@@ -91,7 +91,7 @@ bool BroadCastSystem::MayShow(int winType) {
 
 Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
   showing_ = true;
-  _lastTimeStamp = message->show;  // the message isn't checked again, even if it can't be shown now
+  _lastTimeStamp = message->show;  // marks the message as done, even if it can't be shown now
   if (MachineIsBusy()) {
     co_await RealSeconds(kBusyPause);
   } else {
@@ -105,7 +105,8 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         _pbUIBroadWorldHunt->SetActive(true);
         _pbUIBroadWorldHunt->scale = {1, 1, 1};
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
-        const Ref<Node> boosts = parent->Find("nDouble");  // a machine shows its boosts in the same place
+        // Machines show boosts in the banner's place, so the boosts are hidden meanwhile.
+        const Ref<Node> boosts = parent->Find("nDouble");
         if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(false);
         co_await RealSeconds(kShowTime);
         if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);

@@ -10,7 +10,7 @@ struct Rsp_GetBroadcastList;
 struct WinBroadMsgInfo;
 }  // namespace PlatEvent
 
-// The component on the banner's template.
+// The component that fills the banner with a message. It is in the banner's template.
 struct IBroadWorldHunt {
   virtual void UpdateUI(const PlatEvent::WinBroadMsgInfo& message) = 0;
 
@@ -29,14 +29,14 @@ class BroadCastSystem : public AbstractSystem, public IBroadCastSystem {
   void CheckBroadWorldHunt();
   bool Qualifies(const PlatEvent::WinBroadMsgInfo& message, bool last, std::int64_t now);
   Task<> ShowBroadWorldHunt(Message message);
-  Node* FindParent();  // none: no banner can be shown now
+  Node* FindParent();  // returns the node that gets the banner; null: no banner can be shown now
   bool MachineIsBusy();
   bool MayShow(int winType);
 
   std::vector<Message> listMsg;
   Ref<Node> _pbUIBroadWorldHunt;
-  std::int64_t _lastTimeStamp = 0;      // due time of the last message used, in ms
-  std::int64_t _lastLocalShowTime = 0;  // end of the last banner, in ms
+  std::int64_t _lastTimeStamp = 0;      // due time of the last message that was shown or dropped, in milliseconds
+  std::int64_t _lastLocalShowTime = 0;  // when the last banner closed, in milliseconds
   bool showing_ = false;
   TimerId nextCheck_;
 };

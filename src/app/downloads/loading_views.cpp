@@ -47,7 +47,7 @@ void LoadingTipsView::ShowTips(const std::string& content, Call okCb, Call endCb
 }
 
 void LoadingTipsView::Answer(const Call& call) {
-  const Call answer = call;  // a copy, as the callback may show the next question
+  const Call answer = call;  // a copy, as the callback may ask the next question, which replaces `call`
   node->SetActive(false);
   if (answer) answer();
 }

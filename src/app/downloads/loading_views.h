@@ -1,5 +1,5 @@
 #pragma once
-// Texts about the progress of the resource check, shown on a view that the game may provide.
+// Shows the progress of the check for new resources, on a view that the game may provide.
 
 #include "base/singleton.h"
 #include "engine/element.h"
@@ -18,8 +18,8 @@ struct ILoadingView {
   virtual void RefreshVersion() = 0;
 };
 
-// Updates the loading view, if there is one. Once this object exists, the view also shows the progress that ABFSM
-// publishes.
+// Updates the loading view if the game has set one. Once this object exists, the view also shows the progress of ABFSM,
+// which checks the resources.
 class GameLoading : public TSingleton<GameLoading> {
  public:
   std::shared_ptr<ILoadingView> LoadingView;
@@ -53,10 +53,10 @@ class GameLoading : public TSingleton<GameLoading> {
   }
 };
 
-// A question with two answers, hidden until it is asked.
+// A question with two buttons. It is hidden until ShowTips() asks something.
 class LoadingTipsView : public Component {
  public:
-  static inline Ref<LoadingTipsView> Instance;  // the first object created
+  static inline Ref<LoadingTipsView> Instance;  // the object that was created first; further ones aren't used
   using Call = std::function<void()>;
   void ShowTips(const std::string& content, Call okCb, Call endCb);
   void OnClickOk() { Answer(mOkCb); }

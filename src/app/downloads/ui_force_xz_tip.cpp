@@ -3,7 +3,8 @@
 #include "api/sdk_system.h"
 #include "ui/panels/abstract_view.h"
 
-// Tells the player that there is a newer app. The player can continue without it, unless the server requires it.
+// Tells the player that there is a newer version of the app. The player can close this panel and continue, unless the
+// server requires the new version.
 class UIForceXZTip : public AbstractView {
   Element<Button> BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};
 

@@ -31,8 +31,8 @@ class UILoadingFeatureTable : public AbstractView {
       self->ShowFailure();
     });
   }
-  // Tells the player that the download has failed. Then the player is back in the last scene, or after the login in the
-  // lobby.
+  // Tells the player that the download has failed. Afterwards, the player is in the scene from before, or in the lobby
+  // if the download began at login.
   void ShowFailure() {
     UINetTipData tip{.tipType = Define::C_Common::LoginTip, .closeBack = [self = Ref(this)] {
                        if (self) self->CloseSelf();

@@ -79,7 +79,7 @@ void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, std::int32_t
   const auto found = downloads_.find(type);
   if (found == downloads_.end()) return;
   const bool success = state == xzStaue::finish, hasEnded = success || state == xzStaue::xzFail;
-  // Uses a copy, as the listeners below may start a new download.
+  // A copy, as the callbacks below may start a new download of the same module.
   const Download download = found->second;
   if (hasEnded) downloads_.erase(found);
   const char* const request = download.isModule      ? "StartXZModule"
@@ -139,7 +139,8 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Starts the machine in the next frame, because opening the tip clears the list of pressed machines.
+// Shows the tip, and starts the download in the next frame. It can't start now, because a newly opened tip clears the
+// list of pressed machines.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

@@ -6,8 +6,8 @@
 #include "app/downloads/xz_tips.h"
 #include "framework/architecture.h"
 
-// Downloads modules, on request or in advance. If the player has pressed several machines, only the last one opens by
-// itself.
+// Downloads modules, when the player needs them or in advance. If the player has pressed several machines, only the one
+// pressed last opens after its download.
 class XZSystem : public AbstractSystem, public IXZSystem {
  public:
   std::vector<std::string> MapReports() const override;
@@ -32,14 +32,14 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   void ReportLevelUpUnFinish(const std::string& type) override;
 
  private:
-  // A download in progress. Further requests for the same module join it.
+  // A running download. If the same module is requested again, the request is added to this download.
   struct Download {
     bool isRunning = false;
-    bool isModule = false;     // a feature for which the player waits
-    bool isForPlayer = false;  // the end of the download is published as an event
+    bool isModule = false;     // true: a feature that the player has opened, and waits for
+    bool isForPlayer = false;  // true: the end of the download is also sent as an event
     bool isReported = false;
     std::vector<Ref<XZTip>> tips;
-    CallbackXz callback;  // of the last request
+    CallbackXz callback;  // the callback of the latest request
     std::vector<std::function<void(bool success)>> waiters;
   };
 
@@ -52,7 +52,8 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   std::string GetSize(const std::string& type) const;
 
   std::map<std::string, Download> downloads_;
-  std::vector<std::string> _listThemeXZ;  // machines that the player has pressed, the last one last
-  std::map<std::string, std::map<int, std::string>> _mapReports;  // sizes reported, by type and state
+  std::vector<std::string> _listThemeXZ;  // machines that the player has pressed, in this order
+  // Download sizes that were reported, by module and by state of the download.
+  std::map<std::string, std::map<int, std::string>> _mapReports;
   BindableProperty<bool> canClearRecord_;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A round hole in the dark layer, as the shader of the tile's material expects it.
+// A round hole in the dark layer over a tile. The tile's shader cuts it with these values.
 struct Hole {
   float radius;
   Material::Vector offset;
@@ -17,7 +17,7 @@ struct Hole {
 
 struct Look {
   std::optional<Hole> hole;
-  Vec2 place;  // position of the progress picture
+  Vec2 place;  // where the picture with the progress is
   float scale = 1;
 };
 const Look kLooks[] = {
@@ -77,7 +77,7 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
 }
 
 void UILobbyXZTip::ShowPicture(std::string_view name) {
-  constexpr float kMargin = 8;  // margin around the picture
+  constexpr float kMargin = 8;  // space around the picture on each side
   spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
   spHot->SetNativeSize();
   const Vec2 size = spHot->node->Size();

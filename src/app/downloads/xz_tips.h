@@ -1,5 +1,5 @@
 #pragma once
-// Shows the progress of a download at the place where the player has started it.
+// Tips that show the progress of a download, at the place where the player has started it.
 
 #include "engine/element.h"
 #include "engine/frame.h"
@@ -8,27 +8,29 @@
 
 class XZTip : public Component {
  public:
-  // Shows a step of the download. After its end, the tip closes by itself, and then calls `calback`.
+  // Shows the progress of the download. When the download has ended, the tip closes by itself, and then calls
+  // `calback`.
   virtual void OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,
                             const std::string& processSize) = 0;
   std::function<void(bool success)> calback;
 
  protected:
-  static float PartOf(const std::string& processSize);  // 0.99 at most, as the download reports its end separately
+  // Returns the progress, at most 0.99: the tip shows 1 only after the notice that the download has ended.
+  static float PartOf(const std::string& processSize);
   void Close(bool success);
 
  private:
   virtual void AnimateExit(std::function<void()> left) = 0;
-  bool _isXZ = true;  // false: closed
+  bool _isXZ = true;  // true until the tip closes
 };
 
 struct UILobbyXZTipData {
-  AssetRef<Sprite> sprite;  // the picture of the tile or button below
-  int holeType = 0;         // 0: a machine, 1: a machine on the quest's map, 2: a button, 3: a notice
+  AssetRef<Sprite> sprite;  // picture of the tile or button that the tip covers
+  int holeType = 0;  // what the tip covers; 0: a machine, 1: a machine on the quest's map, 2: a button, 3: a notice
   bool isBigUI = false;
 };
 
-// Darkens a tile. The dark part shrinks as the download progresses.
+// Makes a tile dark. The dark part becomes smaller as the download progresses.
 class UILobbyXZTip : public XZTip {
   Element<Image> BtnMask{*this, "BtnMask"}, BtnMask2{*this, "BtnMask2"};
   Element<Node> nHot{*this, "nHot"};
@@ -46,8 +48,9 @@ class UILobbyXZTip : public XZTip {
   void AnimateExit(std::function<void()> left) override;
 };
 
-// A bar on the loading screen of a machine, which moves steadily. The player can't leave that screen: so if no data
-// arrives for 10 s, the tip reports a failure, although the download continues.
+// A progress bar on a machine's loading screen. It moves steadily, even if data arrives irregularly. As the player
+// can't leave this screen, the tip reports a failure when no data has arrived for 10 seconds. The download itself
+// continues.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};
@@ -62,7 +65,7 @@ class UILobbyFeatureThemeXZTip : public XZTip {
   void ShowProgress(float part);
   void AnimateExit(std::function<void()> left) override;
   void WaitForMore();
-  float _curProgress = 0;  // progress to which the bar is moving
+  float _curProgress = 0;  // the progress that the bar is approaching
   std::string receivedSize_;
   TimerId timeOut_;
   bool success_ = false;

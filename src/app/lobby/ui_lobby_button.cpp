@@ -28,14 +28,14 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   node->name = std::string(known.empty() ? button.name : known);
   for (Node* part : {spFull.Get(), Lock.Get(), Time.Get(), Rank.Get(), progress.Get(), nHotNode.Get()})
     part->SetActive(false);
-  constexpr float kTwoLineHeight = 132;  // height for captions of two lines
+  constexpr float kTwoLineHeight = 132;  // height of a button whose caption may have two lines
   if (type != LobbyBtnTypeEnum::Bottom) node->SetHeight(kTwoLineHeight);
   const bool plain = button.id == Set || button.id == SliderBar;
   spDi->Show(!plain && type != LobbyBtnTypeEnum::Bottom);
   Name(std::string(button.name));
   InitRedPoint();
   CheckLock();
-  // If the feature's time is over, decorate() may create all buttons again, which deletes this one.
+  // decorate() may create all buttons again if the feature has expired, and this deletes the current object.
   const Ref self(this);
   if (button.decorate) button.decorate(*this);
   if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
@@ -63,7 +63,7 @@ void UILobbyButton::InitRedPoint() {
   if (button_->badgeCount || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
-// Updates the lock. Only some buttons are locked without the new-player guide.
+// Updates the lock. Some buttons are always locked below a level, the others only during the new-player guide.
 void UILobbyButton::CheckLock() {
   if (HasLock(*button_)) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
 }
@@ -95,13 +95,13 @@ void UILobbyButton::ShowTime(const std::string& text) {
 
 // --- The feature's module ---
 
-// Downloads the feature's module if necessary. After each failure in a row, the pause is twice as long: without a
-// connection, downloads fail at once.
+// Downloads the feature's module if necessary. After a failure, tries again, and doubles the pause each time up to a
+// minute. Without pauses, it would try all the time while there is no connection.
 void UILobbyButton::CheckXZModule() {
   static constexpr double kMaxPause = 60;
   constexpr int kOverButton = 2;
   if (!GetSystem<ILobbySystem>()->IsNeedXZModule(button_->id, true)) return;
-  nHotNode->SetActive(true);  // a separate node, as the icon may be mirrored
+  nHotNode->SetActive(true);  // the progress needs a node of its own, as the icon's node may be mirrored
   const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = nHotNode.Get()};
   GetSystem<ILobbySystem>()->StartXZModule(button_->id, place, [self = Ref(this)](bool success, bool) {
     if (!self) return;

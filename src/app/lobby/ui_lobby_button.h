@@ -1,5 +1,6 @@
 #pragma once
-// A feature's button, with icon, caption, countdown, lock and red point. It downloads the feature's module.
+// The button of a feature, with an icon, a caption, a countdown, a lock and a red point. It also downloads the
+// feature's module.
 
 #include "api/base_classes.h"
 #include "api/lobby_button.h"
@@ -12,9 +13,9 @@ enum class LobbyBtnTypeEnum;
 class UILobbyButton : public AbstractMonoController {
  public:
   void InitItem(const LobbyButton& button, Define::C_UILobby::LobbyBtnTypeEnum type);
-  void ChangeFlip();  // mirrors the icon of buttons in ListLeftFlip
+  void ChangeFlip();  // mirrors the icon if the button's ID is in ListLeftFlip
 
-  // --- For features that change their own button (LobbyButton::decorate) ---
+  // --- For features that change their own button in LobbyButton::decorate ---
   Element<Node> spFull{*this, "spFull"}, Rank{*this, "Rank"}, up{*this, "Rank/up"}, down{*this, "Rank/down"};
   Element<Node> progress{*this, "progress"};
   Element<Image> fill{*this, "progress/fill"};
@@ -24,11 +25,13 @@ class UILobbyButton : public AbstractMonoController {
     lTip->SetText(name);
     lTip->Show(!name.empty());
   }
-  void LoadIcon(const std::string& name);  // a picture by name, instead of the one named after the button's ID
-  Image& OwnIcon();                        // the image, for features that draw their own picture
+  // Shows the picture `name` instead of the button's default icon, which is named after its ID.
+  void LoadIcon(const std::string& name);
+  Image& OwnIcon();  // returns the icon's image, for features that draw the icon themselves
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown. `showLeft`: "2 Days left" instead of "2 Days".
+  // Counts down to `end`, in Unix seconds. 0 or less hides the countdown. `showLeft`: shows "2 Days left", otherwise "2
+  // Days".
   void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }
@@ -41,7 +44,7 @@ class UILobbyButton : public AbstractMonoController {
 
   const LobbyButton* button_ = nullptr;
   bool hasOwnIcon_ = false;
-  int failures_ = 0;  // failed downloads in a row
+  int failures_ = 0;  // number of downloads that have failed since the last success
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 
   void OnListenButton() override;

@@ -75,7 +75,7 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    // Shows the whole balance. A panel of the last session may have hidden some coins, to show them later.
+    // Shows the player's whole balance. In the last session, a panel may have hidden some coins, and never shown them.
     if (ret) self->GetModel<IUserModel>()->RevealAllCoins();
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});
@@ -101,11 +101,11 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GetModel<IClientState>()->AutoLogin() = loginAgain;
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
-  GameSDK::Net().Clear();  // queued messages would open panels over the login
+  GameSDK::Net().Clear();  // drops messages that haven't been handled, as they would open panels over the login
   GameSDK::GamePlat().SetHasLogin(false);
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
-    GetModel<IRankModel>()->ClearRankEnd();  // otherwise, the next player would get this player's rank reward
+    GetModel<IRankModel>()->ClearRankEnd();  // the reward of this player's ranking must not be shown to the next player
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }
@@ -116,7 +116,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
 void LoginSystem::LoginOut() { CloseLogin(false); }
 void LoginSystem::BackReLogin() { CloseLogin(true); }
 
-// --- After a login ---
+// --- Steps after a login. Each is an event that other parts listen to ---
 
 void LoginSystem::InitNetData() { Lifecycle::Announce(LifecycleEvent::NewData); }
 void LoginSystem::InitConfig() { Lifecycle::Announce(LifecycleEvent::ConfigTexts); }
@@ -143,7 +143,7 @@ void LoginSystem::TellVersion() {
 
 int LoginSystem::PlatVersion() { return NumberOr<int>(GetSystem<ISDKSystem>()->GetPlatVersion()); }
 
-// Chooses a random picture and frame for a new player, once.
+// Gives a new player a random picture and frame. Does nothing if this was done before.
 void LoginSystem::RandomHeadInfo() {
   constexpr int kFrames = 3;
   const Ref<IProfileModel> profile = GetModel<IProfileModel>();

@@ -26,9 +26,9 @@ class LoginSystem : public AbstractSystem, public ILoginSystem {
   void AddMoments();
   void TellVersion();
   void RandomHeadInfo();
-  int PlatVersion();  // 0: unknown
+  int PlatVersion();  // version of the native layer; 0: unknown
 
   bool mIsGuest = true, mIsClose = false, mIsSetHead = false;
   std::int64_t player_ = 0;               // ID of the player who logged in last
-  std::optional<std::string> mLoginType;  // of the last login; none before
+  std::optional<std::string> mLoginType;  // kind of account used for the last login; none: no login yet
 };

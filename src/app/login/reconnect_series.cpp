@@ -7,7 +7,7 @@
 #include "api/service_locator.h"
 #include "engine/time.h"
 
-static constexpr double kAttempt = 4;  // time limit of a login, in seconds
+static constexpr double kAttempt = 4;  // seconds until a login counts as failed
 
 static std::int64_t Now() { return System<IServerClock>()->GetServerTime(); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Reconnects after a disconnect: tries one login after the other, until one succeeds or the time is up.
+// Reconnects after a disconnect. It tries to log in again and again, until a login succeeds or the time is up.
 
 #include <functional>
 
@@ -7,23 +7,25 @@
 
 class ReconnectSeries {
  public:
-  bool platSuccess = false, loginSuccess = false;  // IsBack needs both
+  // Set by the owner when the platform's data and the login's reply have arrived; IsBack() needs both.
+  bool platSuccess = false, loginSuccess = false;
 
-  // Calls `lost` after a disconnect, but not after a logout. Calls `failed` after a failed attempt to connect.
+  // Calls `lost` after each disconnect that isn't caused by a logout. Calls `failed` when the game can't connect.
   static void Watch(Object& owner, std::function<void()> lost, std::function<void()> failed);
 
   bool Running() const { return isLogin_; }
-  // Starts a login, unless one is in progress. If it takes too long, `failed` is called.
+  // Starts a login if none is in progress. Calls `failed` if it takes longer than 4 seconds.
   void Attempt(Object& owner, std::function<void()> failed);
   bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
-  std::int64_t End();  // returns the seconds since the disconnect
-  // Returns true, and ends all attempts, if the player has been waiting for at least `seconds`, not counting time in
-  // the background. The caller must then show the login.
+  std::int64_t End();  // ends the attempts, and returns the seconds since the disconnect
+  // If the player has been waiting for at least `seconds`, ends all attempts and returns true. The caller must then
+  // show the login. Time in the background doesn't count.
   bool GivesUpAfter(std::int64_t seconds);
 
  private:
-  std::int64_t lostAt_ = 0;  // in seconds; 0: connected
-  double triesSince_ = 0;    // in seconds of the running game
+  std::int64_t lostAt_ = 0;  // when the connection broke, in seconds of the server's time; 0: connected
+  // When the first attempt began, in seconds since the start of the program, without time in the background.
+  double triesSince_ = 0;
   bool isLogin_ = false, hasGivenUp_ = false;
   TimerId timeOut_;
 };

@@ -48,16 +48,18 @@ namespace LoginType = Define::C_UILogin::LoginType;
 namespace {
 
 constexpr auto kFirstLand = "FirstLand", kLoginType = "LoginType";
-constexpr double kOverlayDelay = 3, kAttemptTime = 4;  // seconds
+// Seconds until "Please wait" appears; seconds until a login counts as failed.
+constexpr double kOverlayDelay = 3, kAttemptTime = 4;
 constexpr std::int64_t kSeriesTime = 12;
-constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer is a code of the gateway
+constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer: the gateway's error code for an unknown account
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 constexpr auto kHuntFiles = "10070";
 
-// Seconds since the program's start, without the time in the background. Never 0.
+// Returns the seconds since the start of the program, without time in the background. Begins at 1, as 0 means "no
+// time".
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
-// Shows or hides the login's background. While it is shown, its camera replaces the main one, so that the interface is
-// drawn over it.
+// Shows or hides the login's background. The background has its own camera. While it is shown, this is the main camera,
+// so that the user interface is drawn over the background.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
   const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
@@ -77,7 +79,7 @@ UILogin::UILogin() { NeedStopSpin = false; }
 
 void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
 
-// Also called for an open panel, if the login scene starts before the machine has closed it.
+// After a logout from a machine, this panel may be open already. Then OnOpen() is called a second time.
 void UILogin::OnOpen() {
   platSuccess = loginSuccess = mReqEnterTable = false;
   login->SetActive(false);
@@ -106,7 +108,8 @@ void UILogin::OnListenEvent() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? LimitWaitingTime() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
-    // The server may return a disconnected player to the last machine. The player leaves it, to start in the lobby.
+    // After a disconnect, the server may put the player back into the last machine. The game leaves it, as the login
+    // leads to the lobby.
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();
@@ -143,7 +146,7 @@ void UILogin::ShowUIStyle() {
   BtnGoogle->node->SetActive(style == Style::Google);
   BtnApple->node->SetActive(style == Style::Apple);
   SetUsable(true);
-  // The button that the player used last comes first.
+  // Puts the button of the last login on top.
   const std::string last = Preferences::GetText(kFirstLand);
   const std::pair<Element<Button>&, std::string_view> ways[] = {{BtnLater, LoginType::guest_88},
                                                                 {BtnFB, LoginType::fb_88},
@@ -159,7 +162,7 @@ void UILogin::SetUsable(bool isOn) {
     (*button)->SetInteractable(isOn);
 }
 
-// --- A single login, which needs both the login's reply and the platform's information ---
+// --- A single login. It is complete when the login's reply and the platform's data have arrived ---
 
 void UILogin::Login(const std::string& type) {
   popNetTipTimes = 0;
@@ -172,7 +175,7 @@ void UILogin::Login(const std::string& type) {
   }
   loginType = type;
   isLogin = true;
-  SetUsable(false);  // prevents a second login while the connection is slow
+  SetUsable(false);  // no second login can be started while this one is in progress
   LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
           ",Channel:" + GameSDK::GamePlat().Channel());
   GetSystem<ILoginSystem>()->Login(guest, type);
@@ -190,14 +193,13 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   ShowUIStyle();
 }
 
-// Limits the time until the platform's information arrives, in case the gateway never replies. The automatic logins
-// after a disconnect have their own limit.
+// Sets a time limit for the platform's data, in case the gateway never sends them. Automatic logins after a disconnect
+// have a time limit of their own.
 void UILogin::LimitWaitingTime() {
   if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
 
-// Tries again after a failed login. Does nothing if no login is in progress, or while its timer is running: then the
-// timer tries again.
+// Tries again after a failed login. If the timer for the next attempt is running, leaves this to the timer.
 void UILogin::OnFailure() {
   if (!isLogin || scheduleTimer) return;
   isLogin = false;
@@ -251,8 +253,8 @@ void UILogin::LeaveForLobby() {
   LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
 }
 
-// Saves how the player has logged in. From the device's second login on, the game logs in automatically at each start;
-// on iOS from the first.
+// Saves the kind of account. From the second login on this device, the game uses it to log in automatically at each
+// start. On iOS, it does this from the first login on.
 void UILogin::RememberLogin() {
   const bool first = Preferences::GetText(kFirstLand).empty();
   Preferences::SetText(kFirstLand, loginType);
@@ -271,7 +273,7 @@ bool UILogin::EnterFirstMachine() {
   const auto play = GetModel<ITablesModel>()->GetPlayCfg(kFirstMachine);
   if (!play || play->sceneInfo.empty()) return false;
   const int scene = play->sceneInfo.front()->sceneID;
-  // Without the table's configuration, the machine couldn't be entered, and the player would be stuck here.
+  // The machine can't be entered without its configuration, and the player would stay on the login screen.
   if (!GetModel<IGameModel>()->GetSceneCfg(scene)) return false;
   LogInfo("请求进桌: " + std::to_string(scene));
   mReqEnterTable = true;
@@ -282,7 +284,8 @@ bool UILogin::EnterFirstMachine() {
 
 bool UILogin::EnterHuntMachine() {
   if (!GetModel<IWorldHuntModel>()->HasAward()) return false;
-  // If the machine's download has failed before, the lobby opens instead, where the machine can be entered later.
+  // If the download of the machine has failed, opens the lobby instead. The player can enter the machine from there
+  // later.
   const bool isInVain = mReqEnterTable && !LayerManager::FindPanel("UILoadingFeatureTable") &&
                         GetSystem<IXZSystem>()->CheckXZByType(kHuntFiles);
   mReqEnterTable = !isInVain;
@@ -297,14 +300,14 @@ void UILogin::GoToLobby() {
 Task<> UILogin::BeginInLobby() {
   GameApp& game = GameApp::Interface();
   game.GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
-  constexpr float kLobbyTime = 1;  // seconds in which the lobby is seen before pop-ups open
+  constexpr float kLobbyTime = 1;  // seconds for which the player sees the lobby before the first pop-up opens
   co_await DelayManager::WaitTimeAsync(kLobbyTime);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();
   if (game.GetModel<ITestModel>()->RealGame) game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
 }
 
-// --- Logins after a disconnect: repeated for some seconds ---
+// --- Automatic logins after a disconnect. They are repeated for 12 seconds ---
 
 void UILogin::EndAttempt() {
   Cancel(scheduleTimer);

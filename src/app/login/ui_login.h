@@ -5,7 +5,8 @@
 
 struct LoginResultEvent;
 
-// The game's first panel. Logs the player in, by a button or automatically, then opens the lobby or a machine.
+// The game's first panel. It logs the player in, automatically or after a press on a button. Then it opens the lobby,
+// or a machine for new players.
 class UILogin : public SystemView {
   Element<Node> login{*this, "login"};
   Element<Button> BtnLogin{*this, "login/BtnLogin"};
@@ -51,13 +52,14 @@ class UILogin : public SystemView {
   void OnReconnectFail();
   void EndAttempt();
 
-  bool isLogin = false;       // a login is in progress
-  bool loginSuccess = false;  // the login has succeeded
-  bool platSuccess = false;   // the platform's information has arrived
+  bool isLogin = false;       // true while a login is in progress
+  bool loginSuccess = false;  // true when the login's reply has arrived
+  bool platSuccess = false;   // true when the platform's data have arrived
   bool hasInit = false;
   std::string loginType;
-  bool mReqEnterTable = false;   // this panel has requested the machine that opens
-  std::int64_t mCurCutTime = 0;  // start of the automatic logins after a disconnect, in PlayedSeconds; 0: none
+  bool mReqEnterTable = false;  // true: this panel has requested to enter a machine
+  // When the automatic logins after a disconnect began, as PlayedSeconds(); 0: none are running.
+  std::int64_t mCurCutTime = 0;
   int popNetTipTimes = 0;
   TimerId scheduleTimer, pendingOverlayCall;
 };

@@ -9,7 +9,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
-// Offers guests a reward for binding their account.
+// Offers guests a reward for connecting their account with another one, for example from Google.
 class UILoginBind : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnFaceLogin{*this, "BtnFaceLogin"},
       BtnAppleLogin{*this, "BtnAppleLogin"}, BtnGoogleLogin{*this, "BtnGoogleLogin"};
@@ -31,7 +31,7 @@ class UILoginBind : public SystemView {
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
     lAward->SetText(Coins::TransGoldValue(coins, 9));
     const auto stats = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
-    const bool isFirst = !stats || stats->fbBind == 0;  // only the first binding is rewarded
+    const bool isFirst = !stats || stats->fbBind == 0;  // the player gets a reward only for the first connected account
     lFor->Show(isFirst);
     lAward->Show(isFirst);
   }

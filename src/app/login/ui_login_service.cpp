@@ -1,7 +1,7 @@
 #include "api/sdk_system.h"
 #include "ui/panels/system_view.h"
 
-// Asks the player to accept the terms, before the first login.
+// Asks the player to accept the terms of use, before the first login.
 class UILoginService : public AbstractView {
   Element<Button> BtnAgree{*this, "root/BtnAgree"}, BtnPrivacy{*this, "root/BtnPrivacy"};
   Elements<Button> BtnService{*this, "root/BtnService{}", 3};

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr auto kUserSetQuality = "UserSetQuality";
-constexpr int kDefaultMegahertz = 2000;  // if the device doesn't report it
+constexpr int kDefaultMegahertz = 2000;  // used if the device doesn't report its speed
 
 float Part(float value, float most) { return std::clamp(value / most, 0.f, 1.f); }
 float Half(bool has) { return has ? 0.5f : 0; }

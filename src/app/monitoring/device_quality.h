@@ -1,5 +1,5 @@
 #pragma once
-// The device's performance, and the picture quality that follows from it.
+// Measures the device's performance, and chooses the picture quality for it.
 
 #include <string>
 
@@ -10,11 +10,11 @@ namespace DevicePerformanceData {
 
 enum class PerformanceTier { Low, Medium, High, Ultra };
 
-float CalculateCPUScore();  // each score is from 0 to 1
+float CalculateCPUScore();  // all these scores are from 0 (slow) to 1 (fast)
 float CalculateGPUScore();
 float CalculateMemoryScore();
 float CalculateScreenScore();
-int GetDeviceScore();  // 0 to 1000
+int GetDeviceScore();  // total score, from 0 to 1000
 PerformanceTier TierOf(int score);
 PerformanceTier GetPerformanceTier();
 std::string GetRecommendedQualityLevel();
@@ -23,19 +23,20 @@ bool IsMobilePlatform();
 
 }  // namespace DevicePerformanceData
 
-// Applies a quality level. The first object stays for the whole run; any further one deletes itself.
+// Sets the picture quality. Only one object is needed: the first one stays until the program ends, and others delete
+// themselves.
 class GraphicsQualityManager : public Component {
  public:
   using QualityLevel = DevicePerformanceData::PerformanceTier;
   static inline Ref<GraphicsQualityManager> Instance;
-  // Names of the render pipelines.
+  // Names of the render pipelines for the quality levels.
   std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";
 
   QualityLevel GetCurrentQualityLevel() const { return currentQualityLevel; }
   void SetQualityLevel(QualityLevel level);
   void ApplyQualityLevel(QualityLevel level);
   void CycleToNextQualityLevel();
-  const std::string& Pipeline() const { return pipeline_; }  // name of the current render pipeline
+  const std::string& Pipeline() const { return pipeline_; }  // name of the render pipeline that is in use
 
  private:
   void OnWake() override;
@@ -43,7 +44,7 @@ class GraphicsQualityManager : public Component {
   std::string pipeline_;
 };
 
-// Chooses the level for this device, unless the player has chosen one.
+// At the start, sets the picture quality that fits the device, unless the player has chosen one.
 class AutoQualityDetector : public Component {
  public:
   bool detectOnStart = true, allowUserOverride = true, showDebugInfo = false;

@@ -66,7 +66,7 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Asks the player to log in again if the app was in the background for at least five minutes, and midnight has passed.
+// Asks the player to log in again after a long time in the background: at least five minutes, with midnight in between.
 // Does nothing on the login screen.
 void GlobalObserver::CheckNetTip() {
   if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
@@ -81,7 +81,8 @@ bool GlobalObserver::GetIsUpd() const {
   return std::ranges::any_of(downloads->MapReports(), [&](const auto& type) { return downloads->GetIsUpd(type); });
 }
 
-// Reports an event during a download of a module. Without a network, it is reported as soon as there is one.
+// Adds an event to the reports about downloads, if a module is being downloaded. Without a network, the event is
+// reported later.
 void GlobalObserver::Forward(AppEvent moment) {
   const bool fetching = GetIsUpd(), reachable = Reachable();
   if (!fetching && (!reachable || _arrReport.empty())) return;

@@ -2,12 +2,12 @@
 
 #include "api/base_classes.h"
 
-// Watches the device's network, and how long the app is in the background. During downloads of modules, both are added
-// to the downloads' reports.
+// Notices when the device loses its network, and when the app goes to the background. While a module is being
+// downloaded, these events are added to the download's reports.
 class GlobalObserver : public AbstractMonoController {
  public:
   enum AppEvent { Paused = 3, Resumed, NetworkLost, NetworkBack };
-  bool GetIsUpd() const;  // a module is being downloaded
+  bool GetIsUpd() const;  // true if a module is being downloaded
 
  private:
   void OnStart() override;
@@ -24,5 +24,5 @@ class GlobalObserver : public AbstractMonoController {
   std::vector<AppEvent> _arrReport;  // events that haven't been reported yet
   bool _isConnect = true;
   double _interTime = 5;
-  std::int64_t _enterBGTime = 0;  // when the app last went to the background, in server seconds; 0: never
+  std::int64_t _enterBGTime = 0;  // when the app last went to the background, in seconds of the server's time; 0: never
 };

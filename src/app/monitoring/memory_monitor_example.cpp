@@ -52,7 +52,7 @@ void MemoryMonitorExample::SetMemoryThreshold(float MB) {
 }
 
 void MemoryMonitorExample::ShowPanel() {
-  constexpr int kTopOrder = 10'000;  // even over the log
+  constexpr int kTopOrder = 10'000;  // above everything else, including the log
   constexpr Vec2 kSize{300, 200}, kFigures{168, 180}, kButton{112, 52};
   Node* canvas = AddCanvas("MemoryMonitor", kTopOrder);
   canvas->SetParent(node);

@@ -4,12 +4,12 @@
 #include "api/memory.h"
 #include "engine/element.h"
 
-// Starts the memory monitor and shows its values in a corner of the screen, for developers. Keys: M logs the details, G
-// frees unused memory, T starts and stops the monitor.
+// For developers: starts the memory monitor, and shows its values in a corner of the screen. Keys: M writes the details
+// to the log, G frees unused memory, T starts or stops the monitor.
 class MemoryMonitorExample : public AbstractMonoController {
  public:
   float memoryThresholdMB = 1000;
-  float checkInterval = 5;  // seconds
+  float checkInterval = 5;  // seconds between two checks
   bool autoStart = true, showDebugInfo = true;
 
   void SetMemoryThreshold(float MB);

@@ -30,6 +30,6 @@ class MemoryMonitorSystem : public AbstractSystem, public IMemoryMonitorSystem {
   float _memoryThresholdMB = 1000, _checkInterval = 1;
   TimerId _monitoringTimer;
   std::int64_t _totalMemoryMB = 0, _usedMemoryMB = 0, _availableMemoryMB = 0;
-  std::vector<MemoryWarningRecord> _warningRecords;  // oldest first
+  std::vector<MemoryWarningRecord> _warningRecords;  // warnings so far, the oldest first
   EasyEvent<float> onWarning_, onCritical_;
 };

@@ -5,7 +5,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
-// Covers everything while the game reconnects. It has no buttons.
+// Covers the whole screen while the game reconnects, so that the player can't press anything.
 class UINetCut : public SystemView {
   Element<Text> tip{*this, "tip"};
 

@@ -33,15 +33,15 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kStampBook = 6;      // the feature's ID in roadCfg
-constexpr int kFromStarHouse = 5;  // source of stamps that come with a reward
+constexpr int kStampBook = 6;      // ID of the stamp album in the server's list of features (`roadCfg`)
+constexpr int kFromStarHouse = 5;  // tells the album that the stamps came with a reward
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 
 std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   std::vector<UIAwardItemData> items;
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
-  // Leaves out other kinds, which a newer server may send: this game can't show them.
+  // A newer server may send other kinds of goods. They are left out, as this game can't show them.
   constexpr int kKinds[] = {int(GoodsInfoType::Prop),  int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
                             int(GoodsInfoType::ShiWu), GoodsCfgType::Energy,     GoodsCfgType::Fast,
                             GoodsCfgType::AutoSpin};
@@ -51,7 +51,8 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   return items;
 }
 
-// Adds the entries of `from` to `into`: `add` changes the entry with the same key, `make` creates one if there is none.
+// Adds the entries of `from` to `into`. If `into` has an entry with the same `key`, calls `add` to change it.
+// Otherwise, appends the result of `make`.
 template <class T, class Key, class Make, class Add>
 void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from, Key key, Make make, Add add) {
   for (const auto& entry : from) {
@@ -129,7 +130,7 @@ auto NotifySystem::MergeReward(const Reward& info1, const Reward& info2) -> Rewa
   if (!info1) return info2;
   if (!info2) return info1;
   RewardInfo merged;
-  // Sums that are too large for the type wrap around.
+  // Adds unsigned numbers, because the overflow of signed ones is undefined. Sums that are too large wrap around.
   merged.coin = std::int64_t(std::uint64_t(*info1->coin) + std::uint64_t(*info2->coin));
   merged.gold = std::int32_t(std::uint32_t(*info1->gold) + std::uint32_t(*info2->gold));
   merged.stamp = IStampSystem::Joined({info1->stamp, info2->stamp});
@@ -187,7 +188,8 @@ void NotifySystem::AddPropItems(const RewardInfo& info, std::vector<UIAwardItemD
   constexpr int kCoupon = int(PropId::COUPON);
   for (const auto& prop : info.propInfo) {
     const bool coupon = prop->propID == kCoupon;
-    // Merges coupons by their number, whatever their worth, and boosts by their time.
+    // Several coupons become one entry with their number, even if their percentages differ. Several boosts become one
+    // entry with their total time.
     const bool isBoost = prop->propID == int(PropId::DOUBLE_EXP) || prop->propID == int(PropId::DOUBLE_COIN);
     const auto known = std::ranges::find_if(items, [&](const UIAwardItemData& item) {
       return item.goodsID == prop->propID && (coupon || item.subPropID == prop->subPropID);

@@ -26,7 +26,8 @@ class NotifySystem : public AbstractSystem, public INotifySystem {
   struct StampCount {
     int goodsID, num;
   };
-  std::vector<StampCount> CountStamps(const PlatEvent::StampPackage& package);  // only the kinds in the package
+  // Returns the number of stamps of each kind; kinds without stamps are left out.
+  std::vector<StampCount> CountStamps(const PlatEvent::StampPackage& package);
   bool StampsAreOpen();
   void AddStampItems(const PlatEvent::RewardInfo& info, std::vector<UIAwardItemData>& items);
   void AddPropItems(const PlatEvent::RewardInfo& info, std::vector<UIAwardItemData>& items);

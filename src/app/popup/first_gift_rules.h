@@ -6,27 +6,27 @@
 
 enum class PopScene;
 
-// The conditions for the offer of the first purchase.
+// What decides whether the offer for the first purchase is shown.
 struct FirstGiftState {
   int level = 0;
-  int popLevel = 0;    // the player's level, as used for pop-ups after a level-up
+  int popLevel = 0;    // the level that the player's last level-up has reached; 0: none since the login
   int breakIceLv = 0;  // level from which the offer is shown
   int iceAb = 0;
-  int pur = 0;  // 1: the player has bought something
+  int pur = 0;  // 1: the player has bought something before
   int dollar = 0;
   bool openStore = false;
   int createDays = 0;  // age of the account, in days
   std::int64_t gold = 0, lastBet = 0;
-  std::function<bool()> isFirstLoginToday;  // true until the day's first login is saved
+  std::function<bool()> isFirstLoginToday;  // returns true until the day's first login has been saved
 };
 
 struct FirstGiftOffer {
-  int variant = 0;  // 1, 2 or 3
+  int variant = 0;  // which of the three packs is offered: 1, 2 or 3
   int zfSceneID = 0;
-  bool late = false;            // the offer opens after a second, behind the loading panel
-  bool needsOpenStore = false;  // tells the server that the shop was opened
+  bool late = false;            // true: the offer opens a second later, and the loading panel is shown until then
+  bool needsOpenStore = false;  // true: the game must tell the server that the player has visited the store
   bool operator==(const FirstGiftOffer&) const = default;
 };
 
-// Returns the offer for this occasion; none: nothing is offered.
+// Returns the offer for this moment, such as the login; none: nothing is offered.
 std::optional<FirstGiftOffer> OfferFirstGift(PopScene popScene, const FirstGiftState& state);

@@ -47,15 +47,15 @@ void PopUISystem::OnInit() {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
   Lifecycle::At(LifecycleEvent::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
-  Lifecycle::At(LifecycleEvent::Login, *this, [this] {  // drops what is left from the last login
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {  // drops pop-ups that were still waiting at the last logout
     ++visit_;
     popScene = PopScene::None;
     queued_.clear();
   });
 }
 
-// Shows a new piece of a machine's jigsaw. Waits in the pop-up queue, as the piece comes with a spin's result, and the
-// next spin may have started.
+// Shows a new piece of a machine's jigsaw. The piece comes with a spin's result, and the next spin may have started
+// already. So this waits in the pop-up queue until the reels have stopped.
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
@@ -65,27 +65,28 @@ Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
 
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
-    PopSceneManager::Instance().PopSceneUI(scene, true);  // the caller is in the pop-up queue already
+    PopSceneManager::Instance().PopSceneUI(scene, true);  // needs no place in the pop-up queue, as the caller has one
   else if (scene == PopScene::EnterTheme)
-    // Opens the pop-ups at once, because the machine starts only when they are closed.
+    // Opens the pop-ups without waiting, because the machine starts only when they have been closed.
     return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)
-    wasInGame_ = true, ShowInQueue(scene).Detach();  // starts at once, so that auto-spin waits for it
+    // Joins the pop-up queue now, so that automatic spins wait for the pop-ups.
+    wasInGame_ = true, ShowInQueue(scene).Detach();
   else
     popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();
 }
 
-// True if the shop isn't covered, and the rewards of the purchase have been shown.
+// True if no panel covers the store, and all purchases have been shown.
 static bool IsStoreSeen() {
   const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop");
   return !QueuedPopUp::IsOn() && QueuedPopUp::MayShowPurchase() && !IsCovered(store ? store->node : nullptr);
 }
 
-// Shows a series when the pop-up queue reaches it, so that it never covers a panel that the player has opened. Drops it
-// if the player has entered or left a machine, or logged out, in the meantime.
+// Shows a series of pop-ups when the pop-up queue reaches it, so that they don't cover a panel that the player has
+// opened. Drops the series if the player has entered or left a machine in the meantime, or has logged out.
 Task<> PopUISystem::ShowInQueue(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   const int visit = visit_;
@@ -108,7 +109,7 @@ Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] QueuedPopUp mine) {
   co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
 }
 
-// --- The first purchase ---
+// --- The offer for the first purchase ---
 
 int PopUISystem::IceAb() const {
   const auto storeInfo = GetModel<IPlatConfig>()->Section<PlatEvent::StoreInfo>();

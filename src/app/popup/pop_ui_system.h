@@ -11,8 +11,8 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// Starts the series of pop-ups for each occasion. Most series wait until the server has sent the state of the
-// first-purchase offer, as this class also decides on that offer.
+// Starts the series of pop-ups for each occasion, such as the return to the lobby. Most series begin only when the
+// server has sent whether the player has bought something: this decides whether the first purchase is offered.
 class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;
@@ -29,8 +29,8 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
   int IceAb() const;
 
-  PopScene popScene = PopScene::None;  // the series that waits for the state of the first-purchase offer
-  bool wasInGame_ = false;             // when the series was requested
-  std::set<PopScene> queued_;          // waiting in the pop-up queue
-  int visit_ = 0;                      // counts logins
+  PopScene popScene = PopScene::None;  // the series that waits for the server's reply about the first purchase
+  bool wasInGame_ = false;             // true: the player was in a machine when the series was requested
+  std::set<PopScene> queued_;          // series that wait in the pop-up queue
+  int visit_ = 0;                      // number of logins; a series that began before the last login is dropped
 };

@@ -18,5 +18,5 @@ class ReportSystem : public AbstractSystem, public IReportSystem {
  private:
   void OnInit() override;
   GFW_Report* mReport = nullptr;
-  std::unordered_set<std::string> mAction;  // start-up steps already reported
+  std::unordered_set<std::string> mAction;  // start-up steps that have been reported, as each is reported only once
 };

@@ -3,10 +3,10 @@
 #include "engine/camera.h"
 #include "engine/log.h"
 
-// Sets the texture that shiny objects reflect. Loaded with each scene.
+// Sets the texture that shiny objects reflect. Each scene loads this component.
 class ChangeGlobalSetting : public Component {
  public:
-  std::string newReflectionMap;  // the texture's name
+  std::string newReflectionMap;  // name of the texture
 
   void OnStart() override {
     if (newReflectionMap.empty()) return LogError("No new Reflection Map provided!");

@@ -1,5 +1,5 @@
 #pragma once
 
-// Registers the scene "LobbyScene", which opens the lobby: after the login, and each time that the player leaves a
-// machine.
+// Registers the scene "LobbyScene", which opens the lobby. It is loaded after the login, and whenever the player leaves
+// a machine.
 void AddLobbyScene();

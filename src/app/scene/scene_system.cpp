@@ -73,7 +73,7 @@ void SceneSystem::AddTargetsToExclude(const TweenKey& idOrTarget) {
   if (std::ranges::count(idsOrTargetsToExclude, idOrTarget) == 0) idsOrTargetsToExclude.push_back(idOrTarget);
 }
 
-// Ends the loading of a machine or the lobby, for a player who logs out.
+// Closes the loading screen of a machine or the lobby, because the player is logging out.
 void SceneSystem::AbandonMachine() {
   LayerManager::HidePanel("UILoadingTable");
   GetSystem<ISoundSystem>()->SetForbidAllSound(false);
@@ -89,7 +89,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   }
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
-  // Listeners of a step may throw: the scene changes all the same.
+  // If one of these steps throws, the scene must change nevertheless.
   const auto end = [](const Call& step) { Guarded("the end of a scene", step); };
   end([] { DelayManager::CancelWaitAsync(); });
   end([] { PopSceneManager::Instance().ForceExitAllPop(); });
@@ -114,7 +114,8 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // Without a delay, calls `load` directly: a machine that ends now stops all timers, and a logout must not fail.
+  // Without a delay, calls `load` directly and not by a timer: the end of a machine stops all timers, and a logout
+  // would never be completed.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else
@@ -126,7 +127,8 @@ void SceneSystem::SceneLoaded(const std::string& assetName) {
   CurSceneName = assetName;
   if (assetName == kLogin) {
     isLeaving_ = false;
-    AbandonMachine();  // the player may have pressed BACK in the machine meanwhile
+    // Closes the loading screen again, which opens if the player has pressed BACK in the machine in the meantime.
+    AbandonMachine();
   }
   LayerManager::CloseAllPanelByIgnore(ignoreCloseUI);
   if (assetName != kLogin) LayerManager::CloseAllPanel({"UILogin"});
@@ -171,7 +173,8 @@ void SceneSystem::ResetThemeData() {
   GetSystem<IMachineSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
-  // Ends respins in which the player has left the machine. They would go on in the next machine.
+  // Ends the respins of a player who has left the machine amid them. Otherwise, they would continue in the next
+  // machine.
   const Ref<IReSpinGameSystem> respins = GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);
@@ -186,7 +189,7 @@ Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
   co_await NextFrame();
 }
 
-// True if the player has pressed a machine already, and its loading screen is open.
+// True if a machine's loading screen is open, because the player has already pressed a machine.
 static bool IsOnTheWayToMachine() {
   if (!LayerManager::IsShown("UILoadingTable")) return false;
   const auto data = LayerManager::FindPanel("UILoadingTable")->Info()->UIData.As<UILoadingTableData>();
@@ -250,11 +253,13 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<IMachineSystem>()->BackToLobby(true, [this] {
-    if (openState == OpenFeatureSate::Login)  // the lobby's pop-ups after the login haven't been shown yet
+    // The player came from the login, so the lobby hasn't shown its first pop-ups yet.
+    if (openState == OpenFeatureSate::Login)
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Leaves out minPosBet, so that the lobby's value applies: SlotGameModel has the value of the feature's machine.
+    // `minPosBet` isn't set here, so the machine gets the lobby's value. The value in SlotGameModel belongs to the
+    // feature's machine.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

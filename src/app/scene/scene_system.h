@@ -4,7 +4,7 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
-void DrawLoadingTableAhead(int sceneID);  // draws a machine's loading screen in advance
+void DrawLoadingTableAhead(int sceneID);  // loads a machine's loading screen in advance, so that it opens without delay
 
 class SceneSystem : public AbstractSystem, public ISceneSystem {
  public:
@@ -30,15 +30,15 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void OnInit() override {
     Listen<MachineTouchedEvent>([](const MachineTouchedEvent& event) { DrawLoadingTableAhead(event.sceneID); });
   }
-  void CheckHeadFrame();  // removes the player's frame if it has expired
+  void CheckHeadFrame();  // removes the frame around the player's picture if it has expired
   void AbandonMachine();
   void SceneLoaded(const std::string& assetName);
   void EnterFeature(int playID);
 
-  enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the feature machine was opened
+  enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the player was before the feature's machine
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
-  bool isLeaving_ = false;  // the login is being loaded, and no other scene can be loaded until it is open
+  bool isLeaving_ = false;  // true while the login scene is being loaded; no other scene can be loaded during this time
   std::string CurSceneName, FeatureLoadingImg;
   std::vector<TweenKey> idsOrTargetsToExclude;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

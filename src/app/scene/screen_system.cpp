@@ -9,7 +9,7 @@ constexpr int kShortSide = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
 
 void FitPortrait() {
   UIRoot& root = UIRoot::Instance();
-  // A landscape screen is always fitted by its height.
+  // In landscape, the interface always fits the screen's height.
   const Rect screen = root.node->LocalRect();
   const bool byWidth = screen.width <= screen.height && root.IsMoreHeight(kShortSide, kPortraitHeight, true);
   root.SetResolution(kShortSide, kPortraitHeight, byWidth ? 0 : 1);

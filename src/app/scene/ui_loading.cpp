@@ -1,4 +1,4 @@
-// "Please wait": shown until a reply arrives.
+// "Please wait", which is shown until the server has replied.
 
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
@@ -14,7 +14,8 @@ class UILoading : public AbstractView {
     group_->alpha = 0;
     RotateTo(*Ring, {0, 0, -360}, kTurnTime)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
   }
-  // Blocks all presses at once, but only becomes visible if the reply takes longer, so that it doesn't flash.
+  // Blocks all presses at once. The text appears only after 0.3 seconds, so that it doesn't flash up with each quick
+  // reply.
   void OnShow() override {
     constexpr float kDelay = 0.3F, kFadeTime = 0.2F;
     Tweens::Kill(group_);

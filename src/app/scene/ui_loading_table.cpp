@@ -1,4 +1,4 @@
-// Covers the screen while the game changes to a machine, or back to the lobby.
+// The loading screen, which covers everything while the game changes to a machine or back to the lobby.
 
 #include "api/game_config.h"
 #include "api/level_model.h"
@@ -36,12 +36,12 @@
 
 namespace {
 
-constexpr float kSpeed = 0.1F;            // progress of the bar per second; 1: the whole bar
-constexpr float kWaitingProgress = 0.8F;  // progress at which the bar waits until the server has sent the table
-constexpr float kLastPartTime = 0.2F;     // shortest time for the bar's last part, in seconds
+constexpr float kSpeed = 0.1F;            // progress of the bar in a second; 1 is the whole bar
+constexpr float kWaitingProgress = 0.8F;  // the bar stops here until the server has let the player into the machine
+constexpr float kLastPartTime = 0.2F;     // the bar's last part takes at least this many seconds
 constexpr double kEntryTimeLimit = 10, kLoadTimeLimit = 40;
 
-// Loads the machine's pictures into the screen's images, which keep their size.
+// Loads the machine's pictures. The images on the screen keep their size.
 void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
   const auto into = [](Image& image) {
     return [image = Ref(&image), edge = image.node->anchorMax,
@@ -64,7 +64,8 @@ void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
 
 }  // namespace
 
-// Loads and draws the machine's loading screen on a hidden copy, so that the real one opens without delay.
+// Loads and draws a machine's loading screen on a hidden copy. The pictures are then ready, and the real screen opens
+// without delay.
 void DrawLoadingTableAhead(int sceneID) {
   constexpr double kDrawTime = 2;
   const auto layout = Resources::Load<Template>("UILoadingTable");
@@ -84,7 +85,7 @@ class UILoadingTable : public AbstractView {
   Element<Image> Bg{*this, "Bg"}, Sign{*this, "Sign"}, Fill{*this, "Fill"}, Curtain{*this, "Curtain"};
 
   static constexpr int kNoMachine = 0;
-  int wanted_ = kNoMachine;  // the machine for whose table the player waits
+  int wanted_ = kNoMachine;  // the machine that the player is entering, until the server has replied
   bool gaveUp_ = false, isTableEntered_ = false, isMachineReady_ = false;
   TimerId timeOut_;
   RoutineId progress_;
@@ -92,7 +93,7 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override {
     NeedStopSpin = false;
-    // The change of scenes ends all tweens, except the fade-in of this screen.
+    // A change of scenes stops all animations. The fade-in of this screen must continue.
     GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));
     node->Get<PanelTransitions>()->pageLeaves = 0.25F;
   }
@@ -115,13 +116,15 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
-    // The curtain may still be fading, if the player enters a machine right after the lobby has opened.
+    // If the player enters a machine right after the return to the lobby, the curtain is still fading out. Ends this
+    // animation.
     Tweens::Kill(static_cast<const Object*>(Curtain.Get()));
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // After a disconnect, the machine that is closing may enter a table again. The game leaves that table at once.
+    // After a disconnect, the machine that the player is leaving may be entered once more. The game then leaves it at
+    // once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
@@ -134,7 +137,7 @@ class UILoadingTable : public AbstractView {
   }
   void OnHide() override { Cancel(timeOut_); }
 
-  // --- Into a machine ---
+  // --- To a machine ---
   void ShowProgress(float part) { Fill->SetFill(part); }
   bool Advance(float until) {
     ShowProgress(std::min(until, Fill->fillAmount + kSpeed * Time::RealDelta()));
@@ -144,11 +147,11 @@ class UILoadingTable : public AbstractView {
   Task<> LoadToMachine(UILoadingTableData data) {
     ShowProgress(0);
     GetModel<IMissionModel>()->CurThemeID = data.sceneID;
-    // Keeps the machine's music silent until this screen closes.
+    // The machine's music begins only when this screen has closed.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
-    // Holds a place in the pop-up queue, as the lobby's pop-ups would open below this screen. The machine's own pop-ups
-    // come first afterwards.
+    // Takes a place in the pop-up queue until the machine is open. Otherwise, pop-ups of the lobby would open below
+    // this screen.
     std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
@@ -169,12 +172,12 @@ class UILoadingTable : public AbstractView {
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     mine.reset();
-    // The machine starts when its first pop-ups are closed. Without pop-ups, it starts here.
+    // If the machine has pop-ups, it starts when they have been closed. Otherwise, it starts now.
     if (!PopSceneManager::Instance().HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
   }
 
-  // Called if the server hasn't sent a table in time.
+  // Closes this screen if the server hasn't let the player into the machine within 10 seconds.
   void GiveUp(int sceneID) {
     StopRoutine(progress_);
     gaveUp_ = true;
@@ -187,27 +190,29 @@ class UILoadingTable : public AbstractView {
     GetSystem<IReportSystem>()->ReportClickAction(report);
     GetArchitecture().SendEvent(NoTableEvent{});
   }
-  // Leaves a machine whose scene has failed to load: it would never become ready.
+  // Leaves a machine that isn't ready after 40 seconds, because its scene has failed to load.
   void LeaveBroken(const UILoadingTableData& data) {
     LogError(data.sceneName + " does not get ready");
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     GameSDK::Net().Resume();
     GetSystem<IMachineSystem>()->ReqLeaveTable(true);
   }
-  // Leaves a table that the server has sent too late. Also ends the network's pause, as there is no machine that would
-  // end it.
+  // Leaves a machine that the server has opened too late. The network is paused while a machine loads. Normally the
+  // machine ends this pause, but none was loaded, so the pause ends here.
   void LeaveLateTable() {
     TableNet::Instance().ReqLeaveTable(true);
     GetModel<ITableModel>()->IsInTable(false);
     GameSDK::Net().Resume();
   }
 
-  // --- Back to the lobby ---
+  // --- To the lobby ---
   void LoadToLobby(const UILoadingTableData& data) {
     constexpr float kCurtain = 0.5F, kStart = 0.8F;
     const bool isOwn = data.type == LoadingType::TransToLobbyDiy;
     const auto arrived = [this, finished = data.LoadFinishBack, isOwn] {
-      GameSDK::Net().Resume();  // ends the network's pause, in case the player left the machine before it could do so
+      // The network is paused while a machine loads; if the player left before the machine was ready, the pause ends
+      // here.
+      GameSDK::Net().Resume();
       FadeTo(*Curtain, 0, kCurtain)->SetRealTime()->OnComplete([this] { Hide(); });
       if (finished) finished();
       if (!isOwn) GetSystem<ISoundSystem>()->PlayHallBgMusic(false);

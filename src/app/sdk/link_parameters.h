@@ -4,5 +4,6 @@
 #include <string>
 #include <string_view>
 
-// The value of a parameter in an address's query, whatever the case of its name. A value ends at a second "=".
+// Returns the value of a parameter in a web address, such as "42" for "linkId" in "app://a?linkId=42". Ignores the case
+// of the name. If the value contains a "=", returns only the part before it.
 std::optional<std::string> LinkParameter(std::string_view url, std::string_view name);

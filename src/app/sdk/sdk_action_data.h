@@ -1,5 +1,6 @@
 #pragma once
-// Parameters and replies of the native layer's numbered actions, as JSON. A missing Text is written as null.
+// Parameters and replies of the native layer's actions, as JSON. Each action has a number (ActionId in sdk_system.cpp).
+// A Text without a value is written as null.
 
 #include <optional>
 #include <string>
@@ -17,7 +18,7 @@ struct ReqCommon {
   using Members = MemberTable<&T::type, &T::sdkName, &T::bindstyle>;
 };
 struct ReqInstall {
-  int os = 0;  // 1 Android, 2 iOS
+  int os = 0;  // 1: Android, 2: iOS
   Text packageName, scheme;
   template <class T>
   using Members = MemberTable<&T::os, &T::packageName, &T::scheme>;
@@ -86,7 +87,7 @@ struct ReqMessage {
   template <class T>
   using Members = MemberTable<&T::phoneNum, &T::message>;
 };
-struct AppData {  // a messenger to open
+struct AppData {  // Parameters for opening a messenger app with a message.
   std::string appName, userId;
   Text url;
   std::string message;

@@ -40,13 +40,13 @@ using namespace SDKActionData;
 
 namespace {
 
-// Actions of the native layer, and codes of its replies.
+// Numbers of the native layer's actions, and of the replies that it sends.
 enum ActionId : int {
   ActionShock = 3,
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  ActionComment = 123,  // as a reply, this number means: log out
+  ActionComment = 123,  // opens the app store for a review; as a reply, this number logs the player out
   ActionOrientation = 124,
   ActionService = 126,
   ActionInstall = 129,
@@ -78,7 +78,7 @@ T Read(const std::string& text) {
   return GameApp::Interface().GetUtility<IJson>()->Decode<T>(text).value_or(T{});
 }
 
-// True while an error is being reported. Errors that happen meanwhile aren't reported, as that might never end.
+// True while an error is being reported. An error during the report isn't reported itself, as this could go on forever.
 thread_local bool reporting = false;
 
 }  // namespace
@@ -173,7 +173,8 @@ void SDKSystem::GoToPlayStore() {
   CallNativeWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
-// Opens the support chat with the player's data. On the login screen, uses the data that was sent last.
+// Opens the support chat, which gets the player's data. On the login screen, no player is known, and the chat gets the
+// data of the last time.
 void SDKSystem::ShowService() {
   if (!NeedsNative()) return;
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;
@@ -201,7 +202,7 @@ void SDKSystem::ShowService() {
 void SDKSystem::GoToMessage() {
   const std::string help = "hey! I need help!\nMy problem is [text there]\nUID:[" +
                            std::to_string(GetModel<IAccountModel>()->UserID()) + "]\nVelmora";
-  const std::string number = BuildSetting("supportNumber");  // without a "+"
+  const std::string number = BuildSetting("supportNumber");  // phone number without a "+" at the beginning
   if (GetIsIos())
     CallNativeWith(ActionMessage, ReqMessage{.phoneNum = "+" + number, .message = help});
   else if (NeedsNative())
@@ -237,7 +238,7 @@ void SDKSystem::DelAccount() {
 // --- The device ---
 
 void SDKSystem::ChangeScreenOrientation(bool isLandscape) {
-  // The native layer expects "portrait " with a space at the end.
+  // The space after "portrait" is necessary: the native layer doesn't know the word without it.
   if (NeedsNative()) CallNativeWith(ActionOrientation, ReqChangeOrientation{isLandscape ? "landscape" : "portrait "});
 }
 void SDKSystem::AutoLockScreen(const std::string& state) {

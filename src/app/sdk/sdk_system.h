@@ -50,5 +50,6 @@ class SDKSystem : public AbstractSystem, public ISDKSystem {
   void OnNativeAnswer(const std::string& methodName, int code, const std::string& text);
   void ShowTerms(int type);
   void Bind(const std::string& bindstyle);
-  bool NeedsNative();  // true if there is a native layer; else tells the player with a toast that it is missing
+  // Returns whether there is a native layer; if not, a toast tells the player that the function is missing.
+  bool NeedsNative();
 };

@@ -15,7 +15,8 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-constexpr float kSilence = -80, kMutedBelow = 0.2f;  // both are in decibels
+// Volume of a silent sound; how far above the minimum a volume still counts as silent; both in decibels.
+constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {
   int season;
@@ -26,7 +27,7 @@ constexpr HallMusic kHallMusic[] = {{2, C_Audio::LOBBY_BGM_CHRIS},
                                     {3, C_Audio::LOBBY_BGM_CHUNJIE},
                                     {0, C_Audio::LOBBY_BGM}};
 
-// Makes `player` audible during a table-wide game, which pauses all other sound.
+// A table-wide game pauses all sounds. Makes `player` audible nevertheless if such a game is running.
 AudioSource* Heard(AudioSource* player) {
   if (player && C_Common::IsEnterSocial) player->ignorePause = true;
   return player;
@@ -150,8 +151,8 @@ void SoundSystem::PlaySound(std::string_view soundName, bool, bool loop, float v
   PlayEffect(soundName, loop, volume);
 }
 
-// Plays the sound unless it was played less than `interval` seconds ago. Measures real time, as a table-wide game stops
-// the game's time.
+// Plays the sound, unless it was played in the last `interval` seconds. These are seconds of real time, as the game's
+// own time stops during a table-wide game.
 void SoundSystem::PlaySoundWithInterval(const std::string& soundName, float interval, bool loop, float volume) {
   const double now = Time::RealNow();
   const auto [last, isNew] = IntervalList.try_emplace(soundName, now);

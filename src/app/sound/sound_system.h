@@ -40,16 +40,16 @@ class SoundSystem : public AbstractSystem, public ISoundSystem {
   void PlayCollect(int type) override;
   void SetForbidAllSound(bool isForbid) override;
 
-  float GetVolume(float level) const;  // in decibels
+  float GetVolume(float level) const;  // converts a level from the settings into decibels
   AudioSource* PlayEffect(std::string_view soundName, bool loop, float volume);
 
  private:
   void OnInit() override;
   void SetLevel(const AssetRef<AudioMixer>& mixer, std::string_view parameter, float level) const;
 
-  std::map<std::string, double> IntervalList;  // when each sound was last played
-  float mMinVolume = -15, mMaxVolume = 6;      // decibels
+  std::map<std::string, double> IntervalList;  // when each sound was last played, in seconds of real time
+  float mMinVolume = -15, mMaxVolume = 6;      // range of the volume, in decibels
   bool mIsShockOn = true;
-  AssetRef<AudioMixer> musicMixer, soundMixer;  // none: not loaded yet
+  AssetRef<AudioMixer> musicMixer, soundMixer;  // null until they are loaded
   std::string lastMusicName;
 };

@@ -24,7 +24,7 @@
 
 namespace {
 
-// Errors that contain one of these texts aren't reported.
+// An error isn't reported if its text contains one of these words.
 constexpr std::string_view arrIgnore[] = {"with Shader", "null Playable", "Text2DOutline",
                                           "UIParticle",  "_Stencil",      "UDWebSocket"};
 
@@ -35,7 +35,7 @@ void RunSmoothly() {
   ScreenSettings().runInBackground = true;
 }
 
-// Creates the components that monitor the device. They are created only once, as they stay for the whole run.
+// Creates the objects that monitor the device. After a logout, this is called again, but the objects still exist.
 void PutWatches() {
   if (GraphicsQualityManager::Instance) return;
   Node* quality = Node::Create("GraphicsQuality");
@@ -49,7 +49,7 @@ void PutWatches() {
 }
 
 class GameStart : public Component {
-  std::string proCfg;  // the product's configuration
+  std::string proCfg;  // text with the configuration of this product
 
   void OnWake() override {
     LogStep("000");
@@ -75,8 +75,8 @@ class GameStart : public Component {
     BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(RetryLater()); });
   }
 
-  // Tries again after a second, or when the player presses AGAIN. By then, the network may be back, or the disk may
-  // have space.
+  // Tries to start again after a second, or when the player presses AGAIN. By then, the device may have a network, or
+  // more space on its disk.
   Task<> RetryLater() {
     constexpr double kRetryDelay = 1;
     const auto isPressed = std::make_shared<bool>(false);
@@ -118,7 +118,8 @@ class GameStart : public Component {
     LogStep("555");
   }
 
-  // Called on the thread that writes the line.
+  // True if an error in the log is sent to the server. Called on the thread that writes the line, which can be any
+  // thread.
   static bool IsReported(LogLevel level, std::string_view text) {
     return level >= LogLevel::Error && std::ranges::none_of(arrIgnore, [text](std::string_view ignored) {
              return text.find(ignored) != text.npos;
@@ -126,7 +127,7 @@ class GameStart : public Component {
   }
 };
 
-// Start of a scene that shows nothing but a big win, without the rest of the game.
+// The start of a test scene that only shows a big win, and not the game.
 struct GameBigWinStart : Component {
   void OnWake() override { RunSmoothly(); }
 };
@@ -138,6 +139,6 @@ void AddGameStart() {
   Templates::Add<GameBigWinStart>("GameBigWinStart");
   Templates::Add("ChangeGlobalSetting",
                  [](Node& root) { root.GetOrAdd<ChangeGlobalSetting>()->newReflectionMap = "SceneReflection"; });
-  // If the game is running already, this opens the login at once.
+  // After a logout, this scene is loaded again. The game is initialized already, so the login opens at once.
   Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
 }

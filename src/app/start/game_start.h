@@ -1,6 +1,6 @@
 #pragma once
 
-// Registers the component that runs after the launcher: it starts the resource kits, the base SDK, the SDK and the
-// game, then opens the login. It is in the template "GameStart", which the launcher opens, and in the scene
-// "LoginScene", which follows a logout.
+// Registers the component GameStart, which runs after the launcher. It initializes the resources, the SDK and the game,
+// and then opens the login. The launcher loads it by the template "GameStart". After a logout, it is loaded by the
+// scene "LoginScene".
 void AddGameStart();

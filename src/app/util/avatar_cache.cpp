@@ -1,4 +1,4 @@
-// Players' pictures from the web: each is downloaded once and saved as a file.
+// Pictures of players from the web. Each picture is downloaded once, and saved as a file.
 
 #include <ctime>
 #include <filesystem>
@@ -19,11 +19,12 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double kTimeOut = 10;
-// Limits for a picture. Its address comes from another player, so it can't be trusted.
+// Limits for the size of a picture. Another player has chosen its address, so the file could be anything.
 constexpr std::size_t kMaxBytes = 4u << 20;
 constexpr std::uint64_t kMaxPixels = 2048 * 2048;
 
-// True for the server's own pictures, which are never deleted. Others are deleted when a new month begins.
+// True for pictures on the game's own server, which stay on the device. Other pictures are deleted when a new month
+// begins.
 bool IsPermanent(std::string_view address) { return address.find("app/vmora/server/head") != address.npos; }
 
 std::string MonthFolder() {
@@ -42,8 +43,8 @@ AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
   return {};
 }
 
-// Added to an image: the address of the picture that was requested last. In a list, the image may soon show another
-// player.
+// A component of an image, with the address of the picture that was requested last. When a list is scrolled, its images
+// are reused for other players, and earlier pictures must not be shown any more.
 struct AskedPicture : Component {
   std::string url;
 };
@@ -93,12 +94,13 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
   const WebRequestRef request = Web::Send(url, std::move(options));
   co_await *request;
   std::error_code ignored;
-  fs::remove(localPath, ignored);  // deletes a damaged copy
+  fs::remove(localPath, ignored);  // the saved copy, if there is one, is damaged
   if (request->Failed()) {
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;
   }
-  // Saves the picture only after decoding it: a saved picture that crashes the game would do so at each start.
+  // Saves the picture only if it can be decoded. If a saved picture crashed the game, this would happen again after
+  // each start.
   const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
   if (sprite && !ReplaceFile(localPath, *picture)) LogError("File write error: " + localPath);
   co_return sprite;

@@ -24,7 +24,7 @@ void Show(const std::string& name, const std::string& bundle, Image* image, cons
   ReleaseManager::Instance().LoadSprite(name, image, bundle, callback);
 }
 
-// Shows the sprite in `image`, in its own size. `callback` is called even if there is no sprite.
+// Shows the sprite in `image`, in the sprite's own size. Calls `callback` even if there is no sprite.
 void ShowSprite(const AssetRef<Sprite>& sprite, Image* image, const IUtilSystem::Shown& callback) {
   if (sprite && image) {
     image->SetSprite(sprite);
@@ -67,7 +67,8 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   constexpr auto kBundle = "common_sprites_async_abhead";
   constexpr int kNone = -1, kFirstHead = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
-    // Shows an empty picture until the download ends: in a scrolled list, the image may still show another player.
+    // Until the download has ended, shows an empty picture. In a scrolled list, the image would otherwise show another
+    // player.
     if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
     return ShowRemoteImg(IsWebAddress(picUrl2) ? picUrl2 : picUrl, image,
                          [image = Ref<Image>(image), callback = std::move(callback)](const AssetRef<Sprite>& sprite) {

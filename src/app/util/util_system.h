@@ -60,7 +60,7 @@ class UtilSystem : public AbstractSystem, public IUtilSystem {
   template <class T>
   T* CreateWidget(Node& parent, std::string_view assetName, Children before);
   void ShowLocalThemeIcon(int playID, bool bBig, const Shown& callBack, bool bShowDft);
-  // Sets the picture that the image waits for, so that replies to earlier requests are ignored.
+  // Saves which picture the image should show. When a picture that was requested earlier arrives, it is then ignored.
   static void Expect(Image* image, const std::string& picUrl);
   Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image, Shown callback, bool permanent);
 

@@ -16,5 +16,5 @@ class CountryModel : public AbstractModel, public ICountryModel {
   void OnInit() override;
   std::string GetTransCountry(const std::string& key) const;
   const CountryInfo* Find(std::string_view key) const;
-  std::vector<CountryInfo> MapCountryCfg;  // in the order of the configuration, each key once
+  std::vector<CountryInfo> MapCountryCfg;  // countries in the order of the configuration, without duplicates
 };

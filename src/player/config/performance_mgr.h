@@ -1,6 +1,7 @@
 #pragma once
 
-// The device's performance, and the picture settings for it. SetPerformanceMode only has an effect in a web browser.
+// Measures the device's performance, and chooses the picture settings for it. SetPerformanceMode() only works in a web
+// browser.
 class PerformanceMgr {
  public:
   enum class PerformanceLevel { High, Medium, Low };
@@ -8,6 +9,6 @@ class PerformanceMgr {
   static PerformanceLevel DeterminePerformanceLevel();
   static float GetAverageFrameRate();
   static bool IsIOSPlatform();
-  static void SetPerformanceMode(int level);  // 0: low, 1: medium, 2: high, -1: the current quality level
+  static void SetPerformanceMode(int level);  // 0: low, 1: medium, 2: high, -1: keeps the current quality
   static void ShowLog();
 };

@@ -18,13 +18,15 @@ using namespace QHModelData;
 
 namespace {
 
-// Number of occasions for pop-ups. Each gift has a counter for each of them.
+// Number of moments at which pop-ups can open, such as the login. Each gift has a counter for each of these moments.
 constexpr std::size_t kPopOccasions = 11;
 
-// Settings that the server often doesn't send. For these, the use of the shipped settings isn't logged.
+// If the server doesn't send a setting, the game uses its own one, and writes this to the log. For these settings it
+// happens often, and isn't logged.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
-// Reads a part of a text such as "3_50", which was split at "_". 0: it is missing, or no number.
+// Returns one number of a text such as "3_50", which is already split at "_". 0: the part is missing, or isn't a
+// number.
 int Part(const std::vector<std::string>& parts, std::size_t at) {
   return at < parts.size() ? NumberOr<int>(parts[at]) : 0;
 }
@@ -95,7 +97,8 @@ std::string QHModel::ServerText(std::string_view key) {
   return BaseModule::Module<GFW_QHKey>().GetQHByKey(std::string(key));
 }
 
-// The shipped setting as JSON. In the file, it is an object, or a text that contains the object's JSON.
+// Returns the setting that comes with the game, as JSON. The file has it as an object, or as a text with the object's
+// JSON.
 std::optional<std::string> QHModel::LocalText(std::string_view key) {
   if (!mQHConfig) return {};
   const auto found = mQHConfig->find(std::string(key));
@@ -123,7 +126,7 @@ std::optional<T> QHModel::ParseQHJson(std::string_view key) {
 HallButtonModuleCfg QHModel::GetHallButtonModuleCfg() {
   auto cfg = ParseQHJson<HallButtonModuleCfg>(GetShowTS() ? "HallButtonModuleCfg_TS" : "HallButtonModuleCfg")
                  .value_or(HallButtonModuleCfg{});
-  // Notices scroll in a circle: adds the last one before the first, and the first one after the last.
+  // The notices scroll in a circle. So the last one is also added before the first, and the first one after the last.
   for (std::vector<int>& notices : cfg.noticeLst) {
     if (notices.size() < 2) continue;
     const int first = notices.front(), last = notices.back();
@@ -220,7 +223,7 @@ ThemeEntryInfo QHModel::GetThemeEntryInfo() {
 }
 
 std::optional<LimitGiftCfg> QHModel::GetLimitGiftCfg() {
-  constexpr float kHour = 3600000;  // milliseconds
+  constexpr float kHour = 3600000;  // milliseconds in an hour, as the settings are in hours
   auto cfg = ParseQHJson<LimitGiftCfg>("LimitGiftCfg");
   if (cfg)
     for (float* wait : {&cfg->CDLogin, &cfg->CDLobby, &cfg->CDBankrupt, &cfg->CDZF, &cfg->CDGenInter}) *wait *= kHour;
@@ -240,7 +243,7 @@ HallEntryCfg QHModel::GetHallEntryCfg() {
       .value_or(HallEntryCfg{.playLst = {1001, 1002, 1003, 1004, 1005, 1006, 1007}});
 }
 
-// Settings that are returned unchanged.
+// Settings that need no conversion.
 #define PLAIN(getter, key, Cfg) \
   Cfg QHModel::getter() { return ParseQHJson<Cfg>(key).value_or(Cfg{}); }
 #define FIELD(getter, key, Cfg, field) \

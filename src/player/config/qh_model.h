@@ -53,9 +53,9 @@ class QHModel : public AbstractModel, public IQHModel {
   std::optional<T> ParseQHJson(std::string_view key);
   template <class T>
   std::optional<T> GetLocalJsonCfg(std::string_view key);
-  std::string ServerText(std::string_view key);  // empty: the server hasn't sent it
+  std::string ServerText(std::string_view key);  // returns an empty text if the server hasn't sent this setting
   std::optional<std::string> LocalText(std::string_view key);
 
-  std::unique_ptr<nlohmann::ordered_json> mQHConfig;  // the shipped settings
+  std::unique_ptr<nlohmann::ordered_json> mQHConfig;  // the settings that come with the game; null: not loaded yet
   BindableProperty<bool> useLocalZoomTest_, deleteTest_, tsShowTest_;
 };

@@ -2,18 +2,20 @@
 
 #include "framework/res_loader.h"
 
-// Pictures of atlases. Each atlas is loaded once. A panel that used an atlas unloads it when it closes.
+// Loads pictures from atlases. Each atlas is loaded only once. When a panel closes, it unloads the atlas that it has
+// used.
 class SpriteAtlasManager : public Component {
  public:
   static SpriteAtlasManager& Instance();
 
-  AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);  // none: no such sprite
+  // Null if the atlas has no such picture.
+  AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);
   void UnloadAtlas(const std::string& atlasName);
   void ReleaseAll();
 
  private:
   struct Atlas {
-    AssetRef<SpriteAtlas> loaded;  // none: loading has failed, and isn't tried again
+    AssetRef<SpriteAtlas> loaded;  // null if the atlas can't be loaded; the game doesn't try again
     std::map<std::string, AssetRef<Sprite>> sprites;
   };
   std::map<std::string, Atlas> _atlasCache;

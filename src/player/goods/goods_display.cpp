@@ -1,4 +1,4 @@
-// How goods are shown: their icon, count, name and description.
+// Decides how goods are shown: their icon, number, name and description.
 
 #include "api/challenge.h"
 #include "api/goods_ids.h"
@@ -49,7 +49,8 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   std::shared_ptr<LocalItemsCfg> row;
   std::int64_t num = data.num;
   msg::Any extra;
-  bool tokens = false, moreTokens = false;  // challenge tokens, and the boost that brings more of them
+  // True for tokens of the challenge, and for the boost that brings more tokens.
+  bool tokens = false, moreTokens = false;
   switch (const int type = *data.type) {
     case GoodsCfgType::STAMP: {
       const auto package = msg::Parse<StampPackage>(*data.param);
@@ -114,7 +115,7 @@ std::string GoodsSystem::CountText(const GoodsCfg& data, const LocalItemsCfg& ro
   }
 }
 
-// Returns the picture's name and bundle.
+// Returns the name of the goods' picture, and the bundle that has it.
 std::pair<std::string, std::string> GoodsSystem::IconOf(const LocalItemsCfg& row, int coupon) {
   const std::string bundle = "common_sprites_async_abgoodsnew";
   const int id = row.goodsID;
@@ -169,7 +170,7 @@ Node* GoodsSystem::AddStampStar(Node& parent, int star, int type) {
   ReleaseManager& assets = ReleaseManager::Instance();
   if (type == 0) {
     stars->scale = {0.5f, 0.5f, 1};
-    // Places the stars on the picture's corner, whatever the picture's pivot.
+    // Places the stars near the picture's upper right corner. This needs the pivot, which differs between pictures.
     constexpr float kCorner = 0.8f;
     const Vec2 size = parent.Size();
     stars->SetLocalPosition({size.x * (kCorner - parent.pivot.x), size.y * (kCorner - parent.pivot.y)});

@@ -140,7 +140,7 @@ int GoodsModel::GetUserStampBookCount(int season, int bookID, const Props<StampP
   }));
 }
 
-// Counts the shiny stamps that the player owns. In the server's order, each book ends with its shiny stamp.
+// Counts the shiny stamps that the player owns. Each book of the album has one, which comes last in the server's list.
 int GoodsModel::GetUserShinyStampCount(int season) {
   int count = 0;
   for (std::size_t i = kStampsInBook - 1; i < stamps_.size(); i += kStampsInBook)

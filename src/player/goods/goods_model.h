@@ -48,7 +48,7 @@ class GoodsModel : public AbstractModel, public IGoodsModel {
   void AddHeads(int first, int last, int subPropID, std::string_view desc);
   const Rows& Heads(std::optional<Rows>& list, int showType);
 
-  std::map<int, Rows> mLocalItemsCfg;  // by goods type, in the order of the configuration
+  std::map<int, Rows> mLocalItemsCfg;  // configured goods by their type, in the order of the configuration
   std::optional<Rows> _headFrameList, _headList, _headThemeList;
   Props<PlatEvent::NormalProp> normal_;
   Props<PlatEvent::StampProp> stamps_;

@@ -22,7 +22,8 @@ using namespace Define::C_Common;
 
 namespace {
 
-// Returns the player's entry for the same prop. If there is none, adds `changed` to the list, and returns null.
+// Returns the player's entry for the same prop as `changed`. If there is none, appends `changed` to the list and
+// returns null.
 template <class T, class Same>
 msg::Sub<T> FindOrAdd(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
   const auto found = std::ranges::find_if(list, [&](const auto& known) { return same(*known, *changed); });

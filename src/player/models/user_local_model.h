@@ -9,11 +9,11 @@ struct UserLocalData {
   using Members = MemberTable<&T::bAutoLogin>;
 };
 
-// The player's data that is saved on the device.
+// Data about the player that is saved on the device.
 class UserLocalModel : public AbstractModel, public IUserLocalModel {
  public:
   UserLocalData localData;
-  // Load and save `localData`. Errors are logged, and leave it unchanged.
+  // Load and save `localData`. If this fails, the error is logged, and `localData` stays as it is.
   void DeserializeData();
   void SerializeData();
 

@@ -11,8 +11,8 @@
 
 namespace {
 
-// Reasons for a change of the balance. Coins of a new level, and of most rewards, are shown later, by a panel of their
-// own.
+// Why the balance has changed. kLevelUp and kShownLater: the new coins belong to a reward, which a panel shows later.
+// Until then, the visible balance must not include them.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace
@@ -70,11 +70,12 @@ void UserModel::RevealAllCoins() {
   PublishIfChanged(kCollected);
 }
 
-// Keeps new coins out of the visible balance until they may be shown. During a turn, that is all of them, whatever
-// reason the server gives.
+// Hides new coins from the visible balance if the game shows them later. These are rewards, and during a turn all new
+// coins, whatever reason the server gives.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // A stake reveals the last win, and rewards from before the last stake.
+  // When the player pays for a spin, the last win becomes visible, and so do rewards that are older than the spin
+  // before.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

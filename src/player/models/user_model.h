@@ -23,7 +23,8 @@ class UserModel : public AbstractModel, public IUserModel {
   void RevealAllCoins() override;
   void ReserveCoins(std::int64_t coins) override { reserved_ = coins; }
   std::int64_t Reserved() const { return std::min(rewards_, reserved_); }
-  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, although they weren't held back
+  // Total of coins that screens have revealed without hiding them before.
+  std::int64_t Surplus() const { return surplus_; }
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
@@ -43,10 +44,11 @@ class UserModel : public AbstractModel, public IUserModel {
 
   GFW_User* mUser = nullptr;
   std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
-  std::int64_t rewards_ = 0, win_ = 0;  // coins held back, to be shown later
-  std::int64_t oldRewards_ = 0;         // part of rewards_ from before the last stake
-  std::int64_t reserved_ = 0;           // part of rewards_ that only its own screen shows
-  std::int64_t shownGold_ = 0;          // balance shown by the counters
+  // Hidden coins, which the game shows later: those of rewards, and those of the current turn.
+  std::int64_t rewards_ = 0, win_ = 0;
+  std::int64_t oldRewards_ = 0;  // part of `rewards_` that was there before the last spin was paid
+  std::int64_t reserved_ = 0;    // part of `rewards_` that only becomes visible when its own panel shows it
+  std::int64_t shownGold_ = 0;   // balance that was last sent to the counters on the screen
   std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;
   int mReasonGold = -1;

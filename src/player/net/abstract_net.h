@@ -1,5 +1,6 @@
 #pragma once
-// The base of the game's nets, which are SDK modules with access to the game's parts.
+// Base class of modules that send and receive messages. They are modules of the SDK that can also use the game's
+// systems and models.
 
 #include "api/game_app.h"
 #include "sdk/modules/base_module.h"

@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Requests the points of achievements. Nothing shows them yet.
+// Requests the player's points for achievements. The game doesn't show them yet.
 class AchieveNet : public AbstractNet {
  public:
   void ReqGetAchievePoint();

@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Receives two of the SDK's notices. They have no effect.
+// Receives two notices of the SDK, and ignores them.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

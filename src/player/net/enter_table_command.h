@@ -7,13 +7,14 @@ namespace Define::C_UILobby {
 enum class LobbyEntryAreaEnum;
 }
 
-// How to enter a machine. The last choice is saved for each player.
+// Which machine to enter, and how. The last one is saved on the device for each player.
 struct EnterTable {
   int playID = 0;
   bool loadScene = true;
-  int minPosBet = -1;  // position of the lowest bet that can be chosen; -1: the lobby's value for the machine
-  Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby from which the player comes
-  int lounge = 0;                                // 1: as a machine of the lounge
+  // Position of the lowest bet that the player can choose; -1: as the lobby sets it for this machine.
+  int minPosBet = -1;
+  Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby in which the player has pressed the machine
+  int lounge = 0;                                // 1: the player enters from the lounge
   template <class T>
   using Members =
       MemberTable<Named<"mPlayID", &T::playID>, Named<"mLoadScene", &T::loadScene>, Named<"mMinPosBet", &T::minPosBet>,
@@ -29,7 +30,7 @@ class EnterTableCommand final : public AbstractCommand {
   EnterTable table;
 };
 
-// Ends a rank season: from now on, the player is in division `curDan`.
+// Ends a season of the ranking. The player is in division `curDan` from now on.
 struct NotiffyRankJSEndCommond final : AbstractCommand {
   explicit NotiffyRankJSEndCommond(int curDan) : curDan(curDan) {}
   int curDan;
@@ -38,7 +39,8 @@ struct NotiffyRankJSEndCommond final : AbstractCommand {
   void OnExecute() override;
 };
 
-// Enters the player's last machine, or another one if that is locked. Does nothing in a machine or a quest.
+// Enters the machine in which the player was last. If it is locked, enters another one. Does nothing if the player is
+// in a machine or a quest already.
 class EnterLastTableCommand final : public AbstractCommand {
   void OnExecute() override;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Entering and leaving tables: each machine is one.
+// Enters and leaves tables. On the server, each machine is a table.
 
 #include "player/net/abstract_net.h"
 #include "sdk/modules/gfw_table.h"
@@ -12,13 +12,15 @@ class TableNet : public AbstractNet {
  public:
   static TableNet& Instance() { return Module<TableNet>(); }
 
-  // Enters a machine, and also loads its scene if `loadScene` is true. Does nothing if the machine isn't configured.
-  // False: another machine is being entered, the player is logging out, or there is no such scene.
+  // Enters a machine. `loadScene`: also loads its scene. Returns false if this isn't possible, because another machine
+  // is being entered, the player is logging out, or the scene doesn't exist. Does nothing if the machine isn't
+  // configured.
   bool ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
   void ReqEnterTable(int sceneId, bool autoReady = true, int roomId = -1, int tableId = -1, int seatId = -1,
                      int extend = 0, const std::string& secretKey = {});
   void ReqLeaveTable(bool bForce);
-  GFW_Table& Table() { return Module<GFW_Table>(); }  // for all other actions at the table
+  // The SDK's module, for everything else that players do at a table.
+  GFW_Table& Table() { return Module<GFW_Table>(); }
 
  private:
   void OnInit() override;

@@ -1,5 +1,6 @@
 #pragma once
-// Multipliers for the coins of a new level, from the player's level and VIP tier.
+// The factors for the coins that the player gets for a new level. One comes from the level, the other from the VIP
+// tier.
 
 #include <string>
 
@@ -7,5 +8,5 @@ struct LevelBonus {
   float ofLevel = 1, ofTier = 1;
 
   static LevelBonus Own();
-  std::string Total() const;  // with one decimal at most
+  std::string Total() const;  // the product of both factors, with at most one decimal
 };

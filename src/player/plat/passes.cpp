@@ -1,4 +1,5 @@
-// Passes: rewards for levels that the player climbs, on one free and up to two paid tracks.
+// Passes. The player collects points to reach levels. Each level has a reward on a free track, and others on up to two
+// tracks that the player can buy.
 
 #include "api/passes.h"
 #include "api/activities.h"
@@ -100,10 +101,11 @@ int PlatSystem::GetAwardCollectNum(CPassInfo pass) {
   return player ? GetSystem<IMissionSystem>()->GetCanCollectNum(1, player->lv, true, false, false, int(pass), 0) : 0;
 }
 
-// ---- The growth fund ----
+// ---- The growth fund, which is one of the passes ----
 
 void PlatSystem::BuyGrowthFundPass() {
-  constexpr int kAfterPopUp = 200150, kByPlayer = 200151;  // the purchase's source in reports
+  // Tell the reports whether a pop-up or the player has opened the page of sale.
+  constexpr int kAfterPopUp = 200150, kByPlayer = 200151;
   const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
   const auto products = shop->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;

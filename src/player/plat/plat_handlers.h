@@ -1,13 +1,15 @@
 #pragma once
-// Handlers for the server's replies and notices in the lobby's envelope: tables with one row for each command.
+// Handlers for the replies and notices that the server sends for the lobby. They are listed in tables, with a row for
+// each command:
 //
-//   {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>}            an event carries the message
-//   {RANK_END, Relay<&RankMachineEndEvent::msg, KeepRankEnd>}       after KeepRankEnd(message)
-//   {RANK_POINT_OUT, Announce<RankMachineOutPointEvent, RankMachineOutPoint, KeepPoint>}   the event carries nothing
-//   {GET_RANK_LIST, Handle<TakeRankList>}                             TakeRankList(message) does it all
+//   {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>}            sends an event with the message
+//   {RANK_END, Relay<&RankMachineEndEvent::msg, KeepRankEnd>}       calls KeepRankEnd(message) before the event
+//   {GET_RANK_LIST, Handle<TakeRankList>}                           only calls TakeRankList(message)
+//   {RANK_POINT_OUT, Announce<RankMachineOutPointEvent, RankMachineOutPoint, KeepPoint>}
+//                                                                   calls KeepPoint(message), then sends an empty event
 //
-// If a message is malformed or lacks a necessary part, its handler throws, which is logged. So handlers should read
-// everything they need before they change anything.
+// If a message is malformed, or lacks a necessary part, its handler throws, and the error is logged. So a handler
+// should read everything that it needs before it changes anything.
 
 #include "api/answers.h"
 #include "engine/log.h"
@@ -17,7 +19,7 @@ namespace PlatEvent {
 struct UserCommonInfo;
 }
 
-void AddPlayerAnswers();  // handlers that belong to no feature
+void AddPlayerAnswers();  // registers the handlers that don't belong to a feature
 
 // ---- Building blocks for handlers ----
 
@@ -25,14 +27,14 @@ namespace PlatMessages {
 
 void Ask(int cmdId, const msg::Message& request);
 
-// An optional argument of a request; -1: left out.
+// Converts an optional argument of a request into a field. -1: the field isn't sent.
 inline msg::Field<std::int32_t> Given(int argument) {
   return argument == -1 ? msg::Field<std::int32_t>() : msg::Field<std::int32_t>(argument);
 }
 
 template <class T>
 const msg::Sub<T>& Need(const msg::Sub<T>& part) {
-  (void)*part;  // throws if the part is missing
+  (void)*part;  // the dereference throws if the part is missing
   return part;
 }
 
@@ -50,8 +52,8 @@ T MessageOf(msg::Sub<T> Event::* field);
 template <class Event, class T>
 Event EventOf(msg::Sub<T> Event::* field);
 
-// The tables contain addresses of functions. With lambdas as template arguments, the linker could mix up those of
-// several files.
+// These are functions, and not lambdas as template arguments: the linker could mix up the lambdas of several files, and
+// the tables would contain the wrong addresses.
 template <class T, void (*kHandler)(const msg::Sub<T>& msg)>
 void Handle(std::string_view body) {
   kHandler(Need(msg::Parse<T>(body)));

@@ -37,7 +37,7 @@ using msg::Sub;
 
 namespace {
 
-// The first row with this value in the field; none: no such row.
+// Returns the first row whose `field` has this value; null: there is no such row.
 template <class T, class Field>
 Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   for (const auto& row : rows)
@@ -45,14 +45,14 @@ Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   return {};
 }
 
-// Returns the section, or an empty one if it hasn't arrived yet.
+// Returns a section of the player's data. If it hasn't arrived yet, returns an empty one.
 template <class T>
 const T& OrEmpty(const Sub<T>& section) {
   static const T kNone;
   return section ? *section : kNone;
 }
 
-// The section of this type. Throws if there is none, or more than one.
+// Returns the section of `whole` that has this message type. Throws if there is none, or more than one.
 msg::Any SectionOf(const msg::Any& whole, const msg::MessageType& kind) {
   if (!whole) return {};
   const msg::Message& message = *whole.get();
@@ -76,7 +76,7 @@ std::int64_t CoinsOf(const ProductInfo& product) {
   return coins;
 }
 
-constexpr std::size_t kThemePlace = 2;  // index of the lobby theme in propUses
+constexpr std::size_t kThemePlace = 2;  // index of the lobby's theme in `propUses`, the list of props in use
 
 }  // namespace
 
@@ -91,7 +91,7 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
   game.RegisterModel<IClientState>(model);
 }
 
-// Resets guides and banners that the last player left unfinished.
+// When another player logs in, resets the state of guides and banners, which belongs to the last player.
 void PlatModel::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     localUserHuntInfos.clear();
@@ -105,10 +105,10 @@ void PlatModel::OnInit() {
 
 void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   mPlatCfg = msg->cfg;
-  baseProductInfo = nullptr;  // its coins depend on the player
+  baseProductInfo = nullptr;  // loaded again when needed, as another player may get other coins for the product
   userInfo = msg->info;
   if (!IsNewVip()) {
-    // The old VIP scheme starts at level 1. An additional row for level 0 allows a lookup for all players.
+    // The old VIP scheme has no level 0, but players without VIP points are in it. Adds a row for them.
     VipCfg none{.level = 0, .needExp = 0, .coinMult = 1, .storeCoinMult = 1, .bonusGameMult = 1};
     none.clubPtMult = none.vipPtMult = none.betMult = 1;
     mPlatCfg->vipCfg.insert(mPlatCfg->vipCfg.begin(), std::move(none));
@@ -193,7 +193,7 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const LobbyButton* const button = FindLobbyButton(pluginID);
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
-  // The levels of all other buttons only apply during the new-player guide.
+  // Other buttons are locked by level only during the new-player guide.
   if ((OrEmpty(userInfo).pbStatus & 1) == 0) return kUnknown;
   const auto step = Find(OrEmpty(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;
@@ -266,7 +266,7 @@ Sub<RankMachineDanRewardCfg> PlatModel::GerRankRewardCfg(int rankDan) const {
 }
 bool PlatModel::GetRankDoubleExist() const { return OrEmpty(OrEmpty(mPlatCfg).rankCfg).rankDoubleExist == 1; }
 
-// ---- Worth of products ----
+// ---- What products are worth ----
 
 const ProductInfo* PlatModel::BaseProduct() {
   constexpr int kBaseProduct = 339;

@@ -10,8 +10,8 @@
 #include "api/vip_model.h"
 #include "framework/architecture.h"
 
-// The player's state and the configuration on the server, which arrive in one message. Other parts of the game use it
-// by the interfaces below, one for each topic.
+// The player's data and the server's configuration, which arrive together in one message. Other parts of the game read
+// them through the interfaces below. There is one for each topic.
 class PlatModel : public AbstractModel,
                   public IPlatModel,
                   public IPlatConfig,
@@ -25,7 +25,7 @@ class PlatModel : public AbstractModel,
   using List = std::vector<msg::Sub<T>>;
 
  public:
-  static void Register(IArchitecture& game, PlatModel* model);  // registers it for all these interfaces
+  static void Register(IArchitecture& game, PlatModel* model);  // registers `model` for each of its interfaces
 
   void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) override;
   msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() override { return mPlatCfg; }

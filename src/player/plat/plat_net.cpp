@@ -34,11 +34,11 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
 }
 
 void PlatNet::TryMapSendMsg() {
-  // Only repeats requests that were sent on a lost connection. The reply to any other request is on its way, and
-  // repeating that request could charge the player twice.
+  // Repeats only requests that were sent before the last disconnect, as they may be lost. Other requests will get their
+  // reply: if they were repeated, the player might be charged twice.
   std::vector<Pending> lost;
   std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::isMaybeLost);
-  std::erase_if(mapSendMsg, &Pending::isMaybeLost);  // each request is repeated only once
+  std::erase_if(mapSendMsg, &Pending::isMaybeLost);  // forgets these requests, so that none is repeated a second time
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
@@ -51,12 +51,12 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
-  // If a repeated request is refused, the first one had succeeded: the player sees no error.
+  // If the server refuses a repeated request, it had handled the first one. So the player doesn't see this error.
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
   const PlatHandler* const handler = FindPlatHandler(cmdId);
-  if (!handler) return;  // the message belongs to another net, which receives it, too
+  if (!handler) return;  // another module handles this message
   try {
     handler->handle(body);
   } catch (...) {

@@ -3,10 +3,10 @@
 #include "api/plat_net.h"
 #include "framework/architecture.h"
 
-// Sends the lobby's requests, and handles its messages.
+// Sends the lobby's requests to the server, and passes its replies to their handlers.
 class PlatNet : public AbstractNetEx, public IPlatNet {
  public:
-  PlatNet();  // receives messages from now on
+  PlatNet();  // also starts to receive messages
   void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(); }
   void TryMapSendMsg() override;
   void Send(int cmdId, const msg::Message& request) override;
@@ -15,13 +15,13 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
   void HandlePlatRes(int cmdId, std::string_view body);
 
-  // Requests without a reply that the player would miss, in the order in which they were sent. After a reconnect, they
-  // are sent again.
+  // Important requests that have no reply yet, in the order in which they were sent. If a reconnect happens first, they
+  // are repeated.
   struct Pending {
     int cmdId;
     std::string request;
-    bool isMaybeLost = false;  // the connection has changed since the request was sent
+    bool isMaybeLost = false;  // true: the connection broke after the request was sent
   };
   std::vector<Pending> mapSendMsg;
-  std::vector<int> repeated_;  // commands of repeated requests that haven't been answered yet
+  std::vector<int> repeated_;  // commands of repeated requests that have no reply yet
 };

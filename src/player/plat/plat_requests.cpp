@@ -1,4 +1,4 @@
-// The content and the command of each request.
+// Builds the lobby's requests, and sends each with its command.
 
 #include "api/constants.h"
 #include "api/plat_net.h"

@@ -65,7 +65,7 @@ bool PlatSystem::CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isS
 }
 
 std::int64_t PlatSystem::GetTomorrowTime() {
-  // Only counts the whole hours of the time zone, as the server does for this time.
+  // Ignores the minutes of the time zone, as the server does when it calculates the next midnight.
   const seconds zone = duration_cast<hours>(milliseconds(TimeZone()));
   const auto tomorrow = floor<days>(seconds(GetSystem<IServerClock>()->GetServerTime()) + zone) + days(1);
   const std::int64_t time = (tomorrow - zone).count();
@@ -154,8 +154,8 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
-// Calculates in whole thousandths: 4.6 times 5 is exactly 23, and the largest packs have more coins than a double can
-// store.
+// Calculates with whole thousandths instead of floating-point numbers. These would be inexact: 4.6 times 5 must be
+// exactly 23, and the largest packs have more coins than a `double` can store exactly.
 std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
   constexpr std::int64_t kParts = 1000;
   const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));
@@ -202,7 +202,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  // Also saves the season's end: a theme that the player chooses later is valid until then.
+  // Also saves when the season ends. If the player chooses another theme, it is shown until then.
   storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;
 }

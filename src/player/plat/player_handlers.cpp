@@ -1,4 +1,4 @@
-// Handlers for the login, the player's own state, props, and small services of the lobby.
+// Handlers for the login, the player's own data, props, and small functions of the lobby.
 
 #include "api/account.h"
 #include "api/active.h"
@@ -91,7 +91,7 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// `info` is null if the player has no more hunts.
+// Takes the player's hunts. `info` is null if there are none any more.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;
@@ -103,7 +103,8 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   const PlatCommonCfg& cfg = *msg->cfg;
   const UserCommonInfo& info = *msg->info;
   Model<IPlatModel>()->SetPlatInfo(msg);
-  // The login waits for this message: an exception in one feature must not stop it.
+  // SafeCall() logs exceptions. An exception in one feature must not stop the others, as the login needs this whole
+  // message.
   SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
   for (const auto& pass : {cfg.passInfo, cfg.islandPassInfo, cfg.challengePassInfo})
     if (pass) SafeCall([&] { System<IMissionSystem>()->ReadOlderGoods(*pass); });
@@ -149,7 +150,7 @@ Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
 }
 
 void ShowException(const Sub<Rsp_Exception>& msg) {
-  constexpr int kBoardIsFull = 13;  // the merge board shows that itself
+  constexpr int kBoardIsFull = 13;  // the merge board shows this error itself
   if (msg->code == kBoardIsFull) return;
   const std::string text = msg::ToText(*msg);
   const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);

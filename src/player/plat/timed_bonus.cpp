@@ -6,7 +6,8 @@
 #include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {
-  constexpr int kMiniSlot = 4, kWheel = 3;  // number of collected bonuses that unlock it
+  // The mini slot and the wheel are available after this many collected bonuses.
+  constexpr int kMiniSlot = 4, kWheel = 3;
   const auto ftInfo = Model<IPlatModel>()->Section<PlatEvent::FixedTimeInfo>();
   if (!ftInfo) return false;
   const auto& bonus = *ftInfo;

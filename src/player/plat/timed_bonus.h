@@ -1,3 +1,3 @@
 #pragma once
 
-bool IsTimedBonusDue();  // a timed bonus of the lobby can be collected
+bool IsTimedBonusDue();  // true if the player can collect one of the lobby's timed bonuses now

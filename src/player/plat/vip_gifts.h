@@ -1,16 +1,17 @@
 #pragma once
-// The gifts of each VIP tier: a weekly gift for players in the tier, and one for reaching it. Also the price of VIP
-// points.
+// The gifts for VIP tiers. Each tier has a weekly gift, and a gift for players who reach the tier. Also calculates what
+// missing VIP points cost.
 
 namespace VipGifts {
 
 enum class State { Locked, Waits, Collected };
 State Weekly(int tier);
 State Welcome(int tier);
-int Waiting(int tier);  // unclaimed gifts of the tier
-int Waiting();          // unclaimed gifts of all tiers
+int Waiting(int tier);  // number of unclaimed gifts of this tier
+int Waiting();          // number of unclaimed gifts of all tiers
 
-// The dollars that bring this number of missing points, rounded up: for $1 less, the player would miss the tier.
+// Returns how many dollars the player must spend to get the missing points. Rounds up, so that the points are really
+// reached.
 constexpr int DollarsFor(int points) {
   constexpr int kPointsPerDollar = 100;
   return (points + kPointsPerDollar - 1) / kPointsPerDollar;

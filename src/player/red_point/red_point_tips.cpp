@@ -10,7 +10,8 @@ void RedPointTips::OnEnable() {
 void RedPointTips::InitView() {
   constexpr int kMaxNumber = 99;
   const int count = badgeCount ? badgeCount() : 0;
-  if (!redObj) redObj = node->Find("RedTips");  // if the button is a copy, the copied point exists already
+  // If this button was copied from another one, the red point was copied, too.
+  if (!redObj) redObj = node->Find("RedTips");
   const bool isOn = count > 0 || (isNew && isNew());
   if (!redObj && isOn) redObj = mResLoader->Instantiate("RedTips", node);
   if (!redObj) return;

@@ -1,5 +1,6 @@
 #pragma once
-// The red point on a button. While it is active, it updates itself once a second by the functions below.
+// The red point on a button, which tells that something new is there. While the button is visible, the point is updated
+// once a second with the functions below.
 
 #include "api/base_classes.h"
 #include "api/lobby_button.h"
@@ -9,12 +10,12 @@ class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
   std::function<int()> badgeCount;
-  std::function<bool()> isNew;  // true: shows a dot without a number, if `badgeCount` returns 0
-  Vec2 offset;                  // from the button's middle
+  std::function<bool()> isNew;  // true: if `badgeCount` is 0, the point is shown without a number
+  Vec2 offset;                  // position relative to the button's middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;
 
-  void InitView();  // updates the point at once
+  void InitView();  // updates the point now, without waiting for the next second
   bool IsOn() const { return redObj && redObj->ActiveSelf(); }
 
   void CopyFrom(const Component& other) override;
@@ -29,5 +30,5 @@ class RedPointTips : public AbstractMonoController {
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
                           RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);
-// Adds the red point of a feature (api/lobby_button.h).
+// Adds a red point for a feature. Its functions are those of the feature's button (api/lobby_button.h).
 RedPointTips& AddRedPoint(Node& part, LobbyButton::Id feature, Vec2 offset, float scale = 1);
