@@ -86,7 +86,7 @@ struct ModuleXZData {
   LobbyBtnIDEnum type = LobbyBtnIDEnum::None;
   int subType = 0;
   bool bIgnore = false;  // true: switched off, so that the module is never downloaded, and its feature is closed
-  bool bInLow = false;   // true: downloaded in advance, together with no other such module
+  bool bInLow = false;   // true: downloaded in advance by CheckXZModuleLow, which starts one module at a time
   std::span<const LobbyBtnIDEnum> depTypeLst = {};
 };
 std::span<const ModuleXZData> ListXZData();

@@ -1,5 +1,5 @@
 #pragma once
-// Requests of the current machine.
+// Requests that other parts of the game send for the current machine.
 
 #include "engine/object.h"
 

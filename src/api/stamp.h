@@ -78,7 +78,7 @@ struct IStampSystem {
 };
 
 struct IStampModel {
-  virtual bool& IsChangeMagic() = 0;                     // true while the player exchanges a magic stamp
+  virtual bool& IsChangeMagic() = 0;  // true from the exchange of a magic stamp until the new stamp is shown
   virtual void TakeConfig(const std::string& json) = 0;  // reads the configuration text with the stamps' names
   // Books that the player has just completed. None once the game has shown them.
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;

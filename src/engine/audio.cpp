@@ -31,7 +31,7 @@ struct ClipSound {
 namespace {
 
 constexpr int kChannels = 48;
-constexpr int kNotReady = -2;  // the ticket of a voice whose sound isn't ready yet
+constexpr int kNotReady = -2;  // returned by SoundDevice::Play instead of a number, while the sound isn't rendered yet
 // The highest level in dB: the game sets up to 6 for all sounds ("Master"), and 6 for a group.
 constexpr float kMaxDecibels = 12;
 
