@@ -508,7 +508,8 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
   }
 }
 
-// The last period has ended when the player travels west, where eight hours of its last day are repeated.
+// The player travels west just after a period has ended. Eight hours of its last day are repeated there, but the next
+// period must still last a week.
 TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };

@@ -90,7 +90,7 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
   }
 }
 
-// At midnight, the player travels west, where eight hours of the day are repeated.
+// At midnight, the player travels west, where eight hours of the day are repeated. The day's events must not run again.
 TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
   now = now / kDay * kDay;
   for (int day = 0; day < kDays; ++day, now += kDay) {

@@ -246,7 +246,8 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   }
 }
 
-// The next version of the gateway may begin the four weeks of a new machine on another day.
+// A paid pass must last as promised, even if a new version of the gateway begins the machine's four weeks on another
+// day.
 TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {

@@ -12,7 +12,7 @@ namespace {
 
 using namespace MissionCounts;
 
-// Replies to free spins still contain the win of the spin that started them.
+// Replies to free spins still contain the win of the spin that started them. That win must not count again.
 TEST(MissionCounts, FreeSpinsCountEachWinButOnlyTheirTotalAsABigWin) {
   const SlotMachine machine;
   Slot2::Rsp_Spin spin{.betCoin = 100, .curFeature = Slot2::FEATURE_MAIN_GAME};

@@ -216,7 +216,8 @@ TEST_F(Promises, ThePurseInKittyHookPaysFiveSpinsAtTheUsualBet) {
   EXPECT_EQ(ServerPlayer().coins - before, 5 * kBet);
 }
 
-// A new player's bets grow thirtyfold on the first evening.
+// A new player's bets grow thirtyfold on the first evening. Rewards that stay as they were at the first bet would be
+// worth nothing by then.
 TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   constexpr int kMerge = 0, kAll = 1;
   constexpr std::int64_t kBet = 600'000, kSome = 10;
@@ -274,7 +275,7 @@ TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
   EXPECT_EQ(opened, std::vector<int>(2, kOpens));
 }
 
-// The player has seen the whole week, and has lost coins since.
+// The player has seen the prizes of the whole week. Coins lost since then must not make the prizes smaller.
 TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
   constexpr int kCalendar = 1, kWeek = 7;
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);

@@ -177,7 +177,7 @@ TEST_P(SpinWorth, TheMissionsOfADayTakeFiftyToAHundredAndFiftySpins) {
   EXPECT_LE(spins, 150 * kDays);
 }
 
-// The missions were given at a beginner's bet.
+// The missions were given at a beginner's bet. Their prizes must suit the player's present bet.
 TEST_P(SpinWorth, AMissionPaysSomeSpinsAndNeverLessThanItShowed) {
   constexpr int kAtLeast = 3;
   const auto shown = [this] {

@@ -98,7 +98,8 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// With a meter of places, the game is kept for the player. The other kind is played at re-entry.
+// If the meter consists of places, the game waits for the player, and new progress counts for the next game. Other
+// games are played at re-entry.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

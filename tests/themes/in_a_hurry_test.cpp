@@ -1,4 +1,4 @@
-// STOP shortens what follows a free spin, but not what follows the next one.
+// STOP shortens the shows after a free spin. The shows after the next free spin must have their full length again.
 
 #include "api/machine.h"
 #include "api/slot_kinds.h"

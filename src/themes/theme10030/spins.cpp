@@ -240,7 +240,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   Task<> Close(StepContext now) override {
     const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
-      co_await CelebrateBonus();  // The last free spin has won the bonus, whose win is celebrated now.
+      co_await CelebrateBonus();  // the last free spin has won the bonus, whose win is celebrated now
     else if (!now.isReEnter)
       co_await RestAfterLastSpin(View().Board());
     co_await ClassicSpins::Close(now);

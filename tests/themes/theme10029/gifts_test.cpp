@@ -72,7 +72,7 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("pick");  // winning the gifts removes all stars, as a new player may already have some
+  play("pick");  // winning the gifts removes any stars that a new player already has
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
   EXPECT_EQ(stars.ReadNew(), "x..\nxx.\nxxx\n...\n");

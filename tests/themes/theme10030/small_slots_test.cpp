@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("super");  // super free games turn all lamps off, as a new player may already have some
+  play("super");  // super free games turn off any lamps that a new player already has
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.ReadNew(),

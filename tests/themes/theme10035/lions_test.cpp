@@ -50,8 +50,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // empties the first basket, as a new player may already have flowers in it
-  std::string others;   // lamps of the other baskets, which a new player may also have
+  play("free game 1");  // empties the first basket, in which a new player may already have flowers
+  std::string others;   // which of the other baskets are lit: a new player may already have some
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
   ScreenLog baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};

@@ -56,7 +56,7 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-// When the player leaves, the server has already ended the turn.
+// The server has already ended the turn when the player leaves, so the game itself has to lead back to the mansion.
 TEST_F(MansionWords_10038, ReentryShowsTheMansionsJackpotUnlessCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {
@@ -148,7 +148,7 @@ TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   FinishTurn();
 }
 
-// The frames of a free game are still on the screen when the next reply arrives.
+// Compares the frames of a free game when the next reply arrives, as they are on the screen until then.
 TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);

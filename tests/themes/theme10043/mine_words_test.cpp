@@ -53,7 +53,7 @@ TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
 }
 
 TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
-  Wish("cart 0");  // empties the cart, as a new player may already have carrots
+  Wish("cart 0");  // empties the cart, in which a new player may already have carrots
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(2);

@@ -89,7 +89,7 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// The marks are still on the screen when the next reply arrives.
+// Compares the marks after a free spin when the next reply arrives, as they are on the screen until then.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {

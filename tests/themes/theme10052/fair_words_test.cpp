@@ -123,7 +123,7 @@ TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
   EXPECT_EQ(seen, expected);
 }
 
-// The bars are still on the screen when the next reply arrives.
+// Compares the bars after a free spin when the next reply arrives, as they are on the screen until then.
 TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   const auto seen = [&] {
     std::vector<std::string> bars;

@@ -19,9 +19,9 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-// Successive texts of the blue drum, the green drum, the dialog and the golden drum, and whether there is a
-// celebration. "coins" stands for one step for each coin on the reels, and "prizes" for one for each prize of the
-// drums, by which the sum grows.
+// Each line has the successive texts of the blue and the green drum, the dialog and the golden drum, and whether a
+// celebration is shown. Two words stand for several lines, in which the sum grows step by step: "coins" for one line
+// for each coin on the reels, "prizes" for one for each prize of the drums.
 const std::string kPrizes =
     "DRUMS | sum | - | -\n"
     "DRUMS | prizes | - | -\n"
