@@ -111,7 +111,7 @@ class EachGift : public testing::TestWithParam<Gift> {};
 
 TEST_P(EachGift, ComesByChance) {
   constexpr std::int64_t kBet = 900'000;
-  constexpr int kSpins = 200'000;  // for jackpots; nearly everything else comes within 3,000
+  constexpr int kSpins = 200'000;  // jackpots need this number; nearly everything else comes within 3,000 spins
   AtMachine at(GetParam().machine);
   bool has = false;
   const auto look = [&](const Rsp_Spin& answer) { has = has || GetParam().isIn(answer); };

@@ -418,7 +418,8 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
     }
     return coins;
   };
-  ServerPlayer().pbStatus = 0;  // not a new player's first game, which starts without the choice of a multiplier
+  // Marks the guide as over, because a new player's first game starts without the choice of a multiplier.
+  ServerPlayer().pbStatus = 0;
   for (const std::int32_t game : {kMerge, kPipes}) {
     Wish("challenge game " + std::to_string(game));
     Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());

@@ -18,7 +18,7 @@ INSTANTIATE_TEST_SUITE_P(, Month,
 TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   constexpr int kDays = 30;
   constexpr std::int64_t kMinSpins = 40,
-                         kMaxSpins = 1500;  // one player in twelve has coins for 1,000 spins on some day
+                         kMaxSpins = 1500;  // high, because one player in twelve has coins for 1,000 spins on some day
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);
   for (int day = 1; day <= kDays; ++day) {

@@ -115,7 +115,7 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   EXPECT_EQ(ServerPlayer().coins - before, 2 * Shown(kPack));
 }
 
-// Two presses on one button may send two logins.
+// Two presses on one button may send two logins, but the rewards must be sent only once.
 TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
   int told = 0;
   Object listener;
@@ -134,7 +134,7 @@ TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
 }
 
 TEST_F(Packs, BoughtKeysOpenAChestThatPaysMoreThanAPack) {
-  constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // both for $1.99
+  constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // kSilverKeys, kPack: two products for $1.99
   LogInAt(12);
   ReplaceFile(folder / "events.txt", "treasure day 6\n");
   RunFor(1.5);

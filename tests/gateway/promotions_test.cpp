@@ -42,7 +42,7 @@ struct Promotions : FeaturesTest {
 TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
   const struct {
     CLevel sale;
-    std::vector<double> times;  // by which the sale multiplies the packs for $5, $10, $20, $50 and $100
+    std::vector<double> times;  // factors by which the sale multiplies the packs for $5, $10, $20, $50 and $100
   } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
                {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first still applies
                {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};

@@ -242,7 +242,7 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
 
 struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
-  std::map<std::string, Lines> rounds;  // for each round, the texts of its players at the end
+  std::map<std::string, Lines> rounds;  // for each round, the texts that its players have at the end
   TextSteps balls;                      // the owner of each ball
   std::set<std::string> slots;          // the slots' texts as a ball starts
 

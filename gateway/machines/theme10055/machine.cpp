@@ -178,7 +178,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
-  std::vector<Course> courses;  // one for each board; the upper board comes first
+  std::vector<Course> courses;  // one course for each board; the upper board comes first
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
   courses.push_back(Draw(first, open, plan, full > 0, rng));
 

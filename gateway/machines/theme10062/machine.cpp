@@ -20,7 +20,7 @@ using namespace ZombieLab;
 namespace {
 
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
-using Multipliers = std::vector<std::int32_t>;  // one for each prize
+using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
 constexpr double kMinShare = 100;  // a rare prize is raised as often as if this were its share in `kTakenShares`
 

@@ -84,7 +84,7 @@ void CargoMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
 bool CargoMachine::Fits(const Result& result, const Plan& plan) const {
   const bool begins = BonusSymbols(result) >= kBonusSymbolsNeeded;
-  if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // one feature in a spin
+  if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // a spin wins only one feature
   if (!plan.wish) return SlotMachine::Fits(result, plan);
   if (begins != WishesBonus(plan)) return false;
   return plan.Wishes("pick") ? result.freeSpins > 0 : SlotMachine::Fits(result, plan);

@@ -59,7 +59,7 @@ struct BoardState {
   int step = 0;         // index in the board's list
   int left = 0;         // respins left; a new coin brings back all three
   bool isOpen = false;  // the board takes part in the respins
-  bool turned = false;  // its cells have spun in the last respin
+  bool turned = false;  // the board's cells have spun in the last respin
 };
 using State = std::array<BoardState, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);

@@ -38,7 +38,7 @@ struct CarBlock {
     return shape.train == 0 ? shape.size.y : 0;
   }  // what a small block pays; 0 for blocks with a train
 };
-std::vector<CarBlock> BlocksOf(const Grid& board);  // by column, from the top
+std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
 Grid Joined(const Grid& filled);                    // numbers the blocks of one board
 
 // Returns the index of the train for each block: the next train of the kind that the block needs. -1: no train.

@@ -46,7 +46,7 @@ class Gifts_10029 : public MachineState {
   Prototype<Node> pickAfter{*this, "Pick_After"};
 
   SavedProgress<> place_{"BonusByTheme"};
-  std::vector<Ref<Button>> boxes_;  // by column, the lowest first
+  std::vector<Ref<Button>> boxes_;  // the closed gifts, column by column, each from the bottom
   std::vector<int> tokens_;         // jackpots of the opened tokens; 0: MINI
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
@@ -236,7 +236,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // A token gives its pick back. It flies to its jackpot's row, or to the row for tokens 6 if it has no jackpot.
+  // A token gives its pick back. It flies to its jackpot's row, or to the row for tokens without a jackpot.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

@@ -8,7 +8,7 @@
 namespace Theme10029 {
 
 struct PreviewStep {
-  Grid board;  // before the groups break
+  Grid board;  // the symbols before the groups break
   Removal removal;
 };
 const std::vector<PreviewStep>& PreviewOf(int kind);  // `kind`: a FreeKind
@@ -21,7 +21,7 @@ class Preview : public AbstractMonoController {
 
  private:
   int kind_ = 0;
-  std::vector<std::vector<Ref<Image>>> cells_;  // by column, from the top
+  std::vector<std::vector<Ref<Image>>> cells_;  // pictures of the symbols, column by column, each from the top
   std::optional<RemovalShow> show_;
   Ref<Node> added_;
   bool isOver_ = false;

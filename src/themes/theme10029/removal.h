@@ -22,7 +22,7 @@ class RemovalShow {
   void Dim(const Removal& removal);  // darkens the rest of the board
   void Outline(const Removal& removal);
   void Light(const Removal& removal);
-  void Burst(const Removal& removal, std::size_t group);  // also removes the group's marks
+  void Burst(const Removal& removal, std::size_t group);  // lets the group's symbols burst, and removes its marks
   void Clear();
   Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
 
@@ -33,7 +33,7 @@ class RemovalShow {
   Ref<Node> layer_;
   Cell board_;
   float cell_;
-  std::vector<std::vector<Ref<Node>>> marks_;  // by group
+  std::vector<std::vector<Ref<Node>>> marks_;  // for each group, the marks around its cells
   std::vector<Ref<Node>> shades_;
 };
 

@@ -10,7 +10,7 @@ class HeldColumns : public AbstractMonoController {
   void Init(SlotGame& board, Color bed);  // `bed`: the colour behind the coins, which hides the turning reels
 
   const Grid& Coins() const { return coins_; }
-  void Show(const Grid& board);  // without animation: on re-entry, or for another bet
+  void Show(const Grid& board);  // shows all coins without animation: on re-entry, or for another bet
   int Land(int reel);            // holds the reel's new coins, and returns their number
   bool HasNew() const { return hasNew_; }
   Task<> FrameNewCoins(bool isHurried);  // draws frames around the new coins
@@ -53,9 +53,9 @@ class HeldColumns : public AbstractMonoController {
 class Hearts : public AbstractMonoController {
  public:
   int Of(int column) const { return shown_[std::size_t(column)]; }
-  void Show(const std::vector<int>& hearts);  // by column; 0: hides the column's hearts
+  void Show(const std::vector<int>& hearts);  // number of hearts of each column; 0: hides the column's hearts
   void Show(int column, int hearts);
-  void LoseOneEach();  // at a spin's start, takes a heart from each column
+  void LoseOneEach();  // takes a heart from each column when a spin starts
 
  private:
   void Draw(int column, int count);

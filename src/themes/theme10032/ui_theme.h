@@ -21,7 +21,7 @@ class LinkView : public MachineView {
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
   Hearts& Lives() const { return *hearts_; }
-  std::vector<int> HeartsLeft(std::int64_t bet) const;  // by column, from the last reply
+  std::vector<int> HeartsLeft(std::int64_t bet) const;  // returns the hearts of each column, from the last reply
   SideWheel& Wheel() const { return *wheel_; }
   // The machine's own name for a sound; empty: no sound.
   virtual std::string OwnName(const std::string& sound) const { return sound; }
@@ -72,8 +72,8 @@ class LinkView : public MachineView {
   virtual bool StopPaysRest() const { return false; }
   virtual bool MutesForPreview() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                     // times of the side wheel, in seconds
-    float lightTime = 1.5F;                              // from the wheel's lighting up to its turn
-    float pauseTime = 0.5F;                              // from the wheel's stop to the result's sound
+    float lightTime = 1.5F;                              // seconds from the wheel's lighting up to its turn
+    float pauseTime = 0.5F;                              // seconds from the wheel's stop to the result's sound
     float pauseBeforeRoll = 1;
   };
   virtual WheelPace PaceOfWheel() const { return {}; }

@@ -30,7 +30,7 @@ class BaseSpins_10034 : public BaseSpins {
 
  private:
   int landing_ = 0;
-  std::vector<int> lit_;                      // by reel: the rule that causes its anticipation; -1: no anticipation
+  std::vector<int> lit_;  // for each reel, the rule that causes its anticipation; -1: no anticipation
   std::vector<Ref<Node>> doubles_, singles_;  // pictures of double scatters, and of the pairs that replace them
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override;

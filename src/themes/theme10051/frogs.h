@@ -18,7 +18,7 @@ class Frogs : public AbstractMonoController {
   Frogs();
   ~Frogs() override;
   void Init();
-  void Show(const Fed& fed);                           // without animation; all frogs are awake
+  void Show(const Fed& fed);                           // shows all frogs awake, without animation
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // frogs that don't sing sleep in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);

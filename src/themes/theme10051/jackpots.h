@@ -13,7 +13,8 @@ class Jackpots : public AbstractMonoController {
 
   void Init();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
-  void ShowRaised(const std::vector<int>& tenths, bool rolls);  // in tenths of their first values
+  // `tenths`: the jackpots' values, in tenths of their first values.
+  void ShowRaised(const std::vector<int>& tenths, bool rolls);
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);

@@ -10,8 +10,9 @@ namespace Theme10052 {
 
 class Balloons : public AbstractMonoController {
  public:
-  using Levels = std::vector<int>;  // in the order of the reply's list; balloons without an entry don't change
-  Ref<Node> flights;                // layer for flying coins
+  // Levels of the balloons, in the order of the reply's list; balloons without an entry don't change.
+  using Levels = std::vector<int>;
+  Ref<Node> flights;  // layer for flying coins
 
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived

@@ -18,9 +18,9 @@ class UITheme_10052 : public MachineView {
   FairWheel& Wheel() { return *fairWheel_; }
 
   bool IsSuper() const;             // true if the bet brings better free games
-  Balloons::Levels Levels() const;  // from the last reply
-  void MakeRoom(bool hasRoom);      // for the wheel: moves the bottom bar away
-  void ShowBars(bool isSeen);       // the bars are empty, as at the start of the free games
+  Balloons::Levels Levels() const;  // returns the balloons' levels, from the last reply
+  void MakeRoom(bool hasRoom);      // moves the bottom bar away, to make room for the wheel
+  void ShowBars(bool isSeen);       // shows or hides the bars, which are empty at the start of the free games
   void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // the column's bar counts the coins when they arrive
   // Splits a coin into parts with this value.
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);

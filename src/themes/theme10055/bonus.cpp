@@ -28,7 +28,7 @@ namespace Theme10055 {
 namespace {
 
 constexpr float kCellInterval = 4 / 60.0F;  // seconds between two landing cells
-constexpr int kUpperBoard = 2;              // its index in `cells`
+constexpr int kUpperBoard = 2;              // index of the upper board in `cells`
 
 class CrackerBonus : public MachineState {
  public:

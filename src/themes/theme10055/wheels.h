@@ -10,7 +10,7 @@ namespace Theme10055 {
 class Wheels : public AbstractMonoController {
  public:
   using Levels = std::array<int, kColours>;
-  void Show(Levels levels);  // without animation
+  void Show(Levels levels);  // shows the wheels' lamps without animation
   // Landed crackers fly into their wheels, which then light more lamps.
   Task<> Collect(SlotGame& board, Levels levels);
   Task<> ShowWinners(std::vector<int> colours);  // `colours`: the wheels that have won a bonus

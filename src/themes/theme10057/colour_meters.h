@@ -14,7 +14,7 @@ class ColourMeters : public AbstractMonoController {
   void ShowAtOnce();  // shows the levels of the last reply, without animation
   void Collect(int colour, const Node& scatter);
   Task<> Complete(int type);  // lights the last cell of each winning colour, one after the other
-  Task<> Empty(int type);     // as free games begin: turns the winning meters off, cell by cell
+  Task<> Empty(int type);     // turns the winning meters off, cell by cell, when free games begin
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};

@@ -21,7 +21,7 @@ class UITheme_10062 : public MachineView {
 
   void ShowPrizes();           // shows the prizes at the current bet, or those of the free games
   bool CanTakePrizes() const;  // true: living zombies and flasks have landed
-  Task<> TakePrizes();         // for each living zombie, each flask takes a prize
+  Task<> TakePrizes();         // each flask takes a prize, once for each living zombie
   // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
   Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected jackpots off the total, and pays them again

@@ -51,7 +51,7 @@ class GenieBonus : public MachineState {
   float FlightTime(Cell coin, const Node& total) const;
   void ForEachAwake(const std::function<void(Node& guest)>& call);
   void ShowSpins(int left);
-  void ShowTips(bool isShown);  // also shows or hides the number of spins left
+  void ShowTips(bool isShown);  // shows or hides the tips and the number of spins left
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }

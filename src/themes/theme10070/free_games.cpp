@@ -78,7 +78,7 @@ class CrewGames : public FreeSpins {
 
   bool isSilent_ = false;  // true after a retrigger: no music plays in the remaining spins
   Ref<CrewStage> crew_;
-  std::optional<StickyWilds> wilds_[2];  // on the low and the high board
+  std::optional<StickyWilds> wilds_[2];  // placed wilds of the low and of the high board
   std::optional<ReelWindows> windows_;
   StickyWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
 };

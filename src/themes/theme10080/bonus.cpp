@@ -69,7 +69,7 @@ class CargoBonus : public MachineState {
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
   Grid ColumnsOf(const Grid& board, int half) const;
-  Task<> ShowChosen();  // after the player's choice: lands the symbols that start the bonus
+  Task<> ShowChosen();  // lands the symbols that start the bonus, if the player has chosen it
   Task<> Begin(bool isReEnter);
   Task<> Double();
   void Close();

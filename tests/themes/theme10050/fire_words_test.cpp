@@ -25,7 +25,7 @@ TEST_F(FireWords_10050, ThreeJackpotsTakeTurns) {
 }
 
 TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
-  constexpr int kFireballs = 4;  // as many as the first column has cells
+  constexpr int kFireballs = 4;  // the first column has this number of cells
   Wish("fire 0 12");
   game.Tap("ButtonSpin");
   const auto flying = [] {

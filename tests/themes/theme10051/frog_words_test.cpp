@@ -215,7 +215,8 @@ TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
     game.Tap("ButtonSpin");
     AdvanceUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
     EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("....\n") + glow)) << wish;
-    if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
+    // The small wheel is hidden, as the large one is the same wheel.
+    if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));
     FinishTurn(false);
     EXPECT_TRUE(game.Sees("SmallFace"));
   }

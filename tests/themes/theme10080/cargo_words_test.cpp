@@ -133,7 +133,7 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
 }
 
 TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
-  Wish("full");  // one block as large as the board
+  Wish("full");  // a bonus whose only block covers the whole board
   ScreenLog story{"CallTrain", "TextBonusSpins", "Worth"};
   game.Tap("ButtonSpin");
   AdvanceUntil("TextBonusSpins");
