@@ -19,7 +19,7 @@ class UITheme_10030 : public MachineView {
   // Shows what small slots pay at this bet, in place of the lamps and the jackpots for rapid symbols.
   void ShowSmallPays(std::int64_t bet);  // 0: shows lamps and jackpots again
   Task<> MarkSmallWin(SmallWin win);
-  void MarkRapid(int jackpot);  // -1: none
+  void MarkRapid(int jackpot);  // marks this jackpot above the reels; -1: removes the mark
   void LoadFreeReels();
 
  private:

@@ -219,7 +219,7 @@ Task<> CargoBonus::Double() {
   co_await WaitTimeAsync(kEntryTime + kPause);
 }
 
-// Closes the first and the last column, until `Widen` opens them.
+// Puts doors in front of the first and the last column, until `AddColumns` opens them.
 void CargoBonus::Close() {
   for (const Ref<CargoBoard>& half : halves_)
     for (const float side : {-1.F, 1.F}) {
