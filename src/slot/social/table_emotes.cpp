@@ -6,10 +6,12 @@
 #include "engine/tween.h"
 
 void TableEmotes::Init(std::map<std::int64_t, Ref<Node>> heads, Rules rules) {
+  constexpr float kDistance = 64;
   heads_ = std::move(heads);
   rules_ = rules;
   for (int i = 0; i < buttons.Count(); ++i) {
     buttons[i]->node->SetActive(i < rules.count);
+    buttons[i]->node->anchoredPosition.x = (float(i) - float(rules.count - 1) / 2) * kDistance;
     buttons[i]->node->Get<Image>()->SetSprite(StandInSprite(kChatEmotes[rules.first + i]));
   }
 }

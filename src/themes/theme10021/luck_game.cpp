@@ -359,9 +359,9 @@ Task<> UISocial_10021::ShareGold() {
 }
 
 Task<> UISocial_10021::CountGoldShare() {
-  constexpr float kRollTime = 0.5F;
+  constexpr float kRollTime = 0.5F, kShowTime = 0.05F;
   RollOwnWin(OwnWin() + OwnCredits() * mine_.ShareOfGold(), kRollTime);
-  co_await WaitTimeAsync(kRollTime);
+  co_await WaitTimeAsync(kRollTime + kShowTime);
 }
 
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
