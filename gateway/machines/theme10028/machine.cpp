@@ -34,8 +34,9 @@ auto RowFor(Rows& rows, std::int64_t bet) {
   return std::ranges::find_if(rows, [&](const auto& row) { return row->bet == bet; });
 }
 
-// Two boards, one above the other. Each coin leaves a frame. All frames turn wild in every tenth spin at a bet, and in
-// every free spin. Six coins on a board bring a respin, and three baskets free games.
+// Two boards, one above the other. Each coin leaves a frame on its cell. All framed cells turn wild in every tenth spin
+// at a bet, and in every free spin. Six coins on a board bring a respin. Three baskets, the scatter symbols, bring free
+// games.
 class FeastMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -89,7 +90,7 @@ int FeastMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return (rng() % kRedOneIn == 0 ? kRedCoin : kCoin) + kTenths[rng() % std::size(kTenths)];
 }
 
-// Puts turkeys on the reels. They are as tall as the window, and perhaps only partly in it.
+// Puts turkeys on the reels. A turkey is as tall as a reel, and may land with only some of its parts visible.
 void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 8;
   for (std::size_t x = 0; x < result.window->reels.size(); ++x) {

@@ -24,7 +24,7 @@ constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds o
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // the reel strips of the two kinds
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
 constexpr std::size_t kScattersForChoice = 3;
-// What gifts hold. A coin is 3000 plus its value in tenths of the bet.
+// Contents of the gifts, as the server numbers them. A gift of coins is 3000 plus its value in tenths of the bet.
 constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kCoin = 3000;
 
 const Cascade* In(const SlotMachine::Result& result) {
@@ -33,8 +33,8 @@ const Cascade* In(const SlotMachine::Result& result) {
 }
 
 // Wins are paid by ways, not by lines. Wilds bring stars, which are counted for each bet; three stars bring Santa's
-// gifts, with coins and jackpots. Trees let the player choose between two kinds of free games, in which winning symbols
-// break.
+// gifts, with coins and jackpots. Trees, the scatter symbols, let the player choose between two kinds of free games, in
+// which winning symbols break.
 class SleighMachine : public CascadeMachine {
   // Wishes. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts that win this jackpot. In
   // free games: "cascade 3": number of steps. "groups 4": number of groups that break.
@@ -84,7 +84,7 @@ class SleighMachine : public CascadeMachine {
     SlotMachine::EvaluateWins(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
-  // Every third or fourth broken group brings a free spin.
+  // Adds a free spin for every three groups that break, or for every four groups of gems.
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     constexpr std::size_t kEachWays = 3, kEachGems = 4;
     const Cascade* const cascade = In(result);
@@ -107,7 +107,7 @@ class SleighMachine : public CascadeMachine {
                                [](const auto& reel) { return std::ranges::count(reel->symbols, kWild) != 0; });
   }
 
-  // ---- What follows ----
+  // ---- Features and their messages ----
 
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     if (const Cascade* const cascade = In(result)) return TellFree(answer, plan, *cascade);

@@ -30,7 +30,8 @@ std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)
   return std::size_t(count);
 }
 
-// Rapid symbols pay by their number, bonus symbols open a small slot each, and every ninth free game is a super one.
+// Rapid symbols pay by their number, and each bonus symbol opens a small slot. Every ninth win of free games brings
+// super free games.
 class ClassicMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -43,7 +44,7 @@ class ClassicMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  // Keeps the lamps after free games. After super ones, they are off.
+  // Keeps the number of lit lamps after free games. After super free games, all lamps are off.
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
     if (feature == FEATURE_FREE_GAME)
       last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last)});
@@ -51,7 +52,7 @@ class ClassicMachine : public SlotMachine {
 
  private:
   // Wishes. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these symbols.
-  // "both 11 1002 14": the same, followed by free games; this never happens by chance. "super": super free games.
+  // "both 11 1002 14": such a bonus, followed by free games; this never happens by chance. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;

@@ -34,7 +34,7 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  bool lands = true;  // false: the basket in that cell has won free games, and stays
+  bool lands = true;  // false: the coin doesn't replace the basket in `to`, as this basket has won free games
 };
 std::vector<Copy> CopiesOf(const Grid& reels);  // empty if only one board plays
 Grid WithCopies(Grid reels);
@@ -56,7 +56,7 @@ constexpr bool IsPaid(int kind, int board) { return kind != (board == 0 ? LowerA
 // For each board: its symbols before the respins, then after each of its respins.
 using Courses = std::array<std::vector<Grid>, kBoards>;
 struct BoardState {
-  int step = 0;         // index in the board's list
+  int step = 0;         // index of the board's current symbols in `Courses`
   int left = 0;         // respins left; a new coin brings back all three
   bool isOpen = false;  // the board takes part in the respins
   bool turned = false;  // the board's cells have spun in the last respin

@@ -16,10 +16,10 @@ constexpr int kWild = 1001, kMango = 3000, kFirstFlower = 3001, kBaskets = 4, kJ
 
 constexpr bool IsLion(int symbol) { return symbol == kCrowned || symbol == kLion; }
 constexpr bool IsWild(int symbol) { return symbol >= kWild && symbol <= kWild + 9; }
-// The factor of a wild: symbol 1003 triples the win.
+// The factor by which a wild multiplies the win, e.g. 3 for symbol 1003.
 constexpr int TimesOf(int symbol) { return IsWild(symbol) ? symbol - kWild + 1 : 1; }
 constexpr bool IsScatter(int symbol) { return symbol >= kMango; }
-constexpr int BasketOf(int symbol) {  // -1: no flower
+constexpr int BasketOf(int symbol) {  // the basket into which this symbol falls; -1: it isn't a flower
   return symbol >= kFirstFlower && symbol < kFirstFlower + kBaskets ? symbol - kFirstFlower : -1;
 }
 

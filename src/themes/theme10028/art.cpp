@@ -1,4 +1,5 @@
-// Draws the leaf frames, and the turkey: it is four cells tall, and the reels may show only some of its parts.
+// Draws the leaf frames around cells, and the turkey: a symbol that is four cells tall. The reels may show only some of
+// its parts.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"

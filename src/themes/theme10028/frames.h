@@ -13,8 +13,8 @@ class Frames : public AbstractMonoController {
   // Turns all framed cells wild. Coins and baskets in them shrink into a corner of their cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
   Task<> RestoreSymbols();  // lets the coins and baskets grow to full size again, over the wilds
-  // Puts the coins and baskets back on the reels at once, then calls `bring`, which may animate them. They are seen to
-  // grow out of the corners in which they were shown.
+  // Puts the coins and baskets back on the reels at once, then calls `bring`, which may animate them. The player sees
+  // them grow out of their cell's corner, into which `TurnWild` has shrunk them.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small symbols in the corners
 

@@ -22,7 +22,8 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   return cells;
 }
 
-// If the server sends several rows for a bet, the last one counts.
+// Returns the frames that the server has saved for this bet. If the reply has several entries for the bet, the last one
+// counts.
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
   const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
   BetFrames frames;
@@ -105,7 +106,7 @@ MachineState* UITheme_10028::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// ---- What belongs to a bet ----
+// ---- Frames and lamps, saved for each bet ----
 
 void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
   const BetFrames own = FramesAt(*GetModel<ISlotGameModel>(), bet);
@@ -128,7 +129,7 @@ void UITheme_10028::RemoveTurkeys(int board) {
   if (const auto turkeys = turkeys_.find(board); turkeys != turkeys_.end()) turkeys->second.Set({});
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 Task<> UITheme_10028::BigWinEffect() {
   constexpr float kPauseAfterFeature = 1.5F;

@@ -45,7 +45,7 @@ class UITheme_10028 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
-MachineState* AddRespin(MachineView& view);  // call it after the boards are made
+MachineState* AddRespin(MachineView& view);  // the view's boards must exist already
 
 inline const Transition kBoardTransition = {.effect = "Effect_Theme10028_zhuanchang",
                                             .sound = "th10028_freegame_transition",

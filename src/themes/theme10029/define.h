@@ -1,6 +1,6 @@
 #pragma once
-// Wins are paid by ways, not by lines. Wilds wake Santa, who brings gifts. Trees let the player choose between two free
-// games in which winning symbols break.
+// Wins are paid by ways, not by lines. Wilds bring stars, and the third star wins Santa's gifts, the bonus game. Trees,
+// the scatter symbols, let the player choose between two free games in which winning symbols break.
 
 namespace Theme10029 {
 
@@ -9,6 +9,6 @@ constexpr int kWild = 1001, kScatter = 2001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 16, 17, 18, 19, kWild, kScatter};
 
 enum Board { BaseBoard, WaysBoard, GemsBoard };
-enum FreeKind { WaysGame = 1, GemsGame };  // the server's numbers
+enum FreeKind { WaysGame = 1, GemsGame };  // the numbers that the server uses for the two free games
 
 }  // namespace Theme10029

@@ -62,7 +62,7 @@ Task<> FreeLights::AddSpin() {
   text->rayTarget = false;
   const Ref<Node> spin = text->node;
   spin->SetPosition((isGems_ ? gems : ways)->Position());
-  lit_ -= Lamps().Count();  // lamps of the next row may already be lit
+  lit_ -= Lamps().Count();  // turns off only the full row, as lamps of the next row may already be lit
   ShowLit();
   co_await MoveTo(*spin, spinsTarget->Position(), kTravelTime)->SetEase(Ease::Linear)->Finished();
   spin->DestroyLater();

@@ -1,5 +1,6 @@
 #pragma once
-// Lamps above the free games: each group that breaks lights one. A full row brings another spin.
+// Lamps above the reels in free games. Each group of symbols that breaks lights a lamp, and a full row of lamps adds a
+// free spin.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -11,7 +12,8 @@ class FreeLights : public AbstractMonoController {
  public:
   void Begin(bool isGems);  // resets the lamps for a new spin
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
-  FrameWait Counted() const {  // waits until all pieces have arrived, and all won spins are counted
+  // Waits until the pieces of all broken groups have reached their lamps, and the spins that they have won are counted.
+  FrameWait Counted() const {
     return Until([this] { return done_ == flown_; });
   }
 
@@ -20,8 +22,9 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  int flown_ = 0, done_ = 0;  // pieces that have started to fly, and pieces that have arrived
-  int lit_ = 0, added_ = 0;   // lit lamps, including those of the next row; spins added so far
+  // number of pieces of broken groups that have started to fly to the lamps, and that have arrived
+  int flown_ = 0, done_ = 0;
+  int lit_ = 0, added_ = 0;  // lit lamps, including those of the next row; spins added so far
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }
   void ShowLit();

@@ -1,5 +1,6 @@
-// Twenty gifts. Whichever gift the player opens, the server has decided what comes next: coins, or jackpot tokens,
-// which give the pick back. Three equal tokens win their jackpot. Closed gifts fall into the gaps.
+// Twenty gifts. Whichever gift the player opens, the server has decided what comes next: coins, or a jackpot token. A
+// token gives the pick back, and three equal tokens win their jackpot. Closed gifts fall into the gaps that opened ones
+// leave.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -136,7 +137,7 @@ class Gifts_10029 : public MachineState {
     }
   }
 
-  // The opened gift comes back closed, and falls onto its column.
+  // Closes the opened gift again, and lets it fall onto the top of its column.
   Task<> PutBack(int tapped) {
     constexpr float kExitTime = 1, kFallTime = 1, kGravity = 9000, kBounce = 5;
     const int column = tapped / kRows, top = column * kRows + kRows - 1;

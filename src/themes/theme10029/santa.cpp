@@ -66,7 +66,7 @@ Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
   co_await DelayManager::WaitTimeAsync(kWakeTime);
-  // The bet has changed meanwhile, and each bet has its own stars.
+  // Keeps the shown stars if the player has changed the bet meanwhile, as each bet has its own stars.
   if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;
   const int before = level_;
   Show(level);

@@ -1,6 +1,6 @@
 #pragma once
-// Santa beside the reels. Wilds wake him and bring stars, which are counted for each bet. With the third star he brings
-// gifts.
+// Santa beside the reels. Wilds wake Santa and bring stars, which are counted for each bet. The third star wins the
+// gifts, the bonus game.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -10,7 +10,7 @@ namespace Theme10029 {
 
 class UICollect_10029 : public AbstractMonoController {
  public:
-  // Lets the wilds fly to Santa, and returns how many seconds he is busy.
+  // Lets the wilds fly to Santa. Returns the number of seconds until Santa has reacted.
   float Collect(std::vector<Vec3> wilds);
   void Cheer();                           // called before the gifts appear
   void Greet() { santa_->Play("play"); }  // called on a tap, and for a big win

@@ -38,7 +38,7 @@ class BaseSpins_10029 : public BaseSpins {
  private:
   int landing_ = 0, firstLate_ = 0;
 
-  // Anticipation only for a third tree, and only on the first, third and fifth reel.
+  // Anticipation after two trees, which are the scatter symbols. Only the first, third and fifth reel can have it.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rule{.counts = [](int symbol) { return symbol == kScatter; },
                                 .from = 2,
@@ -58,7 +58,8 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // Trees are animated when they land, but not the one that starts the anticipation, nor any later ones.
+  // Trees, the scatter symbols, are animated when they land, but not on the reel before an anticipation, nor on later
+  // ones.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {
@@ -85,7 +86,7 @@ class BaseSpins_10029 : public BaseSpins {
     Theme(View()).Santa().Cheer();
     co_await WaitTimeAsync(kCheerTime);
   }
-  // Re-entry before the choice of the free games: plays their bell again.
+  // On a re-entry before the player has chosen the free games, plays the bell for these games again.
   Task<> RingAgain() {
     if (!SlotModel().HasPickGame) co_return;
     co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
@@ -93,7 +94,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
 };
 
-constexpr float kPauseBeforeWins = 0.2F;  // seconds before a board's wins are shown, in the game of ways
+constexpr float kPauseBeforeWins = 0.2F;  // seconds until a board's wins are shown, in the free games that pay by ways
 
 class FreeSpins_10029 : public FreeSpins {
  public:

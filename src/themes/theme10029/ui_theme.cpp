@@ -60,7 +60,8 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// In free games, lamps replace the jackpots. Afterwards the trees that won the free games still move.
+// In free games, lamps replace the jackpots. After free games, animates the trees, the scatter symbols that have won
+// them.
 void UITheme_10029::OnBoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
@@ -70,7 +71,7 @@ void UITheme_10029::OnBoardShown(int board) {
     if (Node* const row = node->FindDeep(lamps)) row->SetActive(false);
 }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10029::PreviewEffect() {
   constexpr float kShowTime = 3;

@@ -14,7 +14,7 @@ class UITheme_10029 : public MachineView {
  public:
   UICollect_10029& Santa() const { return *santa_; }
   FreeLights& Lights() const { return *lights_; }
-  int chosen = WaysGame;  // a FreeKind
+  int chosen = WaysGame;  // the free games that the player has chosen, as a FreeKind
   void PayFrom(Vec3 place, std::int64_t coins, const char* sound, float seconds) {
     StartRoutine(FlyToWin(place, coins, sound, seconds));
   }

@@ -69,7 +69,8 @@ class LinkBonus : public MachineState {
   SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
-// Returns the column that has started the bonus: in free games, the one for which the wheel stopped on the fire link.
+// Returns the column that has started the bonus with a fire link, a special coin. In free games, this is the column for
+// which the side wheel stopped on the fire link.
 int LinkBonus::BurningColumn() const {
   if (View().Shown() != FreeBoard)
     return LockLink::BurningColumn(GridOf(SlotModel().MainGame ? SlotModel().MainGame->wheel : nullptr));

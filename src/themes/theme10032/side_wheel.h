@@ -12,7 +12,7 @@ class SideWheel : public AbstractMonoController {
  public:
   void Init(SlotGame& symbols, std::vector<int> results);  // `results`: symbols that roll by
   void Roll();
-  Task<> Stop(int result);  // coins with a secret value show it when the wheel has stopped
+  Task<> Stop(int result);  // Stops the wheel on this symbol. A coin that has shown "???" then shows its value.
   Node& Window() const { return *window; }
 
  private:

@@ -52,7 +52,7 @@ class LinkSpins : public Spins {
       const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
-      plan.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit since the spin began
+      plan.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit already, since the spin began
       plan.delay.push_back(delay);
       plan.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;
@@ -244,7 +244,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};  // no celebration for the bonus's win
+      // forgets that the bonus came before, so that its win isn't celebrated here
+      if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);
   }
@@ -255,7 +256,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kRollTime);
     co_await TurnWheels();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // the bonus is paid at the end, from its column
+  // 0, because the bonus's win is only paid at the end of the free games
+  std::int64_t WinWithBonus() override { return 0; }
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());

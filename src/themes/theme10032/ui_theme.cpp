@@ -73,7 +73,8 @@ void LinkView::OnInit() {
     ShowHeld();
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    if (State() == FeatureNone) ShowHeld();  // a failed spin costs no heart
+    // shows the coins and hearts from before the spin again, as a failed spin costs none
+    if (State() == FeatureNone) ShowHeld();
   });
 }
 

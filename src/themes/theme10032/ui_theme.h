@@ -46,7 +46,7 @@ class LinkView : public MachineView {
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
-  // Called for a full column; true: replaces the sound of its coins.
+  // Called for a full column. Returns true if the machine plays its own sound for it, in place of the coins' sound.
   virtual bool OnColumnFull(int /*column*/) { return false; }
   virtual const char* LinkSound() const { return "land"; }  // sound of a fire link that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
@@ -58,7 +58,7 @@ class LinkView : public MachineView {
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // Called before a column is paid for which no wheel has turned.
+  // Highlights a column before it is paid, if the side wheel has not turned for the column.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }

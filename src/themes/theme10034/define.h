@@ -1,6 +1,7 @@
 #pragma once
-// Boxes hold coins. Six boxes bring a respin in which each coin that lands makes all others pay. In free games, doors
-// close in front of the reels; the ram breaks them, and some reels behind them are completely wild.
+// Boxes, the bonus symbols, hold coins. Six boxes bring a respin in which each coin that lands makes all others pay. In
+// free games, doors close in front of the reels. The ram beside the reels breaks the doors, and some reels behind them
+// are completely wild.
 
 namespace Theme10034 {
 

@@ -197,7 +197,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     TurnTotal::AddPart(coins);
   }
   co_await WaitTimeAsync(kPause);
-  Play("coin_gather");  // the sound of the new coin, which now belongs to the others
+  Play("coin_gather");  // the sound with which the new coin joins the others
   co_await WaitTimeAsync(kJoinTime);
 }
 

@@ -49,7 +49,7 @@ void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
   if (!flies) return;
   Play("reward_collection");
   After(*this, kCountTime, [this, bet] {
-    // The bet may have changed meanwhile, and each bet has its own flowers.
+    // Leaves the baskets as they are if the player has changed the bet meanwhile, as each bet has its own flowers.
     if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);
   });
 }

@@ -29,7 +29,7 @@ class FurtherBoards : public AbstractMonoController {
   void Fill(SlotGame& board, Grid cells) const;
   void Start(SlotGame& board, int lionReels) const;
   Task<> Land(int number, const Course& course);
-  void Light(SlotGame& board, int reel);  // -1: no reel
+  void Light(SlotGame& board, int reel);  // lights this reel for its anticipation; -1: turns the light off
 
   int shown_ = 0;
   ReelLight* light_ = nullptr;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kLineTime = 1.6F;  // seconds for which paylines are shown
 
-// After two mangos, the fourth reel decides what they win, and has an anticipation.
+// After two mangos, the fourth reel has an anticipation: its symbol decides which feature the mangos win.
 class BaseSpins_10035 : public BaseSpins {
  public:
   BaseSpins_10035() { lines.won = kLineTime; }

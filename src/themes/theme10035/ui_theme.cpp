@@ -120,7 +120,7 @@ Task<> UITheme_10035::DropLions() {
   lionWindow->SetActive(false);
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 // No preview of large wins in free games: their reels only have an anticipation.
 void UITheme_10035::PreviewEffect() {

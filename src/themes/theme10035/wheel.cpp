@@ -1,4 +1,5 @@
-// The wheel, which turns when a jeep lands. It wins the free games of one of two baskets, or the jackpot.
+// The wheel, which turns when a jeep symbol lands after two mangos. It wins the free games of one of two baskets, or
+// the jackpot.
 
 #include "engine/frame.h"
 #include "engine/random.h"

@@ -51,7 +51,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
       ++tokens[std::size_t(gifts[i] - kFirstToken)];
     else
       ++backs;
-    if (i + 1 == gifts.size()) break;  // the next panel covers the boxes
+    if (i + 1 == gifts.size()) break;  // after the last gift, the next panel covers the picks
     double seen = 0;
     AdvanceUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
     EXPECT_EQ(game.Text("pickNum"), std::to_string(picks));

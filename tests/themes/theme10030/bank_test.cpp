@@ -9,7 +9,7 @@ struct Bank_10030 : MachineFixture {
   Bank_10030() : MachineFixture("1030") {}
 };
 
-// A tip opens by itself as soon as a low bet has locked the bank. The button below the tip must still work.
+// A tip opens by itself as soon as a low bet has locked the lamps. The button below the tip must still work.
 TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
   TriggerEvents("levels 30\n");
   PlayTurn("nothing\n");

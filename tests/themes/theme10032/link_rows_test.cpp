@@ -227,7 +227,7 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    // A bonus that is still to come has its own jackpots.
+    // The free games end here only if no bonus follows: it has jackpots of its own.
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");
