@@ -50,11 +50,11 @@ class FeastMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
 
-  // Wishes. "frames 10 8": the tenth spin since all frames turned wild, with 8 additional frames. "red 3": number of
-  // coins that fly from the upper board to the lower one. "turkeys 3": number of reels with a turkey on each board.
-  // "respin 3": the kind of respin, where 1 and 2 play one board alone, 3 and 4 open the other one, and 5 plays both.
-  // "respin jackpot 2": a respin that wins this jackpot on the upper board. "free game 1": free games on one board.
-  // "both": free games after a respin.
+  // Results that tests can wish for. "frames 10 8": the tenth spin since all frames turned wild, with 8 additional
+  // frames. "red 3": number of coins that fly from the upper board to the lower one. "turkeys 3": number of reels with
+  // a turkey on each board. "respin 3": the kind of respin, where 1 and 2 play one board alone, 3 and 4 open the other
+  // one, and 5 plays both. "respin jackpot 2": a respin that wins this jackpot on the upper board. "free game 1": free
+  // games on one board. "both": free games after a respin.
   std::vector<std::string> OwnWishes() const override {
     return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
   }

@@ -36,8 +36,8 @@ const Cascade* In(const SlotMachine::Result& result) {
 // gifts, with coins and jackpots. Trees, the scatter symbols, let the player choose between two kinds of free games, in
 // which winning symbols break.
 class SleighMachine : public CascadeMachine {
-  // Wishes. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts that win this jackpot. In
-  // free games: "cascade 3": number of steps. "groups 4": number of groups that break.
+  // Results that tests can wish for. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts
+  // that win this jackpot. In free games: "cascade 3": number of steps. "groups 4": number of groups that break.
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
   void Begin(Rsp_Spin& first) const override {

@@ -51,8 +51,9 @@ class ClassicMachine : public SlotMachine {
   }
 
  private:
-  // Wishes. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these symbols.
-  // "both 11 1002 14": such a bonus, followed by free games; this never happens by chance. "super": super free games.
+  // Results that tests can wish for. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small
+  // slot shows these symbols. "both 11 1002 14": such a bonus, followed by free games; this never happens by chance.
+  // "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;

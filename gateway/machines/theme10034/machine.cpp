@@ -34,8 +34,8 @@ class RamMachine : public SlotMachine {
 
  private:
   using Reels = std::vector<std::int32_t>;
-  // Wishes. "respin 3": a respin in which this number of coins lands. "full respin": the board fills up. "wild reels 1
-  // 4": these reels are wild.
+  // Results that tests can wish for. "respin 3": a respin in which this number of coins lands. "full respin": the board
+  // fills up. "wild reels 1 4": these reels are wild.
   std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
 

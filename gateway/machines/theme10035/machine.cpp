@@ -34,9 +34,9 @@ class PrideMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Wishes. "flower 2": a flower for this basket. "free game 3": the free games of this basket. "super 1": the free
-  // games of this basket while it is lit. "wheel 3": the sector on which the wheel stops. In free games, "boards 2":
-  // number of reels with lions.
+  // Results that tests can wish for. "flower 2": a flower for this basket. "free game 3": the free games of this
+  // basket. "super 1": the free games of this basket while it is lit. "wheel 3": the sector on which the wheel stops.
+  // In free games, "boards 2": number of reels with lions.
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 

@@ -65,10 +65,10 @@ class MansionMachine : public SlotMachine {
   }
 
  private:
-  // Wishes. "house door", "house brush", "house hammer", "house coin", "house mini", "house minor": what the mansion
-  // brings. "house major 2", "house grand 5": a row of houses, and the number of the house that stays; the last house
-  // is the jackpot. "hats 5": number of hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free
-  // games, "frames 3": number of hats that land.
+  // Results that tests can wish for. "house door", "house brush", "house hammer", "house coin", "house mini", "house
+  // minor": what the mansion brings. "house major 2", "house grand 5": a row of houses, and the number of the house
+  // that stays; the last house is the jackpot. "hats 5": number of hats on the reels. "pigs 2 1 1 0 0": number of hats
+  // above each reel. In free games, "frames 3": number of hats that land.
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};
@@ -227,8 +227,8 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// The first frames of free games. The door has frames of all levels, the brush whole columns, and the hammer some cells
-// of a higher board.
+// The first frames of free games. Those of the door begin with frames of all levels, those of the brush with whole
+// columns, and those of the hammer with some cells of a higher board.
 TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -245,8 +245,8 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   return own;
 }
 
-// Completes a free spin. Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion,
-// which begins other free games or ends them.
+// Completes a free spin. Hats raise the level of the frames in their cells, and some hats then fly to other cells.
+// Three house symbols lead into the mansion, which begins other free games or ends them.
 void MansionMachine::CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;

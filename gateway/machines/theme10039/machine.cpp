@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
-// Clovers with higher factors, which the strips don't have.
+// Clovers with higher factors, which the strips don't have: each with the weight of its chance.
 constexpr std::uint64_t kHigherOneIn = 6;
 constexpr std::pair<std::int32_t, int> kHigherClovers[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
@@ -32,8 +32,8 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
 // Five bags win the lowest jackpot, and nine the highest. A clover with a jackpot wins it at the end of a line of five.
 // Clovers on the fourth reel multiply their lines.
 class CloverMachine : public SlotMachine {
-  // Wishes. "clover 1003": this clover multiplies the win of a line. "jackpot clover 2": a clover with MAJOR ends a
-  // line of five.
+  // Results that tests can wish for. "clover 1003": this clover multiplies the win of a line. "jackpot clover 2": a
+  // clover with MAJOR ends a line of five.
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {

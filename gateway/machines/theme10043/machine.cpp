@@ -28,9 +28,10 @@ class MineMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Wishes. "wheel 3500": the cart brings the wheel, and this is its result: 21 to 24 are jackpots, 25 respins for
-  // gold, and 3100 ten bets. "wheel and free game 25": both features. "cart 2": the cart's level after the spin.
-  // "respin": gold on the reels, also in a free game. "full respin": respins in which the board fills up.
+  // Results that tests can wish for. "wheel 3500": the cart brings the wheel, and this is its result: 21 to 24 are
+  // jackpots, 25 respins for gold, and 3100 ten bets. "wheel and free game 25": both features. "cart 2": the cart's
+  // level after the spin. "respin": gold on the reels, also in a free game. "full respin": respins in which the board
+  // fills up.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -141,7 +142,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kRaisesOneIn = 25;  // one in this many carrots raises the level
+  constexpr std::uint64_t kRaisesOneIn = 25;  // one in this many carrots raises the cart's level
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;
   if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, rng) : void();

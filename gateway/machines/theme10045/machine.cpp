@@ -41,9 +41,9 @@ class KoiMachine : public SlotMachine {
 
  private:
   using Keepers = std::vector<std::int32_t>;  // numbers of the koi, the dragon and the tiger, from 1
-  // Wishes. "figures 1 3": the pots that open. "super": all three pots open. "full bonus": the board fills up. "coins
-  // 111 10005 ...": a hold-and-spin of all three, with only these coins. "levels 3 0 1": levels of the three pots.
-  // "meter 9": number of features since the last one with all three.
+  // Results that tests can wish for. "figures 1 3": the pots that open. "super": all three pots open. "full bonus": the
+  // board fills up. "coins 111 10005 ...": a hold-and-spin of all three, with only these coins. "levels 3 0 1": levels
+  // of the three pots. "meter 9": number of features since the last one with all three.
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -65,7 +65,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // A symbol opens its pot with a chance of one in this number, by the pot's level.
+    // For each level of a pot: one in this many symbols opens the pot.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -122,7 +122,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // One symbol in this number raises the pot's level, by level.
+  // For each level of a pot: one in this many symbols raises the level.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
@@ -144,7 +144,7 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.bonusGame->avgBet = isSuper;
 }
 
-// The first board: some coins, and one acting coin for each open figure.
+// The first board of the hold-and-spin: some coins, and one acting coin for each keeper whose pot has opened.
 Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));

@@ -45,9 +45,10 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Wishes. "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": free games with these frogs.
-  // "wheel 5 20 1004": the wheel's results, one after the other. "levels 15 17 5 4": the frogs' progress. In a free
-  // game: "items 11 12": marks of jackpots. "marks 2": this jackpot is won. "wheel 103": the wheel's result.
+  // Results that tests can wish for. "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": free
+  // games with these frogs. "wheel 5 20 1004": the wheel's results, one after the other. "levels 15 17 5 4": the frogs'
+  // progress. In a free game: "items 11 12": marks of jackpots. "marks 2": this jackpot is won. "wheel 103": the
+  // wheel's result.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;

@@ -42,10 +42,10 @@ class BalloonMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Wishes. "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": free games of this kind,
-  // numbered as in `kGames`. "wheel 2051 2 2061 0": the wheel's results, one after the other. "ring 11": number of lit
-  // lamps around the wheel. In a free game: "land 6002 8003 7010 3020": these symbols land. "turn 303": the wheel's
-  // result. "last": this is the last spin.
+  // Results that tests can wish for. "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": free
+  // games of this kind, numbered as in `kGames`. "wheel 2051 2 2061 0": the wheel's results, one after the other. "ring
+  // 11": number of lit lamps around the wheel. In a free game: "land 6002 8003 7010 3020": these symbols land. "turn
+  // 303": the wheel's result. "last": this is the last spin.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
   }

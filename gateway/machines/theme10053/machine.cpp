@@ -44,8 +44,8 @@ int DrawStaying(Rng& rng) {
 }
 
 // Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin around it follows. In free games
-// some cells stay until the end, and in each spin they all turn into the same symbol. Every sixth free game already
-// begins with staying cells.
+// some cells stay until the end, and in each spin they all turn into the same symbol. Every sixth win of free games
+// brings super free games, which begin with staying cells.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -65,10 +65,10 @@ class TrainMachine : public SlotMachine {
   };
   static const Shown& ShownBy(const Result& result) { return *std::any_cast<Shown>(&result.own); }
 
-  // Wishes. "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board. "small 8": a hold-and-spin
-  // with a train, and this number of coins around it. "both": free games and a hold-and-spin. "super": super free
-  // games. "meter 4": number of free games since the last super ones. "tall wild": a column of wilds. In a free game:
-  // "stay 3 1001": this number of further cells stays, and all turn into this symbol.
+  // Results that tests can wish for. "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board.
+  // "small 8": a hold-and-spin with a train, and this number of coins around it. "both": free games and a
+  // hold-and-spin. "super": super free games. "meter 4": number of free games since the last super ones. "tall wild": a
+  // column of wilds. In a free game: "stay 3 1001": this number of further cells stays, and all turn into this symbol.
   std::vector<std::string> OwnWishes() const override {
     return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
   }
@@ -180,7 +180,8 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (shown.Coins() >= kCoinsForRespins) BeginLink(answer, plan, shown, rng);
 }
 
-// Lights a lamp for free games. With the last lamp, they begin with staying cells, at the average bet.
+// Lights a lamp when free games are won. With the last lamp, the free games are super ones: they begin with staying
+// cells, and are played at the average bet.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr int kFirstStayingCells = 3;
   auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);

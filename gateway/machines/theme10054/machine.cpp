@@ -43,7 +43,8 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots,
   return picks;
 }
 
-// The left pot brings free games, the middle one the stone's walk, the right one a pick of jackpots.
+// The left pot brings free games, the middle one a bonus in which a stone walks over coins, the right one a pick of
+// jackpots.
 class StoneMachine : public ThreePots<TMummyThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
@@ -53,8 +54,9 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
  private:
-  // Wishes. "gems 5": the stone's walk, with this number of gems. "jackpot gem 1": a walk with a gem that holds this
-  // jackpot. "pick 2": a pick that wins this jackpot. "mummy": a stone on the reels. "pots 2 1 0": levels of the pots.
+  // Results that tests can wish for. "gems 5": the stone's walk, with this number of gems. "jackpot gem 1": a walk with
+  // a gem that holds this jackpot. "pick 2": a pick that wins this jackpot. "mummy": a stone on the reels. "pots 2 1
+  // 0": levels of the pots.
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {
@@ -66,7 +68,8 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    constexpr int kCanoesNeeded = 3;  // three canoes always open the pot, so that anticipation leads to something
+    // three canoes always win free games, as players expect it after the anticipation for the third one
+    constexpr int kCanoesNeeded = 3;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
       const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kOneInWithStone : kOneIn[pot], levels[pot]);

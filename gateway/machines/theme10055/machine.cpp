@@ -52,9 +52,9 @@ class CrackerMachine : public SlotMachine {
     std::vector<Grid> boards;
     std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
   };
-  // Wishes. "bonus 1 3": purple and green crackers go off. "super": crackers of all colours go off. "full": a bonus
-  // with a full board. "full 2": a bonus with two full boards. "wheels 3 7 0": level of each wheel. "lights 7": number
-  // of bonuses since the last super one.
+  // Results that tests can wish for. "bonus 1 3": purple and green crackers go off. "super": crackers of all colours go
+  // off. "full": a bonus with a full board. "full 2": a bonus with two full boards. "wheels 3 7 0": level of each
+  // wheel. "lights 7": number of bonuses since the last super one.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "super", "full", "wheels", "lights"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");

@@ -34,11 +34,12 @@ struct Drawn {
   int run = 0;
 };
 
-// Wilds fill a drum, which opens a pick of jackpots. Rosettes bring free games, either few on high reels or many on low
-// ones.
+// Wilds fill a drum, which opens a pick of jackpots. Rosettes, the scatter symbols, bring free games: few spins on high
+// reels, or many on low ones.
 class ParadeMachine : public SlotMachine {
-  // Wishes. "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick 3": the drum opens, and the
-  // pick wins this jackpot. "pick 2 1": the same as a super pick. "rows 4 6 8 10 10": rows of each reel in a free spin.
+  // Results that tests can wish for. "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick
+  // 3": the drum opens, and the pick wins this jackpot. "pick 2 1": a super pick that wins jackpot 2. "rows 4 6 8 10
+  // 10": rows of each reel in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
@@ -142,7 +143,7 @@ class ParadeMachine : public SlotMachine {
     return 1 + has(kGold) + 2 * has(kGreen);
   }
 
-  // ---- What follows ----
+  // ---- Features ----
 
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const Drawn drawn = std::any_cast<Drawn>(result.own);

@@ -23,7 +23,7 @@ constexpr std::int32_t kRedWheel = 1002;  // strips for the higher reels of red 
 // Prizes for 3, 4, 5 ... quick hits, in tenths of the bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
-constexpr std::int32_t kSpins = 8, kLamps = 6;  // number of lamps before a super free game
+constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of lamps that are lit before super free games begin
 // Level of a full meter: its last cell only lights up when the meter opens.
 constexpr std::int32_t kFullLevel = kCells - 1;
 
@@ -42,12 +42,13 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
   return told;
 }
 
-// Quick hits pay by their number. Scatters in three colours fill meters. One or more of these open a free game, to
-// which each colour adds something. Every seventh one is a super free game, at the average bet.
+// Quick hits are symbols that pay by their number. Scatters in three colours fill three meters. One or more full meters
+// open free games, to which each colour adds something. Every seventh win of free games brings super ones, which are
+// played at the average bet.
 class RobotMachine : public SlotMachine {
-  // Wishes. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number of its scatters. "free 5":
-  // free games of this type. "free 7 1": the same as super free games. "meters 25 0 9": levels of the meters. In free
-  // games: "plus 2": number of added spins. "drop 3": number of thrown quick hits.
+  // Results that tests can wish for. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number
+  // of its scatters. "free 5": free games of this type. "free 7 1": super free games of this type. "meters 25 0 9":
+  // levels of the meters. In free games: "plus 2": number of added spins. "drop 3": number of thrown quick hits.
   std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -189,7 +190,7 @@ class RobotMachine : public SlotMachine {
     return SlotMachine::Fits(result, plan);
   }
 
-  // ---- What follows ----
+  // ---- Features ----
 
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const auto drawn = std::any_cast<Drawn>(result.own);

@@ -53,9 +53,9 @@ class PeacockMachine : public SlotMachine {
   static bool IsCoin(int symbol) { return symbol >= kBonus; }
   static const Opened& OpenedBy(const Result& result) { return *std::any_cast<Opened>(&result.own); }
 
-  // Wishes. "bonus 6 2 1": a hold-and-spin that begins with six coins; two coins land in its first spin, and one in the
-  // next. "full bonus": the board fills up. "special 1001 3": three special symbols, which turn into symbol 1001.
-  // "both": free games and a bonus.
+  // Results that tests can wish for. "bonus 6 2 1": a hold-and-spin that begins with six coins; two coins land in its
+  // first spin, and one in the next. "full bonus": the board fills up. "special 1001 3": three special symbols, which
+  // turn into symbol 1001. "both": free games and a bonus.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "full bonus", "special", "both"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");

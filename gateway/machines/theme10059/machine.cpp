@@ -65,8 +65,9 @@ class DrumMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Wishes. "drums 4": the bonus with this index in `kDrumBonuses`. "pick 0 4 1 4 0 4 0": a pick with these symbols,
-  // one after the other. "wild 2 1": a winning wild on reel 2, row 1. "drum": a golden drum in a free spin.
+  // Results that tests can wish for. "drums 4": the bonus with this index in `kDrumBonuses`. "pick 0 4 1 4 0 4 0": a
+  // pick with these symbols, one after the other. "wild 2 1": a winning wild on reel 2, row 1. "drum": a golden drum in
+  // a free spin.
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -166,7 +167,7 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// ---- What follows ----
+// ---- Features ----
 
 void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const auto drawn = std::any_cast<Drawn>(result.own);
@@ -227,7 +228,7 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   return game;
 }
 
-// Each golden drum pays the prize, and lights all lamps again.
+// Each golden drum on the reels pays the prize, and lights all lamps again, which show the spins that are left.
 void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);

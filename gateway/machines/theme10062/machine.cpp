@@ -25,8 +25,8 @@ constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300,
 constexpr double kMinShare = 100;  // a rare prize is raised as often as if this were its share in `kTakenShares`
 
 // Above the reels are nine amounts and six jackpots, each with a multiplier that stays until the prize is won. Free
-// games have their own multipliers. In every seventh free game, living zombies stay on the first reel and count as
-// wilds.
+// games have their own multipliers. Every seventh win of free games brings super free games, in which living zombies
+// stay on the first reel and count as wilds.
 class ZombieMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -58,10 +58,10 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // Wishes. "alive 2": number of living zombies, for which flasks take prizes; in a super game, this includes zombies
-  // that have stayed. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4": a power symbol raises the
-  // multiplier of prize 11, counted from 0, to 4. "meter 6": free games, with this number of steps on their meter.
-  // "super": super free games.
+  // Results that tests can wish for. "alive 2": number of living zombies, for which flasks take prizes; in a super
+  // game, this includes zombies that have stayed. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4":
+  // a power symbol raises the multiplier of prize 11, counted from 0, to 4. "meter 6": free games, with this number of
+  // steps on their meter. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;

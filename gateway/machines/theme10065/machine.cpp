@@ -72,8 +72,9 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
  private:
-  // Wishes. "bonus 6": the dinosaur's walk, of this type. "bonus 7 0": a walk that finds this jackpot. "diamonds 12 8":
-  // a walk over eight rows, with 12 gems. "mummy": the dinosaur on the first reel. "pots 2 1 0": levels of the pots.
+  // Results that tests can wish for. "bonus 6": the dinosaur's walk, of this type. "bonus 7 0": a walk that finds this
+  // jackpot. "diamonds 12 8": a walk over eight rows, with 12 gems. "mummy": the dinosaur on the first reel. "pots 2 1
+  // 0": levels of the pots.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
   int PotOf(std::int32_t symbol) const override {
     return symbol >= kFirstEgg && symbol <= kLastEgg ? symbol / 1000 - 2 : -1;

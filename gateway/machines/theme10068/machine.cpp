@@ -226,10 +226,11 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Wishes. "bonus 5": a bonus with these genies, by their number in rules/theme10068/genies.h. "join 7 2": a bonus in
-  // which genies join with the second board, until those of number 7 take part. "three 2": three symbols of this
-  // jackpot land. "full": the board fills up at once. "super": a bonus with all genies, at the average bet. "meter 7":
-  // number of bonuses since the last super one. "pots 2 1 0": levels of the lamps.
+  // Results that tests can wish for. "bonus 5": a bonus with these genies, by their number in
+  // rules/theme10068/genies.h. "join 7 2": a bonus in which genies join with the second board, until those of number 7
+  // take part. "three 2": three symbols of this jackpot land. "full": the board fills up at once. "super": a bonus with
+  // all genies, at the average bet. "meter 7": number of bonuses since the last super one. "pots 2 1 0": levels of the
+  // lamps.
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }

@@ -32,7 +32,7 @@ class CrewMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // "wilds 5": number of placed wilds. "coins 2": number of coins that land.
+  // Results that tests can wish for. "wilds 5": number of placed wilds. "coins 2": number of coins that land.
   std::vector<std::string> OwnWishes() const override { return {"wilds", "coins"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -68,7 +68,7 @@ void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (plan.wish && !plan.Wishes("free game")) coins = wished("coins");
   if (!HuntGames::HasCoins(BookOf(*plan.last))) coins = 0;
   for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(rng);
-  // A wild may be placed on a coin. Then both count.
+  // A wild may be placed on a coin. Then the wild counts for the paylines, and the coin pays, too.
   std::ranges::shuffle(open, rng);
   placed.assign(open.begin(), open.begin() + std::ptrdiff_t(wilds));
   std::ranges::sort(placed);

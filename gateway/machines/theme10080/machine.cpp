@@ -44,9 +44,9 @@ class CargoMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "pick": three scatters. "lamps 6": number of lit lamps. "bonus 4": a bonus of this type, from 1 to 4; type 4
-  // has two boards with seven columns. "full": a bonus that fills all cells. "cargo 3": the first train brings this
-  // jackpot.
+  // Results that tests can wish for. "pick": three scatters. "lamps 6": number of lit lamps. "bonus 4": a bonus of this
+  // type, from 1 to 4; type 4 has two boards with seven columns. "full": a bonus that fills all cells. "cargo 3": the
+  // first train brings this jackpot.
   std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");

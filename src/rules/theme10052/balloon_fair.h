@@ -28,7 +28,7 @@ constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kF
 constexpr int ColorOf(int symbol) {  // a coin's colour; -1: none
   return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
 }
-// Depends on the kind of coin: tenths of the bet, rows, or spins.
+// The number in a coin's symbol. Its meaning depends on the kind of coin: tenths of the bet, rows, or spins.
 constexpr int NumberOf(int symbol) { return symbol % 1000; }
 
 // --- Wheels ---

@@ -6,7 +6,7 @@ namespace TrainCoins {
 constexpr int kScatter = 30, kStaySymbol = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
 constexpr int kFortune = 3, kGrand = 4;  // jackpots for full boards
 constexpr int kCoinsForRespins = 6, kCellsAroundTrain = 8;
-constexpr int kGamesForSuper = 6;  // every sixth free game is a super one
+constexpr int kGamesForSuper = 6;  // every sixth win of free games brings super free games
 
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin; }
 constexpr int JackpotOf(int symbol) { return symbol >= kFirstJackpot ? symbol - kFirstJackpot : -1; }

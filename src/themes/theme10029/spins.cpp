@@ -89,7 +89,7 @@ class BaseSpins_10029 : public BaseSpins {
   // On a re-entry before the player has chosen the free games, plays the bell for these games again.
   Task<> RingAgain() {
     if (!SlotModel().HasPickGame) co_return;
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     SlotSound::Instance().PlayCommonBell();
   }
 };

@@ -53,7 +53,7 @@ class SmallSlots : public MachineState {
     const int before = std::min(played_.Get(), int(all.size()));
     constexpr float kStartDelay = 1, kCountsDelay = 0.5F;  // seconds from the press on START
     SlotSound::Instance().StopAllLoopMusic();
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     if (before == 0) {
       Play("bonusgame_star");
       co_await ShowDialog({.panel = "UIBonusStartDialog_10030",

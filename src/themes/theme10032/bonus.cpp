@@ -130,7 +130,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
-  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
   // Seconds until the next respin, after a re-entry and at the bonus's start.
   constexpr float kReturnTime = 1, kStartDelay = 2;

@@ -68,7 +68,7 @@ Task<> JeepWheel::Enter(StepContext now) {
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   constexpr float kEntryTime = 1.1F, kTurnTime = 8.7F, kShowTime = 2;
   constexpr int kMinOvershoot = 6, kMaxOvershoot = 20;
-  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");

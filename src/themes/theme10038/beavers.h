@@ -1,6 +1,6 @@
 #pragma once
-// A beaver sits above each reel. In some spins, beavers put on helmets, up to three each. If the helmets win free
-// games, the beavers throw them onto the reels.
+// A beaver sits above each reel. In some spins, beavers put on up to three helmets each. If there are enough helmets
+// for free games, the beavers throw them onto the reels.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Five beavers work above the reels, below a mansion with prizes. Their helmets bring free games in which frames grow.
-// At the end the frames become houses, and a bear blows them away.
+// Five beavers work above the reels, below a mansion with prizes. Their helmets, the hat symbols, bring free games in
+// which frames on the reels grow. At the end the frames become houses, and a bear blows these away.
 
 #include "rules/houses.h"
 

@@ -1,5 +1,5 @@
-// The free games. A helmet on the reels raises the level of a frame. Three houses lead into the mansion, which brings
-// other free games or ends them.
+// The free games. A helmet on the reels raises the level of the frame in its cell. Three house symbols, the scatters,
+// lead into the mansion, which brings other free games or ends them.
 
 #include "api/free_games.h"
 #include "protocol/Theme1038.msg.h"
@@ -56,7 +56,7 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  Task<> BeginAtDay(bool isHigh);  // starts the mansion's games, before their board is shown
+  Task<> BeginAtDay(bool isHigh);  // starts free games won in the mansion: night becomes day, and the music plays
   Task<> Enter(StepContext now) override;
   Task<> ShowOpening(bool isHigh = false);  // `isHigh`: the high board is shown already
   Task<> ShowFrames(Grid levels, float seconds);
@@ -151,7 +151,7 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// The hats' games keep the reels with the hats. The mansion's games start on an empty board.
+// Free games won by hats start with these hats on the reels. Free games won in the mansion start on an empty board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
@@ -201,7 +201,7 @@ Task<> FreeSpins_10038::ThrowHats() {
   co_await ShowFrames(FirstLevels(), kGrowTime);
 }
 
-// The brush paints the frames, column by column.
+// Before the free games of the brush, the brush paints their frames, column by column.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
@@ -240,7 +240,7 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
   Theme().rooms->TakeTool(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   constexpr Vec3 kOffset{30, 40, 0};
-  int column = -1;  // the hammer's column
+  int column = -1;  // the column in which the hammer has hit last
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
       const int level = levels[std::size_t(x)][std::size_t(y)];

@@ -120,7 +120,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   constexpr float kHouseTime = 3.5F, kMaxWait = 10, kPause = 1, kFadeTime = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
-  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   sound.StopAllLoopMusic();
   co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHouseTime);
   sound.PlayMusic("th10038_mansion_bgm");

@@ -14,7 +14,7 @@ struct Cfg : MachineCfg {
   }
 };
 
-// The bet only unlocks the upper two jackpots.
+// Only the two highest jackpots depend on the bet. The others are always unlocked.
 class Entry : public MachineEntry<UITheme_10038, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;

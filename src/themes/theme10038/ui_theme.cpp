@@ -53,7 +53,7 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-// The hammer's board is higher: it hides the beavers, and makes the mansion smaller.
+// The hammer's free games have a higher board, which hides the beavers and makes the mansion smaller.
 void UITheme_10038::OnBoardShown(int board) {
   constexpr float kSmallScale = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);

@@ -23,7 +23,8 @@ class UITheme_10038 : public MachineView {
   Task<> Celebrate();           // celebrates a large prize, and skips the effect at the turn's end
   Task<> DropHammer();          // shows the hammer that falls, before the high board appears
   Task<> DriveUp();             // raises the high board's fourth row
-  // STOP can shorten `waiting`, but no other part of the machine's shows.
+  // Waits for `waiting`, which a press on STOP can shorten. At other times, STOP doesn't shorten this machine's
+  // effects.
   Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::SkipStep();

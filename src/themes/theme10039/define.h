@@ -1,6 +1,6 @@
 #pragma once
 // Nine paylines. Clovers multiply their payline's win, or bring a jackpot. Five bags or more bring a jackpot, and three
-// rainbows bring free games.
+// rainbows, the scatter symbols, bring free games.
 
 namespace Theme10039 {
 

@@ -57,7 +57,8 @@ class CloverSpins : public Spins {
   UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
   virtual Won Answer() const = 0;
 
-  // Plays the landing sounds of rainbows and bags: for each reel, or once if all reels land together.
+  // Plays the landing sounds of rainbows (the scatters) and bags: for each reel, or only once if all reels land
+  // together.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kInterval = 0.2F;
     Spins::ReelLands(reel, isQuickStop);
@@ -129,7 +130,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 
  private:
   Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(SlotModel().MainGame); }
-  // Anticipation after two rainbows, on the reels that can have the next one.
+  // Anticipation after two rainbows, the scatter symbols, on the reels where the third one can land.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kForRainbows = 0, kForBags = 1;
     const auto isBag = [](int symbol) { return symbol == kBag; };
@@ -140,7 +141,8 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
                                        .animatesEarly = true},
                                       {.counts = isBag, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, rules);
-    // Without a rainbow on the first reel, rainbows on other reels win nothing, and have no landing sound.
+    // Without a rainbow, the scatter symbol, on the first reel, those on other reels win nothing and have no landing
+    // sound.
     if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return plan;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
       if (plan.sound[reel] == kForRainbows) plan.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;

@@ -8,7 +8,8 @@ namespace Theme10039 {
 
 namespace {
 
-// All boards share one list of the symbols above and below the window, and two lists of replacement symbols.
+// All boards use the same lists: 1001 for the symbols above and below the window, 2021 and 2022 for replacement
+// symbols.
 class Cfg_10039 : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override {

@@ -58,7 +58,7 @@ void UITheme_10039::OnBoardShown(int board) {
 
 void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10039::PreviewEffect() {
   constexpr float kShowTime = 4;

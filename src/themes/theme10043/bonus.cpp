@@ -1,5 +1,5 @@
-// A full cart brings the wheel, which can bring gold respins. Gold on the reels brings them, too. The gold stays for
-// five respins, and adjacent pieces melt into one block.
+// The bonus: a full mine cart brings the wheel, which may bring respins with gold. Gold symbols on the reels also start
+// these respins, without the wheel. The gold stays for five respins, and adjacent pieces melt into one block.
 
 #include "engine/resources.h"
 #include "protocol/Theme1043.msg.h"
@@ -66,7 +66,7 @@ Task<> MineBonus::Enter(StepContext now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   // True: the wheel's jackpot was collected before a re-entry.
   const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();

@@ -34,7 +34,8 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  // Carrots fly into the cart while the win is counted. Gold on the reels brings its respins without the cart.
+  // Lets carrots, the wilds, fly into the cart while the win is counted. The cart fills up if the spin has won the
+  // wheel.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kShowTime = 0.6F;
     std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());

@@ -1,5 +1,6 @@
-// Coins stay where they land, and all else spins three times; each new coin brings all spins back. The coins of the
-// koi, the dragon and the tiger act before the next spin: rules/theme10045/acting_coins.h says how.
+// The hold-and-spin. Coins stay where they land, and the other cells spin three times; each new coin brings all spins
+// back. The coins of the koi, the dragon and the tiger act before the next spin, as explained in
+// rules/theme10045/acting_coins.h.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -104,7 +105,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(!now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   if (!now.isReEnter) {
     co_await AfterTransition();
     co_await ShowFirstCoins();
@@ -130,7 +131,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows the figures of these keepers side by side, and hides the others.
+// Shows the figures of these keepers (the koi, the dragon, the tiger) side by side, and hides the others.
 static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
   constexpr float kDistance = 200;
   for (int keeper = 1; keeper <= kKeepers; ++keeper) {

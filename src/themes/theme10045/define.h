@@ -6,7 +6,7 @@ namespace Theme10045 {
 
 constexpr const char* kMachine = "10045";
 constexpr int kFirstKeeper = 31, kKeepers = 3, kWild = 1001, kCredits = 10, kFullPot = 3;
-constexpr float kPreviewTime = 4.5F;  // seconds
+constexpr float kPreviewTime = 4.5F;  // seconds for the preview of a large win
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 31, 32, 33, kWild};
 // One number for each kind of coin: coins of a kind have the same picture.
 constexpr int kCoins[] = {100, 10000, 20000, 30000, 40000};

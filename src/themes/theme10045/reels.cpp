@@ -10,7 +10,7 @@ namespace Theme10045 {
 
 namespace {
 
-// The keepers' symbols fly to them as soon as they land.
+// The base game. The symbols of the koi, the dragon and the tiger fly to these keepers as soon as they land.
 class BaseSpins_10045 : public BaseSpins {
  public:
   BaseSpins_10045() {

@@ -19,7 +19,8 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// The flame into which a column flies is beside the reels. In the bonus it is above the open rows.
+// Places the flame into which the fireballs of a full column fly: above the open rows in the bonus, else beside the
+// reels.
 void UITheme_10050::OnBoardShown(int board) {
   LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;

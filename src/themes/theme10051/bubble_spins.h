@@ -52,7 +52,7 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  // Shows the treats of the bubbles, and those that other symbols let go at the same time.
+  // Shows the treats that were in the bubbles or behind other symbols.
   void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
     for (int x = 0; x < int(items.reels.size()); ++x)
       for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {

@@ -1,5 +1,6 @@
 #pragma once
-// The four frogs on the reels' rim. Each shows what it has been fed, and grows with it.
+// The four frogs on the reels' upper rim. Each frog has a sign with what its treats have brought so far, and grows with
+// it.
 
 #include "engine/element.h"
 #include "themes/theme10051/fed.h"

@@ -118,7 +118,7 @@ Task<> UITheme_10051::Feed(Fed fed) {
   co_await frogs->Grow(std::move(owners), std::move(fed));
 }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10051::PreviewEffect() {
   constexpr float kShowTime = 4;

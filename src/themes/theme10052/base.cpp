@@ -30,7 +30,8 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    // The wheel shows the spin's jackpots itself, also after a re-entry.
+    // Marks the spin's jackpots as seen, so that no other dialog shows them: the wheel does so itself, also after a
+    // re-entry.
     if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -67,7 +68,7 @@ class BaseSpins_10052 : public BaseSpins {
     std::int64_t won = 0;
     for (const auto& jackpot : NotCollected(SlotModel().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     Play("light");
     Theme().balloons->LightLamps(true);
     co_await PlayWheel();

@@ -1,4 +1,4 @@
-// Free games on a board that grows. Coins fall into the bars below it, and those pay at the end.
+// Free games on a board that grows. Coins fall into the bars below the board, and the bars pay at the end.
 
 #include "api/free_games.h"
 #include "api/machine_config_rows.h"

@@ -203,7 +203,7 @@ void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, floa
   }
 }
 
-// --- Shows ---
+// --- Effects ---
 
 Task<> UITheme_10052::BigWinEffect() {
   constexpr float kShowTime = 3;

@@ -35,7 +35,7 @@ WheelSector JackpotSector(int result, float degrees) {
 
 // --- The base game's wheel ---
 
-// Each balloon comes up once, MORE SPINS and MORE COINS up to four times.
+// True if the wheel can't win this result again. Balloons come up once, MORE SPINS and MORE COINS up to four times.
 bool FairWheel::IsUsedUp(int result) const {
   constexpr int kMaxTimes = 4;
   if (result == kMoreSpins) return moreSpins_ >= kMaxTimes;

@@ -1,6 +1,6 @@
 #pragma once
-// Coins start a hold-and-spin. With a train among them, a small hold-and-spin around the train follows. In free games
-// some cells stay until the end, and all of them turn into the same symbol.
+// Six coins start a hold-and-spin. If one of them is a train, a small hold-and-spin around the train follows. In free
+// games some cells stay until the end, and in each spin all of them turn into the same symbol.
 
 #include "rules/theme10053/train_coins.h"
 

@@ -1,4 +1,4 @@
-// The stone's walk, and the pick of a jackpot.
+// Two bonuses: the stone that walks over a board of coins, and the pick of a jackpot.
 
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -106,7 +106,7 @@ class JackpotPick : public MachineState {
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     auto* const tiles = pickGame->GetOrAdd<MatchThree>();

@@ -1,6 +1,6 @@
 #pragma once
-// Canoes, gems and palms fly into three pots. One pot brings free games, one a bonus in which a stone walks over
-// a board of coins, and one a pick of jackpots.
+// Canoes (the scatters), gems, and palms (the wilds) fly into three pots. One pot brings free games, one a bonus in
+// which a stone walks over a board of coins, and one a pick of jackpots.
 
 namespace Theme10054 {
 

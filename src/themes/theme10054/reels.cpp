@@ -14,8 +14,8 @@ namespace {
 
 template <class Spins>
 class StoneSpins : public CollectingSpins<Spins> {
-  // A stone on any reel causes an anticipation on all reels after the first one. Two canoes cause one on all further
-  // reels.
+  // A stone on any reel causes an anticipation on all reels after the first one. Two canoes, the scatter symbols, cause
+  // one on all further reels.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& landed) override {
     const auto isStone = [](int symbol) { return symbol == kStone; };
     typename Spins::Grid reels = landed;
@@ -88,7 +88,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // No bell: it has already rung when the canoes arrived in their pot.
+  // No bell: it has already rung when the canoes, the scatter symbols, arrived in their pot.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {

@@ -1,4 +1,5 @@
-// The coins of the crackers stay, and the other cells spin. Each new coin resets the number of spins of its board.
+// The bonus, a hold-and-spin. The coins from the crackers stay, and the other cells spin. Each new coin resets the
+// number of spins of its board.
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"
@@ -119,7 +120,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open();
     hasBegun_.Set(true);
@@ -220,7 +221,7 @@ void CrackerBonus::Begin(bool isReEnter) {
         if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
-// Shows the empty board, then what the colours add, then the coins.
+// Shows the empty board, then what the colours of the crackers add to the bonus, then the coins.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);

@@ -1,6 +1,6 @@
 #pragma once
-// Crackers of three colours hold coins, and light lamps on three wheels. When a wheel goes off, the coins begin a
-// hold-and-spin: purple lets them grow, red adds a second board, green a fourth spin.
+// Crackers of three colours hold coins, and light lamps on three wheels. When a wheel bursts like fireworks, the coins
+// begin a hold-and-spin. Each colour improves it: purple lets coins grow, red adds a second board, green a fourth spin.
 
 #include "rules/theme10055/crackers.h"
 

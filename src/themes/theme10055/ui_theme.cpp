@@ -90,7 +90,7 @@ Wheels::Levels UITheme_10055::Levels() const {
   return levels;
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10055::Welcome() { StartRoutine(ExplainCrackers()); }
 

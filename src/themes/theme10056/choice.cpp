@@ -171,7 +171,8 @@ class UIPickDialog_10056 : public MachineDialog {
 class Choice_10056 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    // after re-entry, waits until the loading screen has closed
+    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));
     while (SlotModel().HasPickGame)
       co_await RunDialog<UIPickDialog_10056>({}, "Effect_Theme10056_FG_Dialog_in_" + std::to_string(LevelNow()));

@@ -97,7 +97,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await ShowMoreSpins(spins);
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has opened the drum, whose win is celebrated now.
+    // The last free spin has filled the drum, and so won a pick of jackpots. The pick's win is celebrated now.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await ParadeSpins::Close(now);
   }

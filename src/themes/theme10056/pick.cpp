@@ -1,4 +1,5 @@
-// The full drum throws coins: three of a kind win their jackpot. In the super pick, all jackpots are raised.
+// The pick of jackpots: the full drum throws out coins, and three coins of a kind win their jackpot. In the super pick,
+// all jackpots are raised.
 
 #include "api/jackpots.h"
 #include "api/machine_config_rows.h"

@@ -12,8 +12,8 @@ class Entry_10056 : public MachineEntry<UITheme_10056> {
   }
 };
 
-// A wild with a landing animation. Wilds count for the anticipation like rosettes, and the animation keeps them above
-// its shade.
+// A wild with a landing animation. Wilds count for the anticipation like rosettes, the scatter symbols. The animation
+// keeps the wild bright while the anticipation darkens the reels.
 class WildAnim : public AbstractSlotSymbolAnim {
   void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
 };

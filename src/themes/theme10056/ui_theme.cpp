@@ -150,7 +150,7 @@ Task<> UITheme_10056::ShowRosettes() {
   co_await LightTriggerSymbols(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
 }
 
-// --- Shows ---
+// --- Effects ---
 
 Task<> UITheme_10056::ShowPreview() {
   constexpr float kShowTime = 2.5F, kSoundTime = 0.5F;

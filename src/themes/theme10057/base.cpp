@@ -57,7 +57,8 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isQuickStop) override {
     RobotSpins::ReelLands(reel, isQuickStop);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // an anticipation must not mute the music
+    // lets the music go on, as the next reel's anticipation has muted it
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);

@@ -1,5 +1,5 @@
-// The free games. Green ones have plus signs, each of which adds a spin. Red ones have a higher board. In blue ones,
-// quick hits are thrown onto the reels.
+// The free games, whose colours are those of the scatters that have won them. Green adds plus signs, each of which
+// brings a spin. Red adds rows to the board. Blue lets quick hits be thrown onto the reels.
 
 #include "api/free_games.h"
 #include "engine/resources.h"
@@ -257,7 +257,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        const Node* const plus = cell->FindDeep("Plus");  // only quick hits have one
+        // the plus on a quick hit; null for a plus symbol, which flies as a whole
+        const Node* const plus = cell->FindDeep("Plus");
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);

@@ -79,7 +79,7 @@ void UITheme_10057::OnBoardShown(int board) {
   prizes->Show(GetSystem<IBetSystem>()->GetCurBet());
 }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 

@@ -202,7 +202,7 @@ Task<> LinkBonus::WinGrand(WonJackpot won) {
   paid_.Set(1);
 }
 
-// The server pays before the dialog opens.
+// Collects the win from the server, then shows it in a dialog.
 Task<> LinkBonus::End() {
   TurnTotal::AddRemaining();
   const std::int64_t win = SlotModel().BonusGame->bonusWin;

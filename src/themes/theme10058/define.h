@@ -1,6 +1,6 @@
 #pragma once
 // Wilds above each other join into one tall wild. Bonus symbols are worth coins, and six of them start a hold-and-spin.
-// In free games all special symbols turn into the same symbol.
+// In free games there are special symbols, which all turn into the same symbol in each spin.
 
 namespace Theme10058 {
 

@@ -1,5 +1,5 @@
-// The bonus of the drums. Its prizes are paid at once, or fill the golden drum: this is the case if the green drum
-// takes part, or if there are only coins.
+// The bonus of the three drums. Its prizes are paid at the end. If the green drum takes part, or coins do, the golden
+// drum is filled, too, and free games follow.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -41,7 +41,7 @@ class DrumPrizes : public MachineState {
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
     const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(SlotModel().BonusGame);
     constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollTime = 3;
     bonus_ = DrumBonusOf(own->type);
@@ -84,7 +84,7 @@ class DrumPrizes : public MachineState {
   }
   static std::string Written(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
 
-  // Each coin's worth flies into the golden drum.
+  // Lets each coin on the reels fly into the golden drum, which adds up their worth.
   Task<> FillGold() {
     constexpr float kEntryTime = 1.5F, kFlightTime = 0.6F, kShowTime = 1;
     ShowGold();

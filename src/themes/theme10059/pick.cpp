@@ -103,7 +103,8 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
-      if (sign->Active()) signs.push_back(sign->Parent());  // adds the parent, as the sign itself only fills it
+      // adds the parent, because the sign has no size of its own: it stretches over the parent
+      if (sign->Active()) signs.push_back(sign->Parent());
     }
     return signs;
   }

@@ -105,7 +105,8 @@ class FreeSpins_10059 : public FreeSpins {
     if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins - 1);
   }
 
-  // Golden drums light all lamps again, and are beaten one after the other.
+  // Each golden drum on the reels lights all lamps again, which show the spins that are left. Then the drums are beaten
+  // one after the other.
   Task<> BeforeWin(StepContext now) override {
     const auto free = SlotModel().FreeGame;
     if (!free) co_return;

@@ -21,7 +21,8 @@ namespace Theme10062 {
 
 namespace {
 
-// If the server refuses a spin, the reels stop on their old symbols. So landed symbols act only if there was a reply.
+// Base class of both games. If the server refuses a spin, the reels stop on their old symbols, which must not act
+// again: `isAnswered_` is false then.
 template <class Spins>
 class LabSpins : public Spins {
  protected:
@@ -40,8 +41,8 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // After two microscopes, the next reel that can have one has an anticipation. After a living zombie, all further
-  // reels have one.
+  // After two microscopes, the scatter symbols, the next reel that can have one has an anticipation. After a zombie
+  // that has come alive, all further reels have one.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -76,7 +77,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own sound. A reel has a different one while the microscopes before it still allow free games.
+  // Each reel has its own sound. A reel has a different one as long as the microscopes (scatters) on the reels before
+  // it still allow free games.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -191,7 +193,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
 
   void SpinStart() override {
     LabSpins::SpinStart();
-    if (IsSuper()) FadeIn(*wildAdd);  // BeforeWin hides it
+    if (IsSuper()) FadeIn(*wildAdd);  // `BeforeWin` hides this sign again
   }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);

@@ -171,7 +171,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
         const int prize = jackpot->jpId + kAmounts;
         if (board->elements[i] != prize + 1 || std::size_t(prize) >= times.size()) continue;
         taken.push_back(msg::Clone(*jackpot));
-        taken.back()->jpMulti = 1;  // the dialog counts up to the whole win
+        taken.back()->jpMulti = 1;  // the multiplier is part of `jpWin`, so that the dialog counts up to the whole win
         taken.back()->jpWin = jackpot->jpWin * times[std::size_t(prize)];
       }
   return taken;
@@ -186,7 +186,7 @@ Task<> UITheme_10062::ShowUnseenJackpots() {
   }
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10062::Welcome() { Play("intro"), Play("opening"); }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A laboratory at night: zombies that come alive on the reels make glowing flasks take prizes from above.
+// A laboratory at night. When zombies on the reels come alive, each glowing flask takes prizes from the list above the
+// reels.
 
 #include "slot/machine/machine_view.h"
 #include "slot/machine/super_meter.h"

@@ -1,4 +1,4 @@
-// The dinosaur's walk over a board of five or eight rows.
+// The bonus, in which a dinosaur walks over a board of five or eight rows and collects coins and gems.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -84,7 +84,7 @@ class DinosaurBonus : public BlockBonus {
     fed = textSize->node->Parent();
     ShowSize({2, 2});
     if (isReEnter) {
-      co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+      co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
       SlotSound::Instance().PlayCommonBell();
     } else {
       co_await TellWhatOpened();
@@ -124,7 +124,7 @@ class DinosaurBonus : public BlockBonus {
     hasSpoken_ = false;
     if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
   }
-  // A voice announces the first gem of each spin. In the last spin, it is another one.
+  // A voice comments on the first gem of each spin. In the last spin, the voice says something else.
   void GemFliesHome(int left) override {
     if (std::exchange(hasSpoken_, true)) return;
     if (left == 1)
@@ -148,7 +148,7 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // The nest grows with its coins.
+  // The nest in which the coins are collected grows with their sum.
   void Collected(std::int64_t total) override {
     constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

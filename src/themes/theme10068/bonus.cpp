@@ -107,7 +107,6 @@ Task<> GenieBonus::Open() {
                        }});
 }
 
-// Sets up the board, step by step.
 Task<> GenieBonus::SetUpBoard() {
   constexpr float kPause = 2, kSignTime = 3.5F;
   const int type = steps_.front().next;

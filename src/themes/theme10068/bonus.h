@@ -55,7 +55,7 @@ class GenieBonus : public MachineState {
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
-  Grid OpenRows(Grid grid) const;  // the rows of the current board
+  Grid OpenRows(Grid grid) const;  // returns only the rows that the current board has
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
   int& SymbolAt(Cell at) { return held_[std::size_t(at.x)][std::size_t(at.y)]; }
   void ReplaceSymbol(Cell at, int symbol);  // 0: removes the held symbol

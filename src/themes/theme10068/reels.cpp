@@ -1,4 +1,5 @@
-// The base game. Genies fly into their lamps as soon as their reel has stopped. The lamps break one after the other.
+// The base game. Genie symbols fly into the lamp of their genie as soon as their reel has stopped. Lamps that win the
+// bonus break one after the other.
 
 #include "engine/resources.h"
 #include "slot/machine/collecting_spins.h"

@@ -1,6 +1,7 @@
 #pragma once
-// The world hunt's own machine. A player who has filled a book plays its free games here, and then returns to the
-// previous place. The crew helps: one member in the first book, all four in the last one.
+// The machine of the world hunt, a feature in which spins on all machines bring cards. A player who has filled a book
+// with cards plays the book's free games here, and then returns to the previous machine. The crew helps: one member in
+// the first book, all four in the last one.
 
 namespace Theme10070 {
 

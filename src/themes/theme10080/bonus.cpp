@@ -1,5 +1,5 @@
-// The bonus: cars land for five spins, on one board or two. Then small blocks pay by themselves, and a train comes for
-// each large block.
+// The bonus: cars land for five spins, on one board or two, and adjacent cars join into blocks. Then small blocks pay
+// by themselves, and a train comes for each large block.
 
 #include "engine/frame.h"
 #include "engine/random.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Scatters let the player choose between free games and a bonus. Bonus symbols start the same bonus. In it, cars join
-// into blocks, and trains pay for the large blocks.
+// Scatters let the player choose between free games and a bonus. Six bonus symbols start this bonus, too. In the bonus,
+// adjacent cars join into blocks, and trains pay for the large blocks.
 
 #include "rules/theme10080/train_blocks.h"
 

@@ -112,7 +112,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Puts wilds above and below the visible rows.
+  // Shows a wild in the rows directly above and below the window.
   void LandAll(StepContext now) override {
     if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})

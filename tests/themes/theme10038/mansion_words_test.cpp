@@ -90,7 +90,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// The open door is hidden at the end, when the bear comes.
+// The mansion's open door is hidden at the end of the free games, when the bear comes.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :

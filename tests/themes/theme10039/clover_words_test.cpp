@@ -1,4 +1,4 @@
-// Clovers multiply the lines that they complete, or bring jackpots, as bags do.
+// Clovers multiply the wins of their paylines, or bring jackpots. Bags bring jackpots, too.
 
 #include "api/slot.h"
 #include "machine_fixture.h"

@@ -1,4 +1,4 @@
-// The mine's wheel stops on what it pays, and each piece of gold says what it has melted into.
+// The wheel stops on the prize that is paid, and each block of gold shows its worth.
 
 #include "api/slot.h"
 #include "engine/ui.h"

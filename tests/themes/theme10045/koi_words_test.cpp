@@ -133,8 +133,8 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   EXPECT_EQ(told, 1);
 }
 
-// From a certain bet on, each feature lights a lamp, and the last lamp brings all three figures. Lamps are hidden
-// during a feature.
+// From a certain bet on, each feature lights a lamp, and the last lamp brings a feature with all three keepers. Lamps
+// are hidden during a feature.
 TEST_F(KoiWords_10045, LampsCountTheFeatures) {
   const auto bets = System<IBetSystem>();
   bets->SetCurBet(bets->GetMaxBet(), false);

@@ -1,4 +1,4 @@
-// Where the fireballs of a full column fly, and which jackpot stands in front.
+// Where the fireballs of a full column fly, and which jackpot is shown in the place that three of them share.
 
 #include "api/slot.h"
 #include "framework/ui_kit.h"
@@ -48,7 +48,7 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
     return game.Sees("LinkGame");
   });
   EXPECT_EQ(flights, kFireballs);
-  game.Until("FireTop", 10);  // beside the reels before, now in the middle above the cells
+  game.Until("FireTop", 10);  // the flame has moved from beside the reels to the middle, above the cells
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));

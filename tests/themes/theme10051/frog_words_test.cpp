@@ -67,7 +67,8 @@ TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
-    const std::string times = game.Text("Frog2/Value");  // includes what has landed in the same spin
+    // the wilds' multiplier on the red frog's sign, after the treats of this spin
+    const std::string times = game.Text("Frog2/Value");
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
     EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("- | -\n") + singers + " | " + wilds + "\n"));

@@ -160,7 +160,7 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   EXPECT_GT(all.size(), 3U);
 }
 
-// The sum begins with what the spins have won.
+// The sum that is counted up begins with the win of the free spins. The bars are added to it.
 TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
   const std::int64_t before = ServerValue();
   Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
@@ -242,7 +242,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
   game.Tap("ButtonSpin");
   game.Until([&] { return lamps() == 12; }, 60);
   game.Until("WheelTitle");
-  game.Until([&] { return lamps() == 0; });  // the ring's lamps have lit the large wheel
+  game.Until([&] { return lamps() == 0; });  // the ring's lamps go out once the wheel is shown
 }
 
 TEST_F(FairWords_10052, StopEndsTheLastEffectButNotTheCountBeforeIt) {

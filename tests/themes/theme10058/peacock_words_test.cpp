@@ -1,4 +1,4 @@
-// The peacock's coins are counted, and show what they are worth. Its special symbols are doors, which all open into the
+// The bonus counts its coins, and each coin shows its worth. Special symbols look like doors, which all open into the
 // symbol that the server names.
 
 #include "api/slot.h"

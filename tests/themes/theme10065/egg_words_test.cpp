@@ -1,4 +1,5 @@
-// The signs above the dinosaur's walk name what the broken eggs have brought. One of them brings a higher board.
+// The signs above the dinosaur's bonus name what the broken eggs have added to it. One kind of egg adds rows to the
+// board.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -42,7 +43,7 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
 }
 
-// With the second egg a cell may hold two things, and with the third also jackpots and spins.
+// With an egg of the second colour, a cell may hold two things. An egg of the third colour adds jackpots and spins.
 TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");

@@ -1,4 +1,4 @@
-// Each block of cars says what it has brought, on its own board.
+// Each block of cars shows what it pays, on the board on which the block has formed.
 
 #include "api/bets.h"
 #include "api/slot.h"
