@@ -54,7 +54,7 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 // Number of tokens that a player must use to reach the next level of the pass.
+                                 // Number of tokens that a player must have used to reach this level of the pass.
                                  .points = [](std::int32_t level) { return level * 15; },
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};

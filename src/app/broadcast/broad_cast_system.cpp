@@ -21,7 +21,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that players are told about
+constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that the banner announces
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
 // In milliseconds. A message about the player's own win is shown from 20 s before until 30 s after its due time.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;

@@ -26,7 +26,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
  private:
   Task<> ShowInQueue(PopScene scene);
   Task<> Show(PopScene scene, QueuedPopUp mine);
-  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
+  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // shows a new piece of a machine's jigsaw
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // the series that waits for the server's reply about the first purchase

@@ -42,7 +42,7 @@ constexpr std::pair<Color, Color> kColorsOfPipes[] = {
     {Rgb(0xd9c9ff), Rgb(0xbfe8ff)},  // secondary text
     {Rgb(0x23104a), Rgb(0x06243a)},  // text outlines
     {Rgb(0x1b0b38), Rgb(0x0a2b42)},  // bars at the screen's edges
-    {Rgb(0xf9b320), Rgb(0xe58f55)},  // rims of these bars
+    {Rgb(0xf9b320), Rgb(0xe58f55)},  // rims of the bars at the screen's edges
     {Rgb(0x0a031a), Rgb(0x020f19)},  // shade behind an open dialog
 };
 constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // indexed by BLevelSystem::Game

@@ -74,8 +74,7 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Activates the best coupon. If no coupon is active yet, requests the player's first coupon, which the server's reply
-// activates.
+// Activates the best coupon. If none is active yet, only asks the server to activate the player's first coupon.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

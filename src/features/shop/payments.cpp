@@ -43,7 +43,7 @@ void Payments::OnInit() {
     isBuy_ = false;
   });
   Lifecycle::At(LifecycleEvent::Logout, *this,
-                // The server reports purchases that weren't seen again after the next login.
+                // After the next login, the server reports unseen purchases again.
                 [this] { purchases_.clear(); });
   // Resets flags of capsules whose draw was interrupted by a disconnect or a logout. These flags would multiply or
   // block the next award.
@@ -209,7 +209,7 @@ Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
   const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
   const QueuedPopUp mine =
-      // pop-ups that the purchase causes, such as a new VIP tier, open after its award
+      // Pop-ups that the purchase causes, such as a new VIP tier, open after its award.
       co_await WaitInPopUpQueue(PopUpPriority::Purchase, *this);
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)

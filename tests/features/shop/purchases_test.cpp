@@ -672,7 +672,7 @@ TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
 // Each new connection breaks, too, for a minute. The server reports the purchase some seconds after the last reconnect,
 // and until then the game must not sell the same product again.
 TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
-  constexpr int kOutage = 62;  // seconds
+  constexpr int kOutage = 62;  // seconds without a working connection
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);

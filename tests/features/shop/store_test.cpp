@@ -200,7 +200,7 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   EXPECT_EQ(ServerValue(), kBefore + kDearest) << "paid once";
 }
 
-// Each of the server's messages during the purchase is dropped once and delayed once.
+// Each of the server's first four messages about a purchase breaks the connection once, and comes late once.
 TEST_F(Store, APurchaseOverABadConnectionIsPaidAndShownOnce) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\n");
@@ -734,7 +734,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 }
 
 TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
-  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // for purchases of more than $50
+  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // coins of the jackpot for purchases of more than $50
   LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
   const std::int64_t before = Coins();
