@@ -159,7 +159,8 @@ class SleighMachine : public CascadeMachine {
 
   // ---- Gifts ----
 
-  // Gifts hold eight coins; the last gift is one of them. After a token, the player takes another gift.
+  // Draws what the player finds, gift by gift: eight gifts of coins, and tokens among them, which give the pick back.
+  // The last gift is one of coins.
   void BeginGifts(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;

@@ -30,8 +30,8 @@ std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)
   return std::size_t(count);
 }
 
-// Rapid symbols pay by their number, and each bonus symbol opens a small slot. Every ninth win of free games brings
-// super free games.
+// Rapid symbols pay by how many of them land, and each bonus symbol opens a small slot. Every ninth win of free games
+// brings super free games.
 class ClassicMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {

@@ -21,7 +21,7 @@ namespace {
 
 struct Found {
   std::vector<int> crowns;  // rows of the first reel that become crowned lions
-  int basket = -1;          // basket of a flower on the reel that decides; -1: none
+  int basket = -1;          // basket of the flower that has landed on the fourth reel; -1: no flower
   int wheel = 0;            // sector on which the wheel stops; 0: the wheel doesn't turn
   int games = -1;           // the basket whose free games begin; -1: none
 };
@@ -106,7 +106,7 @@ void PrideMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   result.own = found;
 }
 
-// Crowned lions pay the same as others.
+// Calculates the wins. Crowned lions count as plain lions.
 void PrideMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const msg::Sub<TWheelInfo> shown = result.window;
   TWheelInfo judged;
@@ -119,7 +119,7 @@ void PrideMachine::EvaluateWins(Result& result, const Plan& plan) const {
   result.window = shown;
 }
 
-// The factors of all wilds in a line are added up.
+// Returns the multiplier of a win: the sum of the factors of its wilds.
 std::int32_t PrideMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t times = 0;
   for (const Cell at : cells)

@@ -196,7 +196,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
   return kPrizes[place];
 }
 
-// Returns what the mansion pays in coins, with jackpots.
+// Draws the prize of a visit to the mansion. Returns the coins that it pays, including jackpots.
 std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Rng& rng) const {
   own.trHouse = 1;
   own.houseRanResult = DrawRoom(plan, rng);

@@ -56,7 +56,7 @@ class TrainMachine : public SlotMachine {
   struct Shown {
     Grid reels;      // the reels with the symbols of staying cells, and with the coins' values
     Grid stays;      // 1 for each cell that stays
-    int symbol = 0;  // the symbol into which these cells have turned
+    int symbol = 0;  // the symbol into which all staying cells have turned
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));

@@ -42,9 +42,9 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
   return told;
 }
 
-// Quick hits are symbols that pay by their number. Scatters in three colours fill three meters. One or more full meters
-// open free games, to which each colour adds something. Every seventh win of free games brings super ones, which are
-// played at the average bet.
+// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. One or more
+// full meters open free games, to which each colour adds something. Every seventh win of free games brings super ones,
+// which are played at the average bet.
 class RobotMachine : public SlotMachine {
   // Results that tests can wish for. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number
   // of its scatters. "free 5": free games of this type. "free 7 1": super free games of this type. "meters 25 0 9":

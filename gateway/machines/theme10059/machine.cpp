@@ -45,7 +45,7 @@ std::vector<std::int32_t> DrawPrizes(Rng& rng) {
   return prizes;
 }
 
-// The symbols of a pick. Three UP signs raise all jackpots by one tier.
+// Draws the symbols that the player finds in a pick of jackpots. Three UP signs raise all jackpots by one tier.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rng) {
   constexpr std::int32_t kKinds = 4, kUpSign = 4;
   std::vector<std::int32_t> picks = {jackpot, jackpot};

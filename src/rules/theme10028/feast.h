@@ -1,7 +1,7 @@
 #pragma once
-// Rules that the harvest machine and its server share. It has two boards, one above the other, with the reels 0 to 4
-// and 5 to 9. Coins leave frames, whose cells become wild later; red ones fly to the same cell of the other board. Six
-// coins on a board start respins, which a bell also brings to the other board.
+// Rules that the harvest machine and its server share. The machine has two boards, one above the other, with the reels
+// 0 to 4 and 5 to 9. Coins leave frames, whose cells become wild later. Red coins also fly to the same cell of the
+// other board. Six coins on a board start respins there, and a bell symbol starts them on the other board, too.
 
 #include <array>
 #include <span>

@@ -25,7 +25,7 @@ constexpr int kRingLamps = 12, kFullBalloon = 2;
 
 constexpr int kFirstValue = 3000, kFirstColor = 6000, kWheelSymbol = 2001;
 constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kFirstColor; }
-constexpr int ColorOf(int symbol) {  // a coin's colour; -1: none
+constexpr int ColorOf(int symbol) {  // a coin's colour; -1: a coin without a colour, or another symbol
   return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
 }
 // The number in a coin's symbol. Its meaning depends on the kind of coin: tenths of the bet, rows, or spins.

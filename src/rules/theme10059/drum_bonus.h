@@ -1,5 +1,5 @@
 #pragma once
-// The bonus from the drums of machine 10059, by the server's number.
+// What takes part in a bonus of machine 10059. The server sends an index of `kDrumBonuses`.
 
 #include <span>
 

@@ -30,7 +30,8 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    bool isSettled = false;  // a blue basket on the upper board has already won free games on both boards
+    // true: the upper board's baskets have won free games on both boards, so the lower board's need no anticipation
+    bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
       const Grid own(first, first + std::min(kReels, int(reels.end() - first)));

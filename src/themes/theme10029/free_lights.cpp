@@ -44,7 +44,7 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
   if (lamp + 1 == Lamps().Count()) {
     Play("spin_add");
     co_await WaitTimeAsync(kPause);
-    co_await Until([this, row] { return added_ == row; });  // added spins are counted one after the other
+    co_await Until([this, row] { return added_ == row; });  // waits until the spins of earlier rows are counted
     co_await AddSpin();
   }
   ++done_;

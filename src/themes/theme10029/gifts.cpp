@@ -162,7 +162,7 @@ class Gifts_10029 : public MachineState {
     const std::int64_t bet = SlotModel().BonusGame->bet;
     return gift > kCoins ? bet * (gift - kCoins) / 10 : bet;
   }
-  // The token's jackpot, if it is the third of its kind; else null.
+  // Returns the jackpot that this gift wins, as the third token of its kind; else null.
   msg::Sub<Slot2::TJpWin> WonBy(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) const {
     const int token = gift - kFirstToken;
     if (!IsToken(gift) || std::ranges::count(tokens_, token) < kTokensForJackpot) return {};
@@ -237,7 +237,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // A token gives its pick back. It flies to its jackpot's row, or to the row for tokens without a jackpot.
+  // Lets a token fly to the row of its jackpot, or to the row for tokens without a jackpot. Then gives the pick back.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

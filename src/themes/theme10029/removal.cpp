@@ -15,7 +15,7 @@ std::set<Cell> Removal::All() const {
   return all;
 }
 
-// The groups that break in this step. The message lists the cells of all steps in a row.
+// Returns the groups that break in this step. The message has one list with the cells of all steps.
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step) {
   Removal removal;
   std::size_t at = 0;

@@ -19,7 +19,7 @@ Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
 class RemovalShow {
  public:
   RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
-  void Dim(const Removal& removal);  // darkens the rest of the board
+  void Dim(const Removal& removal);  // darkens the board except for the groups
   void Outline(const Removal& removal);
   void Light(const Removal& removal);
   void Burst(const Removal& removal, std::size_t group);  // lets the group's symbols burst, and removes its marks

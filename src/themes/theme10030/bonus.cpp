@@ -150,7 +150,7 @@ class SmallSlots : public MachineState {
     co_await Close(small.at);
   }
 
-  // A small slot grows out of its symbol's cell into the middle, and shrinks back.
+  // Place of a bonus symbol, out of which its small slot grows, and into which the slot shrinks back.
   Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
   Task<> Open(Cell at) {
     constexpr float kFlightTime = 0.5F, kSmallScale = 0.2F, kOpenScale = 0.88F, kAboveMiddle = 16;
@@ -181,7 +181,8 @@ class SmallSlots : public MachineState {
     co_await SkippableWait(1 - kFlightTime);
   }
 
-  // The server sends the middle row. All other symbols are random ones from the strips.
+  // Returns the symbols on the small slot's reels. The server only sends the middle row; all others are random ones
+  // from the strips.
   CommonSpinResult ResultOf(const Small& small) const {
     const auto strips = AbstractSlotLocalCfg::instance->GetFixReelList(kFirstReels + small.at.x);
     const auto anyRows = [&strips](int rows) {

@@ -1,6 +1,6 @@
 #pragma once
-// A classic machine. Rapid symbols pay by their number, and each bonus symbol opens a small slot. Each time that free
-// games are won, a lamp lights up; the last lamp brings super free games.
+// A classic machine. Rapid symbols pay by how many of them land, and each bonus symbol opens a small slot. Each time
+// that free games are won, a lamp lights up; the last lamp brings super free games.
 
 namespace Theme10030 {
 

@@ -96,7 +96,7 @@ void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
   ::ShowMoving(Board(), [isIt](const ResultSymbol& at) { return isIt(at.SymbolId); });
 }
 
-// The needle points to the lamp that has just been lit.
+// Shows this number of lit lamps. The needle points to the lamp that has just been lit.
 void UITheme_10030::ShowLamps(int count, bool isNew) {
   constexpr float kDegreesPerLamp = 22.5F, kShowTime = 2;
   constexpr int kMiddleLamp = 5;

@@ -233,7 +233,7 @@ void LinkBonus::ShowLocks(bool atOnce) {
   ShowRespins(RespinsLeft(boards_, shown_));
 }
 
-// The coins of the open rows fly into the counter.
+// Lets the coins of the open rows fly into the counter, which adds up their worth.
 Task<> LinkBonus::Count() {
   constexpr float kShowTime = 1.5F, kPause = 0.5F;
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
@@ -290,7 +290,7 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
   Theme().ShowColumnWin(column_, win);
 }
 
-// In free games, saves the win until their end.
+// Takes the bonus's win from the server. In free games, saves it for their end, when it is paid.
 Task<> LinkBonus::Collect(std::int64_t win) {
   co_await Collected(FeatureBonusGame);
   if (column_ >= 0 && SlotModel().HasFreeGame) Theme().KeepColumnWin(column_, win);

@@ -125,7 +125,7 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
   return frames;
 }
 
-// The old frames stay until the new ones have appeared.
+// Draws frames around the new coins. The old frames stay until the new ones have appeared.
 Task<> HeldColumns::FrameNewCoins(bool isHurried) {
   constexpr float kLandTime = 0.6F, kShowTime = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
@@ -140,7 +140,7 @@ Task<> HeldColumns::FrameNewCoins(bool isHurried) {
 
 // ---- Hearts ----
 
-// New hearts grow for a moment.
+// Shows this number of hearts above the column. New hearts grow for a moment.
 void Hearts::Draw(int column, int count) {
   constexpr float kFadeTime = 0.2F, kShowTime = 0.8F;
   const auto hearts = columns[column]->Children();

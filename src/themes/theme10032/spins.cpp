@@ -166,7 +166,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
  private:
-  // No wait before the bonus of a fire link.
+  // Without time for paylines if the spin has won the bonus, which starts at once.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now);
   }
@@ -226,8 +226,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // The columns for which the last spin's wheel turns again on re-entry. If one of them has won a fire link, only the
-  // columns after it, and only while the link's bonus is still to come.
+  // On re-entry, returns the columns for which the side wheel turns again: all those of the last spin. But if a column
+  // has won the bonus, only the columns after it, and none once the bonus is over.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });

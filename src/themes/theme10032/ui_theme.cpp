@@ -78,7 +78,7 @@ void LinkView::OnInit() {
   });
 }
 
-// All coins have the same picture, and each kind of jackpot has one.
+// All coins have the same picture, and each jackpot has its own.
 std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));

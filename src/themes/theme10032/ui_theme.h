@@ -79,7 +79,7 @@ class LinkView : public MachineView {
   virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
-  // What the fire link has won for a column; 0: nothing. In free games it is paid at their end.
+  // Shows what the bonus of this column has won; 0: hides the amount. In free games, this win is paid at their end.
   void ShowColumnWin(int column, std::int64_t coins);
   Task<> PayColumnWin(int column, std::int64_t coins);
   // Column wins of the current free games, saved for a re-entry.

@@ -183,7 +183,7 @@ class FreeSpins_10034 : public FreeSpins {
     if (!now.isReEnter) co_await WaitTimeAsync(SmallWinLinesTime(View(), 2));
     co_await FreeSpins::ShowWin(now);
   }
-  // Celebrates the win of a respin as soon as the free games go on.
+  // After a respin, celebrates its win before the free games continue.
   Task<> Enter(StepContext now) override {
     const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
     co_await FreeSpins::Enter(isBack ? StepContext{.turn = now.turn} : now);
@@ -207,7 +207,8 @@ class FreeSpins_10034 : public FreeSpins {
   }
 };
 
-// Doors close in front of the reels. The ram breaks those of the wild reels, then the others, and all reels stop.
+// Shows the result of a free spin. Doors close in front of the reels. The ram breaks the doors of the wild reels, then
+// the others, and all reels stop.
 Task<> FreeSpins_10034::Result(StepContext now) {
   constexpr float kStartDelay = 0.5F, kInterval = 0.1F, kShowTime = 0.6F, kBreakTime = 1, kPause = 0.5F;
   const std::vector<int> wildReels = WildReels();
@@ -241,7 +242,7 @@ Task<> FreeSpins_10034::Result(StepContext now) {
   View().Board().QuickStop();
 }
 
-// The door flies off its hinges.
+// Lets the door fly off its hinges.
 void FreeSpins_10034::Break(Node& door) const {
   constexpr float kFlightTime = 0.5F, kSmashSize = 320;
   Smash(View().Board(), door.Position(), kSmashSize);

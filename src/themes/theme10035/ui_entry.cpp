@@ -7,7 +7,7 @@ namespace Theme10035 {
 
 namespace {
 
-// On the darkened board only lions stay bright.
+// A symbol that gets dark together with its board, unless it is a lion.
 class SavannaSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
   void TagMask(int mask) override {

@@ -98,7 +98,7 @@ class FreeSpins_10038 : public FreeSpins {
   std::vector<House> Houses() const;
   std::vector<House> Jackpots() const;                 // uncollected jackpots in the houses, by level
   std::int64_t UnpaidCoins() const;                    // what the houses have yet to pay
-  Task<> ShowUnseenJackpots() override { co_return; }  // the houses pay them
+  Task<> ShowUnseenJackpots() override { co_return; }  // not here: jackpots are shown when their houses pay
   std::int64_t PaidLater(StepContext) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
   Task<> PayJackpot(House house);
@@ -318,7 +318,8 @@ std::int64_t FreeSpins_10038::UnpaidCoins() const {
   return coins;
 }
 
-// The houses pay, then the mansion. Free games that the mansion brings start at once.
+// Pays the prizes of the houses on the reels, then the prize of the mansion. Free games won in the mansion start at
+// once.
 Task<> FreeSpins_10038::AfterLines(StepContext now) {
   constexpr float kReturnTime = 0.5F;
   if (!AreHousesDue()) co_return;

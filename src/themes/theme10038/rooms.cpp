@@ -182,7 +182,7 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// The room in which the light has stopped blinks, except for the brush and the hammer.
+// Lets the room blink in which the light has stopped. The rooms of the brush and the hammer don't blink.
 Task<> Rooms::Blink(int room) {
   constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};

@@ -238,7 +238,7 @@ Task<> KeepersBonus::Spin(int next) {
   ShowSpins(SpinsLeft(boards_, next));
 }
 
-// A new coin brings all spins back.
+// Called when a coin has landed, which brings all spins back.
 void KeepersBonus::Landed(Cell at, int symbol) {
   constexpr float kSoundInterval = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kSoundInterval);
@@ -417,7 +417,7 @@ Task<> KeepersBonus::Collect() {
   isCollecting_ = false;
 }
 
-// GRAND is won by a full board, and paid before all coins.
+// Returns the prizes in the order of their payment. GRAND, which a full board wins, comes before all coins.
 std::vector<Prize> KeepersBonus::Prizes() const {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   SeenJackpots told;

@@ -17,7 +17,7 @@ class UITheme_10051 : public MachineView {
 
   Task<std::vector<int>> FlyTreats();   // the treats fly, and the frogs eat
   Task<> Feed(Fed fed);                 // the treats fly, and the frogs grow
-  FrogChoir::Frogs AllSingers() const;  // the frogs of the free games
+  FrogChoir::Frogs AllSingers() const;  // all frogs that sing in the current free games
   FrogChoir::Frogs Singers() const;     // the frogs that sing now, without one that the wheel has yet to bring
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
   Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog

@@ -172,7 +172,7 @@ class WheelGame : public MachineState {
     if (TurnCount() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
   }
-  // The frog that the wheel has brought joins the singers.
+  // Lets the frog that the wheel has brought sing with the others.
   Task<> Join() {
     constexpr float kSingTime = 2, kPause = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);

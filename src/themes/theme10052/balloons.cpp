@@ -103,7 +103,7 @@ void Balloons::Hide(Colors colors) {
     if (colors & BitOf(color)) balloons[color]->FindDeep("Seat")->SetActive(false);
 }
 
-// A balloon that isn't large yet grows first.
+// Bursts a balloon. A balloon that isn't large yet grows first.
 Task<> Balloons::Burst(int color) {
   constexpr float kFillTime = 2, kSwellTime = 0.167F, kBurstScale = 1.55F, kShowTime = 0.7F;
   const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");

@@ -209,7 +209,7 @@ Task<> FreeSpins_10052::BeforeWin(StepContext now) {
   Theme().bars->Show(ColumnsFromReply(), SlotModel().FreeGame->bet);
 }
 
-// Green coins open rows, purple ones add spins.
+// Lets all landed coins of this colour act, one after the other: green coins open rows, purple ones add spins.
 Task<> FreeSpins_10052::Act(int color) {
   constexpr float kActTime = 0.571F, kNextDelay = 0.25F;
   SlotGame& board = View().Board();

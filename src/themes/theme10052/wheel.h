@@ -23,7 +23,7 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  bool IsUsedUp(int result) const;  // true: the result's field says START
+  bool IsUsedUp(int result) const;  // true: the wheel can't win this result again, and its field says START
   Task<> TurnBase(int result);
   static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);

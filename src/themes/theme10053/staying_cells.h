@@ -9,13 +9,13 @@ namespace Theme10053 {
 class StayingCells : public AbstractMonoController {
  public:
   void Lay(SlotGame& below, SlotGame& above);
-  void Set(const Grid& stays);  // 1 where a cell stays
+  void Set(const Grid& stays);  // `stays`: 1 for each cell that stays
   void Add(Cell at);
   bool Has(Cell at) const { return all_.contains(at); }
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  Task<> Land(Grid symbols);  // 0 where nothing stays
+  Task<> Land(Grid symbols);  // `symbols`: 0 for cells that don't stay
 
  private:
   Element<Node> frames{*this, "Frames"};

@@ -390,7 +390,7 @@ Task<> CrackerBonus::Collect() {
   isCollecting_ = false;
 }
 
-// Fireworks above the boards, as long as coins fly.
+// Shows fireworks above the boards, as long as coins fly into the chest.
 Task<> CrackerBonus::LightUpTheSky() {
   constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kStayTime = 1.2F;
   while (isCollecting_ && !colours_.empty()) {

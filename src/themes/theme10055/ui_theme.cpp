@@ -79,7 +79,7 @@ std::vector<int> UITheme_10055::WinningColours() const {
   return colours;
 }
 
-// A wheel that has gone off is full until its bonus is over, and then empty.
+// Returns the wheels' levels. A wheel that has won the bonus is full until the bonus is over, and then empty.
 Wheels::Levels UITheme_10055::Levels() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TBaoZhuThemeInfo>(slot->MainGame);

@@ -22,7 +22,7 @@ namespace Theme10056 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10056_" + sound); }
 
-// The drum is full while its pick is open, and empty once that is paid.
+// Returns the drum's level. The drum is full while its pick of jackpots is open, and empty once the pick is paid.
 static int DrumLevel() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   constexpr int kFullLevel = 4;

@@ -1,6 +1,6 @@
 #pragma once
-// Quick hits are symbols that pay by their number. Scatters in three colours fill three meters. When a meter opens free
-// games, its colour adds something to these games.
+// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. When a meter
+// opens free games, its colour adds something to these games.
 
 #include "rules/theme10057/quick_hits.h"
 

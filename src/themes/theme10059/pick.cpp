@@ -84,7 +84,7 @@ class JackpotPick : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // After the third UP sign, all three fly to one jackpot after the other.
+  // After the third UP sign, lets all three signs fly to each jackpot in turn, which raises the jackpot.
   Task<> Opened(int kind) {
     constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
     if (kind != kUpSign || ++ups_ != kUpsNeeded) co_return;

@@ -70,8 +70,9 @@ class LabSpins : public Spins {
 };
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
-  Element<Node> brain{*this, "Brain"};      // picture at the end of the meter
-  std::shared_ptr<Promised<bool>> raised_;  // done when power has raised a prize; null: no power has landed
+  Element<Node> brain{*this, "Brain"};  // picture at the end of the meter
+  // done when a power symbol has raised a prize; null: no such symbol has landed
+  std::shared_ptr<Promised<bool>> raised_;
 
   void SpinStart() override {
     LabSpins::SpinStart();

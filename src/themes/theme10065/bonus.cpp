@@ -103,7 +103,7 @@ class DinosaurBonus : public BlockBonus {
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
     co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
   }
-  // Opens the lid over the new rows.
+  // Lifts the lid that covers the board's additional rows.
   Task<> RaiseLid() {
     constexpr float kPause = 0.5F, kOpenTime = 0.8F;
     SlotSound::Instance().PlaySound("th10065_zhou_move");

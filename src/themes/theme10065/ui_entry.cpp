@@ -34,7 +34,7 @@ static AssetRef<ClipSet> DinosaurMotions() {
   return motions;
 }
 
-// An egg may hold coins, or a jackpot.
+// Adds the looks of the eggs. An egg may show coins, or a jackpot.
 static void AddEggs(std::vector<SymbolLook>& looks) {
   constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "MEGA", "GRAND"};
   static constexpr const char* kPictures[] = {"theme10065/symbol_2000", "theme10065/symbol_3000",

@@ -106,7 +106,7 @@ Task<> GenieBonus::WakeGenies(const Genies::Step& step) {
   co_await WaitTimeAsync(kOpenTime);
 }
 
-// Opens the lid over the new rows.
+// Lifts the lid that covers the board's additional rows.
 void GenieBonus::RaiseLid() {
   constexpr float kRiseTime = 0.7F;
   lid->anchoredPosition = {};
@@ -181,7 +181,7 @@ static void CountUp(Text& amount, std::int64_t from, std::int64_t to) {
   TweenTo([] { return 0.0; }, write, 1, kCountTime)->SetEase(Ease::Linear)->SetTarget(amount);
 }
 
-// Coins on fire are worth more with each spin.
+// Updates the worth of the coins on fire, which grows with each spin.
 void GenieBonus::GrowBurningCoins(const Grid& landing) {
   bool grows = false;
   for (const Cell at : lit_) {

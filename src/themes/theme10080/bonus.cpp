@@ -86,8 +86,9 @@ class CargoBonus : public MachineState {
   Task<> Burst(Step step);
   Task<> BringTrain(Step step);
   Task<> CallTrains();
-  Task<> SendTrainAway();                      // lets the train leave that has waited above the board
-  Task<> MoveToTrains(int half, bool isSeen);  // moves this board to where its trains come; -1: moves both boards back
+  Task<> SendTrainAway();  // lets the train leave that has waited above the board
+  // shows only this one of two boards, while its trains come; -1: shows both again
+  Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
 
@@ -420,7 +421,7 @@ void CargoBonus::MoveBoard(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// With two boards, only one of them is on the screen while its trains come.
+// While a board's trains come, the other board is off the screen.
 Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;

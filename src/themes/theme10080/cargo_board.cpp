@@ -77,7 +77,7 @@ Task<> CargoBoard::Spin(Grid next) {
   held_ = std::move(next);
 }
 
-// Cars that join first move closer to each other.
+// Joins adjacent cars into blocks. The cars first move closer to each other.
 Task<> CargoBoard::JoinCars(const Grid& shown) {
   constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmallScale = 0.8F, kApproach = 0.3F;
   std::map<Cell, Cell> next;

@@ -106,7 +106,7 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
   }
 }
 
-// All houses vanish that the player hasn't won yet, one after the other, except for the prize.
+// The bear blows away all houses of a row that the player hasn't won yet, one after the other. Only the prize stays.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();

@@ -53,7 +53,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
   TextSteps sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
     Add(sums, Short(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
-  // Each spin uses up one of three, and each new coin brings back all of them.
+  // Each spin lowers the counter, which starts at three. Each new coin resets the counter.
   TextSteps spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
     const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };

@@ -77,7 +77,7 @@ TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
       seen += game.Text("Spins" + card) + " " + game.Text("Rows" + card) + " " + game.Text("Ways" + card) + "\n";
     EXPECT_EQ(seen, cards);
     game.Wait(0.5);
-    game.Tap("Choice3");  // the fewest spins
+    game.Tap("Choice3");  // the card with the fewest spins
     FinishTurn(false);
   }
 }
