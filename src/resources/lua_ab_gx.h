@@ -52,7 +52,8 @@ class LuaABGx : public TSingleton<LuaABGx> {
   Task<> ReadServerList();
   static FileItems GetTypeTDictionary(const FileItems& list, const std::string& type);
   std::string WhyMissing(const FileItem& offered) const;  // why a file has to be downloaded; empty: it is on the device
-  const FileItem* ServerItem(const std::string& name) const;  // none, with an error line: unknown
+  // the file in the server's list; none, with an error line: the list doesn't have it
+  const FileItem* ServerItem(const std::string& name) const;
 
   struct Request;
   using RequestRef = std::shared_ptr<Request>;

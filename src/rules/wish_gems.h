@@ -13,7 +13,8 @@ inline State StateOf(std::int64_t endTime, std::int64_t now) {  // milliseconds
   return endTime == 0 ? State::Locked : now < endTime ? State::Opening : State::Ready;
 }
 
-// The price, in diamonds, for opening a gem at once. It falls by one with each `step` of the time that has passed.
+// Returns the price, in diamonds, for opening a gem at once. The price falls by one with each `step` (milliseconds) of
+// the time that has passed.
 inline int PriceOf(int full, std::int64_t lockTime, std::int64_t step, std::int64_t endTime, std::int64_t now) {
   if (endTime == 0 || step <= 0) return full;
   return int(std::clamp<std::int64_t>(full - (now - endTime + lockTime) / step, 0, full));

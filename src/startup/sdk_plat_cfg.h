@@ -13,11 +13,11 @@ struct SDKPlatCfg {
   std::string gameVersion = "0";
   std::int32_t gameConfVersion = 0;
   std::string domain;   // domain of the web services, until the native layer names another one
-  std::string channel;  // until the native layer names another
+  std::string channel;  // until the native layer names another channel
   std::string userName;
   std::string pwd;
   std::string gameName;
-  std::string sdkVersion = "0";  // the native layer's; set by BaseGamePlat::Init
+  std::string sdkVersion = "0";  // version of the native layer; set by BaseGamePlat::Init
   std::string workSpace;
 
   template <class T>

@@ -36,8 +36,8 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
   friend TSingleton;
   SingleCollocation();
 
-  using Instances = SlotMap<std::string, ICollocation*>;  // by the name of their class
-  using Cache = SlotMap<std::string, Instances>;          // by area or domain
+  using Instances = SlotMap<std::string, ICollocation*>;  // the current objects, by the name of their class
+  using Cache = SlotMap<std::string, Instances>;          // all objects, by area or domain
   void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
   ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,
                                   const ICollocation& old);
