@@ -21,8 +21,8 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFullCart = 
 constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
 constexpr std::ptrdiff_t kGoldForRespins = 3;
 
-// Carrots fill a cart. A full cart turns a wheel with jackpots, coins, and respins for gold. Three pieces of gold on
-// the reels bring the respins directly.
+// Carrots, the wilds, fill a cart. A full cart turns a wheel with jackpots, coins, and respins with gold. Three pieces
+// of gold on the reels bring these respins directly.
 class MineMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;

@@ -68,7 +68,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    // three canoes always win free games, as players expect it after the anticipation for the third one
+    // Three canoes always win free games, as players expect it after the anticipation for the third one
     constexpr int kCanoesNeeded = 3;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {

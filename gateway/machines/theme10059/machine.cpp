@@ -82,7 +82,8 @@ class DrumMachine : public SlotMachine {
 // ---- The reels ----
 
 DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // chances of the blue, the green and the red drum to open
+  // One in this many symbols opens the blue, the green, or the red drum
+  constexpr std::uint64_t kOneIn[] = {70, 44, 85};
   constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
   constexpr int kSomeCoins = 2;
   if (plan.Wishes("pick")) return {.jackpots = true};

@@ -110,8 +110,8 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Lets the genies' symbols land. Genies that take part act once there are coins, and perhaps again. The symbols of
-// other genies let them join.
+// Lets the genies' symbols land. The symbol of a genie that takes part makes the genie act on the coins. The symbol of
+// another genie lets this genie join.
 void Course::LandGenieSymbols(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();

@@ -31,7 +31,7 @@ constexpr int kGamesToLight = 10;
 
 Grid WithCrowns(Grid reels, std::span<const int> rows);  // crowns the lions in these rows of the first reel
 int LionReels(const Grid& reels);  // number of reels with lions, from the first reel on, up to one without lions
-// True if the first reel has a crown. Only then, lions cause anticipation.
+// True if the first reel has a crowned lion. Without it, lions cause no anticipation.
 bool LeadsOn(const Grid& reels);
 
 // An additional board from the server's list. It only has lions, wilds, and grass, which is 0 in the list.

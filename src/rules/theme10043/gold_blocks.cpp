@@ -3,7 +3,7 @@
 #include "rules/rectangles.h"
 
 std::vector<GoldBlock> GoldBlocks(const Grid& board) {
-  // The largest blocks come first. Of two equally large ones, the higher one does.
+  // The sizes of blocks, the largest first. Of two sizes with the same number of cells, the higher one comes first.
   constexpr Cell kSizes[] = {{5, 3}, {4, 3}, {5, 2}, {3, 3}, {4, 2}, {2, 3}, {3, 2}, {2, 2}, {1, 3}, {1, 2}, {1, 1}};
   constexpr int kTenths[] = {0, 10, 25, 45, 70, 0, 120, 0,
                              // Worth of a block in tenths of the bet, by its number of cells.

@@ -13,7 +13,7 @@ constexpr Frogs BitOf(int frog) { return 1U << frog; }
 // What frogs bring that haven't eaten yet: the number of free spins, the jackpots in tenths of their first values, and
 // the wilds' multiplier.
 constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
-// The white frog's wheel at the start. The sectors of all kinds together fill the circle.
+// The sectors of the white frog's wheel before the frog has eaten.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
 constexpr int kRaisedJackpots = 4;                 // the gold frog raises the lowest jackpots
@@ -27,7 +27,8 @@ constexpr Frogs FedBy(int item) {
   return item >= 0 && item <= kFeedsWhite ? kFed[item] : 0;
 }
 
-// How well fed a frog is, from 0 to 3, by its spins, the sum of its tenths, its multiplier, or its better sectors.
+// Returns how well fed a frog is, from 0 to 3. `value`: what the frog has collected, i.e. its free spins, the sum of
+// its jackpots' tenths, its multiplier, or the number of its better sectors.
 constexpr int LevelOf(Frog frog, int value) {
   constexpr int kLevelValues[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
   int level = 0;
@@ -35,7 +36,8 @@ constexpr int LevelOf(Frog frog, int value) {
   return level;
 }
 
-// White's wheel: coins in bets, jackpots, or free games with frogs.
+// What a sector of the white frog's wheel brings: coins (the sector's number times the bet), a jackpot, or free games
+// with frogs.
 enum class Sector { None, Coins, FreeGame, Jackpot };
 constexpr int kLastCoins = 999, kFirstFreeGame = 1001, kGrandSector = 2001, kMegaSector = 2002, kGrand = 4, kMega = 5;
 constexpr Sector KindOf(int sector) {

@@ -8,7 +8,7 @@
 
 namespace BalloonFair {
 
-enum Color { Green, Red, Purple, kColors };  // they bring more rows, more coins, and more spins
+enum Color { Green, Red, Purple, kColors };  // coins of these colours bring more rows, more coins, and more spins
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 

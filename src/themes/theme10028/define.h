@@ -1,5 +1,5 @@
 #pragma once
-// Two boards, one above the other. Coins leave frames on their cells; on every tenth spin all framed cells turn wild.
+// Two boards, one above the other. Coins leave frames on their cells. In every tenth spin, all framed cells turn wild.
 
 #include "rules/theme10028/feast.h"
 #include "slot/machine/tall_symbols.h"

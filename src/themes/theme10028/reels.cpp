@@ -30,7 +30,7 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // true: the upper board's baskets have won free games on both boards, so the lower board's need no anticipation
+    // True: the upper board's baskets have won free games on both boards, so the lower board's need no anticipation
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;

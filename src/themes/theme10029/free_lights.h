@@ -22,7 +22,7 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  // number of pieces of broken groups that have started to fly to the lamps, and that have arrived
+  // Number of pieces of broken groups that have started to fly to the lamps, and that have arrived
   int flown_ = 0, done_ = 0;
   int lit_ = 0, added_ = 0;  // lit lamps, including those of the next row; spins added so far
 

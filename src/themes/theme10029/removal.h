@@ -1,6 +1,6 @@
 #pragma once
-// Groups of equal symbols that break: how they light up and burst. The free games use them, and so does the choice
-// between the two.
+// Groups of equal symbols that break: how they light up and burst. The free games use this, and so does the dialog in
+// which the player chooses between them.
 
 #include "engine/node.h"
 #include "protocol/Theme1029.msg.h"

@@ -37,7 +37,7 @@ std::vector<Ref<SlotGame>> UITheme_10029::MakeBoards() {
     symbols.push_back(SymbolOf(kMachine, id, type, id));
   }
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Smaller symbols, as eight rows leave less room.
+  // The board with gems has smaller symbols, as its eight rows leave less room.
   SlotGame& gems = *boards[GemsBoard];
   const float scale = float(gems.SymbolSize) / float(boards[BaseBoard]->SymbolSize);
   gems.SymbolScale = {scale, scale, 1};

@@ -1,4 +1,4 @@
-// The frames around coins that stay.
+// Draws the frames around coins that stay.
 
 #include "engine/draw/named_pictures.h"
 #include "themes/theme10032/ui_theme.h"

@@ -218,7 +218,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // ---- The side wheel ----
 
-  // The columns for which a spin's wheel turns, one after the other.
+  // Returns the full columns for which the side wheel turns after a spin, in the order of its turns.
   static std::vector<int> Turning(const Slot2::RevavoReveFreeGame& own) {
     std::vector<int> columns;
     for (const auto& wheel : own.fireWheel)
@@ -237,14 +237,15 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
-  // Shows an empty board, or the coins that have stayed.
+  // Shows the coins that have stayed on the board, if there are any. After a bonus, goes on with the turns of the side
+  // wheel that are left.
   Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      // forgets that the bonus came before, so that its win isn't celebrated here
+      // Forgets that the bonus came before, so that its win isn't celebrated here
       if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);
@@ -256,7 +257,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kRollTime);
     co_await TurnWheels();
   }
-  // 0, because the bonus's win is only paid at the end of the free games
+  // Returns 0, because the bonus's win is only paid at the end of the free games.
   std::int64_t WinWithBonus() override { return 0; }
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();

@@ -73,7 +73,7 @@ void LinkView::OnInit() {
     ShowHeld();
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    // shows the coins and hearts from before the spin again, as a failed spin costs none
+    // Shows the coins and hearts from before the spin again, as a failed spin costs none
     if (State() == FeatureNone) ShowHeld();
   });
 }

@@ -57,8 +57,8 @@ class BaseSpins_10034 : public BaseSpins {
   Task<> ShowFeature(StepContext now) override;
 };
 
-// Anticipation on the third and fourth reel, if the first four have two scatters and one of these has landed. After
-// five boxes, on all further reels.
+// If two scatters land on the first four reels, the third and the fourth reel have an anticipation once the first of
+// the two has landed. After five boxes, all further reels have one.
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");

@@ -76,7 +76,7 @@ Task<> RamRespin::Open() {
   co_await Burst();
 }
 
-// All boxes burst together, on the reels on which they have landed.
+// Bursts all boxes together, while the reels on which they have landed are still shown.
 Task<> RamRespin::Burst() {
   constexpr float kBreakTime = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kShowTime = 1.4F;
   const Ref<SlotGame> board = &View().Board();

@@ -1,6 +1,6 @@
 #pragma once
-// Four baskets with a number of free games each, which depends on the bet. Flowers fall into the baskets, and some
-// light up.
+// Four baskets with a number of free games each, which depends on the bet. Each flower that lands adds a game to its
+// basket. After ten added games, the basket lights up.
 
 #include "engine/element.h"
 #include "engine/ui.h"

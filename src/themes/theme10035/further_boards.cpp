@@ -90,7 +90,8 @@ Task<> FurtherBoards::Play(Course course) {
   for (int i = 0; i < count; ++i) BoardAt(i).SplashChangeState(SplashType::LineBefore, false);
 }
 
-// The board moves to the middle, lands there, and moves back. Its wins are shown later, with those of all boards.
+// Lands one board: it moves to the middle, its reels stop, and it moves back. Its wins are shown later, with those of
+// all boards.
 Task<> FurtherBoards::Land(int number, const Course& course) {
   constexpr float kNextPause = 0.25F, kPause = 0.3F, kTurnTime = 1, kShowTime = 0.6F, kNextDelay = 1, kFrames = 4;
   const int count = shown_;

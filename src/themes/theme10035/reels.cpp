@@ -94,7 +94,7 @@ class FreeSpins_10035 : public FreeSpins {
 
   // --- The reels ---
   float LionDelay(int reel) const;
-  // A preview makes the reels turn longer, in addition to the time for the lions.
+  // With the preview of a large win, `late` is the same for all reels. Adds the seconds that the lions need.
   ReelStopCfg StopOf(int reel, float late) const override {
     return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
   }

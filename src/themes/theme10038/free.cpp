@@ -184,7 +184,7 @@ Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   co_await ShowFrames(FirstLevels(), kShowTime);
 }
 
-// Frames of all levels grow together.
+// Lets the frames of all levels grow together.
 Task<> FreeSpins_10038::ShowFrames(Grid levels, float seconds) {
   co_await Frames().Grow(levels, 0);
   co_await WaitTimeAsync(seconds);
@@ -268,8 +268,8 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
 
 // ---- Spins ----
 
-// First, hats on the reels show if they win more games. Then some hats fly to other cells and raise the frames there.
-// Then the frames under the hats on the reels grow.
+// Lets the hats on the reels act. First, they celebrate if they win more free games. Then some hats fly to other cells,
+// and raise the frames there. At last, the frames under the hats grow.
 Task<> FreeSpins_10038::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 1, kCelebrationTime = 3.1F;
   if (now.isReEnter) {

@@ -82,7 +82,8 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // If only the mansion follows, the turn's end celebrates the whole win.
+    // If no feature except the mansion follows, the reels' win isn't celebrated here: the end of the turn celebrates
+    // the whole win.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

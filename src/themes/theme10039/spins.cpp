@@ -23,7 +23,7 @@ constexpr float kRollTime = 1;   // seconds in which a clover's win joins the to
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// A spin's wins, from the reply of either game.
+// The wins of a spin in the base game or in free games, from the reply.
 struct Won {
   std::vector<LineWin> lines;  // paylines with a clover that multiplies or brings a jackpot
   std::vector<Cell> cells;
@@ -88,7 +88,7 @@ class CloverSpins : public Spins {
   }
 
  private:
-  // Five bags win the lowest jackpot, nine the highest.
+  // Pays the jackpot that the bags have won: five bags win the lowest one, and nine the highest.
   Task<> PayBags(Won& won) {
     constexpr float kShineTime = 3;
     SlotGame& board = this->View().Board();

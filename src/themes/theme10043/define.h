@@ -1,6 +1,6 @@
 #pragma once
-// Fifty paylines. Carrots fly into a mine cart, which brings a wheel; gold brings respins in which it melts into
-// blocks.
+// Fifty paylines. Carrots, the wilds, fly into a mine cart, and a full cart turns a wheel. Gold symbols bring respins,
+// in which adjacent pieces of gold melt into blocks.
 
 namespace Theme10043 {
 

@@ -234,7 +234,7 @@ Task<> FreeSpins_10052::Act(int color) {
   }
 }
 
-// Coins fall into the bars column by column, from the top.
+// Lets the coins fall into the bars below the board, column by column, from the top.
 Task<> FreeSpins_10052::FillBars() {
   std::vector<ResultSymbol> coins;
   View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -244,7 +244,7 @@ Task<> FreeSpins_10052::FillBars() {
   for (const ResultSymbol& at : coins) co_await Drop({at.x, at.y}, at.SymbolId);
 }
 
-// The wheel's symbol flies up to the wheel.
+// Lets the wheel symbol on the reels fly up to the ferris wheel.
 Task<> FreeSpins_10052::CallWheel() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {

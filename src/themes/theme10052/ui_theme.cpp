@@ -23,7 +23,7 @@ using namespace BalloonFair;
 
 namespace Theme10052 {
 
-// Plays a sound once for everything that STOP brings at the same time.
+// Plays a sound only once if several symbols need it at the same time, as after STOP.
 void Play(const std::string& sound) {
   constexpr float kInterval = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kInterval);
@@ -63,7 +63,7 @@ void UITheme_10052::OnInit() {
       {.lock = superLock, .tip = superTip, .button = superButton.Get()}, [this] { return SuperFrom(); }, [](bool) {});
 }
 
-// Ten low rows: the cells are wider than they are high.
+// The free games' board has ten low rows: its cells are wider than they are high.
 std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.rows = kRows, .strips = kStrips + 1, .lines = kLines + kFirstRows}};
   constexpr int kMargin = 58;

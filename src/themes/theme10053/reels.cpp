@@ -48,7 +48,7 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Anticipation after two scatters, and after four coins. Other symbols only have a landing sound.
+  // Special symbols with a landing sound. Two tickets, the scatter symbols, or four coins also cause an anticipation.
   enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kReactDelay = 0.05F;

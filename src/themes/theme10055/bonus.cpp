@@ -182,7 +182,8 @@ void CrackerBonus::Begin(bool isReEnter) {
   constexpr float kShineTime = 1.167F;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
-  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // two boards need the other players' space
+  // Hides the other players if there are two boards, which need the space
+  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (isReEnter) PlayMusic();
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(isReEnter && Has(Colour(i)));
@@ -318,7 +319,7 @@ Task<> CrackerBonus::Spin(int next) {
   co_await WaitTimeAsync(kPause);
 }
 
-// Updates the board's counter at once, even if the other board still spins.
+// Spins one board, and updates its counter as soon as it has landed, even if the other board still spins.
 Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   co_await half.cells->Spin(half.boards[std::size_t(next)],
                             {.first = 0, .column = 0, .cell = kCellInterval, .late = late});

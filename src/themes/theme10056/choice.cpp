@@ -171,7 +171,7 @@ class UIPickDialog_10056 : public MachineDialog {
 class Choice_10056 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    // after re-entry, waits until the loading screen has closed
+    // After re-entry, waits until the loading screen has closed
     if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));
     while (SlotModel().HasPickGame)

@@ -90,7 +90,7 @@ void UITheme_10056::OnBoardShown(int board) {
   drumLamps->SetActive(board == BaseBoard);  // free games have no room for the lamps
   if (parade) parade->ShowAll();
   if (drum) drum->ShowAtOnce();
-  // High boards need the space of the tools and of the other players.
+  // Hides the tools and the other players in free games, as high boards need the space.
   const bool isFree = board == FreeBoard;
   if (std::exchange(isFree_, isFree) == isFree) return;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(!isFree);

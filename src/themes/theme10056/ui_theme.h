@@ -24,7 +24,8 @@ class UITheme_10056 : public MachineView {
   void WhirlIn(float delay);  // after `delay` seconds, the machine appears with its bars
   // Highlights the rosettes and wilds that have won free games, with a bell.
   Task<> ShowRosettes();
-  // Takes the rosettes' win out of a reply's list, as it isn't paid, and keeps its cells for `ShowRosettes`.
+  // Takes the rosettes out of the reply's list of winning ways, as they aren't shown together with these. Keeps their
+  // cells for `ShowRosettes`.
   void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
 
  private:

@@ -57,7 +57,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isQuickStop) override {
     RobotSpins::ReelLands(reel, isQuickStop);
-    // lets the music go on, as the next reel's anticipation has muted it
+    // Lets the music go on, as the next reel's anticipation has muted it
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {

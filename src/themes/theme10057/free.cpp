@@ -257,7 +257,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        // the plus on a quick hit; null for a plus symbol, which flies as a whole
+        // The plus on a quick hit; null for a plus symbol, which flies as a whole
         const Node* const plus = cell->FindDeep("Plus");
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }

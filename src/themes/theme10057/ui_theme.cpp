@@ -34,7 +34,8 @@ void UITheme_10057::OnInit() {
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
-  // Six lamps count the free games, and the seventh stands for the super game. It is lit only while that game begins.
+  // Six lamps count how often free games were won. The seventh one stands for super free games, and is lit only while
+  // these begin.
   constexpr int kLights = 7;
   constexpr float kTipStayTime = 2;
   super = node->Add<SuperMeter>(

@@ -103,7 +103,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
-      // adds the parent, because the sign has no size of its own: it stretches over the parent
+      // Adds the parent, because the sign has no size of its own: it stretches over the parent
       if (sign->Active()) signs.push_back(sign->Parent());
     }
     return signs;

@@ -71,7 +71,7 @@ class LabSpins : public Spins {
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
   Element<Node> brain{*this, "Brain"};  // picture at the end of the meter
-  // done when a power symbol has raised a prize; null: no such symbol has landed
+  // Done when a power symbol has raised a prize; null: no such symbol has landed
   std::shared_ptr<Promised<bool>> raised_;
 
   void SpinStart() override {

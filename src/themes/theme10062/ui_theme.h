@@ -55,6 +55,6 @@ class UITheme_10062 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
-void AddBolts();  // adds their pictures
+void AddBolts();  // adds the pictures of the lightning
 
 }  // namespace Theme10062

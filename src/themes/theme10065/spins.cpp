@@ -59,7 +59,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   }
 };
 
-// Also lights each reel on which a dinosaur has landed, until the last reel lands.
+// Lights each reel on which a dinosaur has landed, until the last reel lands.
 void BaseSpins_10065::ReelLands(int reel, bool isQuickStop) {
   CollectingSpins::ReelLands(reel, isQuickStop);
   SlotSound& sound = SlotSound::Instance();

@@ -28,7 +28,7 @@ Task<> CrewStage::Perform(CrewAct crewAct, std::function<void()> act) {
   out->scale = {small, small, 1};
   actor->Show(true);
   Character(actor.Get()).Play("play2");
-  // The member comes to the reels' upper rim, so that the cells stay visible.
+  // Moves the crew member to the reels' upper rim, so that all cells stay visible.
   const float high = out->Size().y * kLargeScale;
   ScaleTo(*out, kLargeScale, kStepTime)->SetEase(Ease::OutBack);
   MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kAboveReels}), kStepTime);

@@ -1,5 +1,5 @@
 #pragma once
-// The crew in a book's free games. Its members are above the reels. A member who acts comes forward.
+// The crew: characters above the reels, who help the player in a book's free games. A member who acts comes forward.
 
 #include "slot/machine/character.h"
 #include "themes/theme10070/ui_theme.h"

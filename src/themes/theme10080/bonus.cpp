@@ -87,7 +87,7 @@ class CargoBonus : public MachineState {
   Task<> BringTrain(Step step);
   Task<> CallTrains();
   Task<> SendTrainAway();  // lets the train leave that has waited above the board
-  // shows only this one of two boards, while its trains come; -1: shows both again
+  // Shows only this one of two boards, while its trains come; -1: shows both again
   Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
@@ -207,7 +207,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // hidden if only the payment is left
 }
 
-// The upper board appears above the lower one.
+// Adds the second board, which appears above the first one.
 Task<> CargoBonus::Double() {
   constexpr float kStartDelay = 0.7F, kTellTime = 0.3F, kEntryTime = 1, kPause = 1;
   Node& upper = *halves_[1]->frame;

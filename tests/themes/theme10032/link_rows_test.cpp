@@ -227,7 +227,8 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    // The free games end here only if no bonus follows: it has jackpots of its own.
+    // After the last free spin, a bonus may still follow, which has jackpots of its own. Without a bonus, the free
+    // games are over.
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");

@@ -1,4 +1,4 @@
-// The doors in front of the ram's free reels, and its respins.
+// The doors that close in front of the reels in free games, and the respins.
 
 #include "api/slot.h"
 #include "machine_fixture.h"

@@ -71,7 +71,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));
 }
 
-// While the reels turn for lions, all else is dark.
+// While the reels turn in these free games, everything except lions is dark.
 TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");

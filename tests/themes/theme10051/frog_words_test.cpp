@@ -67,7 +67,7 @@ TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
-    // the wilds' multiplier on the red frog's sign, after the treats of this spin
+    // The wilds' multiplier on the red frog's sign, after the treats of this spin
     const std::string times = game.Text("Frog2/Value");
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";

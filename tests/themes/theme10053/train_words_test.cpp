@@ -148,7 +148,8 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
 }
 
 TEST_F(TrainWords_10053, ItsButtonsStopTheSmallBoardAndHurryTheCoins) {
-  constexpr double kMinSpinTime = 0.7, kLandTime = 1, kPayTime = 4;  // a spin takes over two seconds, and each coin one
+  // Without a press on its button, a spin takes over two seconds, and the payment of each coin one
+  constexpr double kMinSpinTime = 0.7, kLandTime = 1, kPayTime = 4;
   Wish("small 3");
   game.Tap("ButtonSpin");
   AdvanceUntil("sBonusStopButton");
