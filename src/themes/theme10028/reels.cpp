@@ -187,7 +187,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     upper->reels.resize(kReels);
     return upper;
   }
-  // If the same spin has also won a respin, its win is celebrated before the free games begin.
+  // Begins or continues the free games. If a respin came before them, its win is celebrated first.
   Task<> Enter(StepContext now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
     Theme().frames->RemoveCorners();

@@ -25,7 +25,7 @@ class Rooms : public AbstractMonoController {
   // added to the total.
   Task<> Visit(std::function<void()> paid = {});
   void Light(bool isDay);                // day or night; the night lasts until the next spin or feature
-  void TakeTool(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
+  void TakeTool(int room, bool isAway);  // true: the room is empty, as its brush or hammer is used on the reels
   void OpenDoor(bool isOpen);            // the door stays open during the free games that it has brought
   static std::int64_t Worth();           // what the last reply's visit pays; 0: no visit
   // True if the player has collected the visit's jackpot. `houses`: the houses whose jackpots are paid before it, as

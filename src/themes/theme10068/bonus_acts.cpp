@@ -65,7 +65,7 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// When a symbol lands whose genie is still in the lamp, the symbol flies to the lamp.
+// Lets a landed symbol fly to the lamp of its genie, which is still inside.
 Task<> GenieBonus::SendToLamp(Cell at, int genie) {
   constexpr float kPause = 0.5F, kFlightTime = 0.6F;
   co_await WaitTimeAsync(kPause);
