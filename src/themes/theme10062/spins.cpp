@@ -212,7 +212,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   }
   Task<> More(int) override { co_return; }
 
-  Task<> Close(StepContext now) override {
+  Task<> Close(StepContext) override {
     co_await ShowDialog(DialogOf(FeatureDialog::Collect));
     living_.Clear();
   }
