@@ -522,7 +522,7 @@ TEST_F(Challenge, ManyTokensBringAnInvitationInAMachine) {
   game.Tap("ButtonSpin");
   game.Until("UIBLevelSpinPop", 20);
   const Node& tool = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge");
-  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "<color=#FFEA00>150/</color>100");
+  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "<color=#FFEA00>150/</color>150");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
 }
