@@ -15,7 +15,7 @@ using namespace QuestSteps;
 
 namespace {
 
-constexpr std::int32_t kFirstCase = 30008;  // ID of the smallest case with stamps for the journey's album
+constexpr std::int32_t kFirstCase = 30008;  // ID of the smallest travel case, a pack of stamps for the journey's album
 constexpr std::int64_t kJackpot = 300'000,
                        kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 

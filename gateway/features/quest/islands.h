@@ -14,9 +14,11 @@ struct Rsp_NewIslandQuest;
 class Islands {
  public:
   using State = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
-  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;  // in the first chest; later ones hold more
+  // Base amounts of coins: for chests, and for the boxes of the new players' island. Each city pays a multiple, and
+  // later cities more.
+  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;
 
-  static constexpr int kSectors = 6;  // of an island's wheel
+  static constexpr int kSectors = 6;  // number of sectors of an island's wheel
 
   explicit Islands(const FeatureHost& host) : host_(host) {}
 
@@ -25,7 +27,7 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // Adapts an island's missions to the player's bets, unless the player has begun one of them.
+  // Adapts the missions of an island to the player's bets, unless the player has made progress in one of them.
   void Reach(const Player& player, std::int32_t island) const;
 
   // The cities of an island; empty if the island was never created.
@@ -34,16 +36,17 @@ class Islands {
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
 
-  // Each city stores which chests of the island have been opened, as one bit for each.
+  // Whether the chest of a city is open. Each city stores the same number, with one bit for each chest of the island.
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
-  // Additional coins of chests in later rounds, as a part of the first round's coins.
+  // Part that chests pay in addition in later rounds, such as 0.1 for 10% more coins than in the first round.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
-  // Take out the reward of a city's chest, or of a spin of the island's wheel; none if it isn't due.
+  // Each returns a reward and marks it as paid: that of a city's chest, or of a spin of the island's wheel. Returns
+  // none if the player hasn't earned the reward, or has got it already.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
                                                  std::size_t place) const;
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
-  // Takes out all rewards of an island that are due.
+  // Returns the sum of all unclaimed rewards of an island, and marks them as paid.
   PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Rng& rng) const;
 
  private:

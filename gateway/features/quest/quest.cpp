@@ -36,10 +36,11 @@ using namespace QuestSteps;
 namespace {
 
 constexpr MessageId kWithMission{302, 3005};
-constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";  // names of saved data
+// Keys of values saved for each player. kKnown is set once the player has seen the cities of an island.
+constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";
 constexpr std::int32_t kUnlockLevel = 12, kFeatureID = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
-constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // tickets that open the gold track
+constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // five of these tickets open the gold track for free
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kRestart };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
 
@@ -93,7 +94,7 @@ class Journey : public FeaturePart {
   void Left(GatewayClient& client) override { playing_.erase(&client); }
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
-      playing_.erase(&client);  // until the next message names the city
+      playing_.erase(&client);  // the city is unknown until the game's next message names it
     if (message.id == kWithMission) HearCity(client, message.body);
     FeaturePart::Overheard(client, message);
   }
@@ -136,8 +137,8 @@ class Journey : public FeaturePart {
     return told;
   }
 
-  // The end of the new players' island in milliseconds, a week after the account was created. 0: no end, because a
-  // chest that was won isn't collected yet.
+  // The end of the new players' island in milliseconds: a week after the creation of the account. 0 while the player
+  // has won a chest that isn't opened yet, as the island doesn't end then.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
@@ -152,7 +153,8 @@ class Journey : public FeaturePart {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || Islands::IsOpened(*cities, cities->city.size() - 1)) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
-    // Older versions let some players begin the journey before they had finished this island. They stay on the journey.
+    // Older versions let some players begin the journey before this island was finished. If such a player has progress
+    // on the journey, this island stays closed.
     const State journey = islands_.CitiesOf(player, 1);
     return std::ranges::all_of(journey->missionInfo, [](const auto& mission) { return mission->progress[0] == "0"; });
   }
@@ -160,7 +162,8 @@ class Journey : public FeaturePart {
   // --- The pass, and packs with tickets ---
 
   void UnlockForTickets(GatewayClient& client, Player& player, const Req_UnlockGoldPass& request) {
-    const bool isOwned = pass_.Has(player, Pass::kGold);  // true: bought, but the game doesn't know it yet
+    // true: the player owns the track, but the game has missed the reply that said so
+    const bool isOwned = pass_.Has(player, Pass::kGold);
     if (request.passType != kPassType || (!isOwned && host_.goods.Count(player, kPassTicket) < kForFree)) return;
     if (!isOwned) {
       host_.goods.Add(player, kPassTicket, -kForFree);
@@ -225,7 +228,7 @@ class Journey : public FeaturePart {
     const std::int32_t id = isNew ? kRookieIsland : isLocked ? *journey->lastIsland : *request.islandID;
     const State cities = islands_.CitiesOf(player, id);
     if (!cities) return;
-    // For new players, this is the city whose progress the game shows beside the reels.
+    // The city whose progress the game shows beside the reels. For new players, this is their open city.
     const auto open = std::ranges::find(cities->city, kOpen, [](const auto& city) { return *city->cityStatus; });
     const std::int32_t lastCity = isNew && open != cities->city.end() ? *(*open)->cityID : *journey->lastCityID;
     Rsp_NewIslandQuest answer{.type = *request.type,
@@ -250,8 +253,8 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
-  // Counts a spin for a city's missions. A player who has seen an island may also enter the machine of its open city
-  // from elsewhere, and the spins count as well.
+  // Counts a spin for a city's missions. The player may have entered the city's machine from the island, or from
+  // elsewhere. Spins from elsewhere count for the open city, once the player has seen an island.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();
@@ -293,7 +296,7 @@ class Journey : public FeaturePart {
   static void TellMissions(GatewayClient& client, const std::vector<msg::Sub<MissionInfo>>& moved) {
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
-      // The game adds the stars by itself, and needs to know which missions are done.
+      // The game itself adds the stars of a mission that it receives as kDone, so kCounted is sent as kDone.
       MissionSpeed speed{.type = kProgress,
                          .eventID = *mission->eventID,
                          .missionID = *mission->missionID,
@@ -396,7 +399,7 @@ class Journey : public FeaturePart {
 
   // --- Seasons ---
 
-  // Takes out all chests and spins of the wheel that are due.
+  // Returns the rewards of all unopened chests and unused wheel spins, and marks them as paid.
   RewardInfo Left(const Player& player) {
     RewardInfo left;
     for (std::int32_t island = 1; island <= kIslands; ++island)
@@ -411,7 +414,8 @@ class Journey : public FeaturePart {
     host_.players.SaveValue(player.userID, kSeason, std::to_string(now));
     if (last != 0) EndSeason(player);
   }
-  // Ends the season, and resets everything. The ranking's result waits until the player opens the map.
+  // Ends the season, and resets all progress. The result of the ranking is saved, and sent when the game next requests
+  // all islands.
   void EndSeason(const Player& player) {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
       if (const auto before = result_.Known(player); before && before->rankReward)
@@ -429,10 +433,10 @@ class Journey : public FeaturePart {
     client.Send(Lobby(RANK_COMMON_END), *end);
   }
 
-  // --- Wishes ---
+  // --- Wishes: test events that change the player's progress ---
 
   void AddWishes() {
-    // Ends the island of new players.
+    // Finishes the new players' island, so that the journey is open.
     OnWish("journey", [this](Player& player, const Wish&) {
       islands_.Load(player);
       const State cities = islands_.CitiesOf(player, kRookieIsland);
@@ -440,12 +444,12 @@ class Journey : public FeaturePart {
         cities->city[place]->cityStatus = kFinished, Islands::Open(*cities, place);
       islands_.KeepCities(player, *cities);
     });
-    // Restarts the journey in this round.
+    // Restarts the journey in the given round.
     OnWish("journey round",
            [this](Player& player, const Wish& wish) { islands_.Begin(player, std::int32_t(wish.Number(0, 2))); });
-    // Finishes a number of cities on the player's island.
+    // Finishes the given number of cities on the player's current island.
     OnWish("cities", [this](Player& player, const Wish& wish) { FinishCities(player, std::size_t(wish.Number())); });
-    // Leaves one spin missing for a number of missions in each open city.
+    // In each open city, leaves the given number of missions one spin before their end.
     OnWish("cities near", [this](Player& player, const Wish& wish) {
       const State cities = islands_.CitiesOf(player, Reached(player));
       if (!cities) return;
@@ -459,7 +463,7 @@ class Journey : public FeaturePart {
     });
     OnWish("pass tickets",
            [this](Player& player, const Wish& wish) { host_.goods.Add(player, kPassTicket, int(wish.Number())); });
-    // Ends the season, with the player in this place.
+    // Ends the season, with the player in the given place of the ranking.
     OnWish("journey ends", [this](Player& player, const Wish& wish) {
       const auto pass = pass_.Of(player);
       pass->exp = QuestRank::StarsFor(std::int32_t(wish.Number(0, 3)));
@@ -495,7 +499,8 @@ class Journey : public FeaturePart {
   Pass pass_;
   Rng rng_;
   std::optional<int> wishedSector_;
-  std::map<const GatewayClient*, Place> playing_;  // the city that each player visits
+  // island and city of each player who entered a machine from an island
+  std::map<const GatewayClient*, Place> playing_;
 };
 
 }  // namespace

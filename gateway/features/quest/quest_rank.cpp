@@ -12,7 +12,8 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr std::int64_t kPool = 60'000'000, kFirstOther = 910'000;
-constexpr std::int32_t kBestStars = 90, kStarStep = 6, kFirstPicture = 10;  // for the other players, who are invented
+// Stars and pictures of the other players in the ranking, who are invented.
+constexpr std::int32_t kBestStars = 90, kStarStep = 6, kFirstPicture = 10;
 constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "Rosa", "Sven",
                                   "Talia", "Umar", "Vera", "Wim",   "Xenia",   "Yuki", "Zora"};
 
@@ -25,7 +26,7 @@ RankIslandPointCfg QuestRank::Config(std::int64_t worth) {
   const struct {
     std::vector<std::int32_t> places;
     double percent;
-    std::int32_t frame = 0;  // picture frame; 0: none
+    std::int32_t frame = 0;  // ID of the picture frame that these places win; 0: none
   } tiers[] = {{{1}, 10, 40'011}, {{2}, 6, 40'010}, {{3}, 4, 40'009}, {{4, 10}, 1}, {{11, 20}, 0.5}};
   for (const auto& tier : tiers) {
     RankIslandPointRewardCfg row{.bonusPool = tier.percent};
@@ -55,9 +56,9 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
     all.push_back(own);
     std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
     const auto place = std::ranges::find(all, own.get(), [](const auto& each) { return each.get(); });
-    own->rank = std::int32_t(place - all.begin()) + 1;  // the others are numbered by their order in the list
+    own->rank = std::int32_t(place - all.begin()) + 1;  // the game numbers the other players by their order in the list
   }
-  all.push_back(own);  // the last entry is the player's own
+  all.push_back(own);  // the game expects the player's own entry at the end, in addition to its place in the list
   Rsp_GetRankList list{.rankType = kType,
                        .deadLine = end * 1000,
                        .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};

@@ -12,11 +12,11 @@ namespace QuestRank {
 
 inline constexpr std::int32_t kType = 102;
 
-// The prizes. `worth`: multiplier of the pool from which they are paid.
+// Configuration of the prizes. `worth` multiplies the pool of coins that is shared.
 PlatEvent::RankIslandPointCfg Config(std::int64_t worth);
 PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t stars, std::int64_t end, std::int64_t worth);
 // The result of a season, with the reward for the player's place.
 PlatEvent::Rsp_RankCommonEnd ResultOf(const Player& player, std::int64_t stars, std::int64_t worth);
-std::int32_t StarsFor(std::int32_t place);  // stars that lead to that place
+std::int32_t StarsFor(std::int32_t place);  // number of stars with which a player reaches this place
 
 }  // namespace QuestRank

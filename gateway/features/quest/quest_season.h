@@ -1,5 +1,5 @@
 #pragma once
-// The journey, its pass and its album have the same seasons.
+// Start and end of a season. The journey, its pass and its album share the same seasons.
 
 #include "gateway/features/calendar.h"
 
@@ -7,7 +7,7 @@ namespace QuestSeason {
 
 constexpr std::int64_t kDays = 28;
 
-// In Unix seconds.
+// All times are Unix times in seconds.
 inline std::int64_t StartAt(std::int64_t now) { return Calendar::StartOfSeason(now * 1000, kDays) / 1000; }
 inline std::int64_t EndAt(std::int64_t now) { return Calendar::EndOfSeason(now * 1000, kDays) / 1000; }
 

@@ -10,9 +10,9 @@ namespace QuestSteps {
 
 constexpr std::int32_t kIslands = 4, kCities = 6, kWheelSpins = 6;
 constexpr std::int32_t kRookieIsland = 0, kRookieCities = 3;
-enum Status : std::int32_t { kLocked, kOpen, kFinished };             // of islands and cities
-enum Mission : std::int32_t { kRunning, kDone, kCounted };            // of missions
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5 };  // what missions count
+enum Status : std::int32_t { kLocked, kOpen, kFinished };   // status of an island or a city
+enum Mission : std::int32_t { kRunning, kDone, kCounted };  // status of a mission; kCounted: its stars have been added
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5 };  // kinds of events that missions count
 
 constexpr std::int32_t CitiesOf(std::int32_t island) { return island == kRookieIsland ? kRookieCities : kCities; }
 constexpr std::int32_t FirstCity(std::int32_t island) {
@@ -20,8 +20,8 @@ constexpr std::int32_t FirstCity(std::int32_t island) {
 }
 constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 
-// The missions of a city, which bring 1, 2 and 3 stars. Each round has other IDs, because the game remembers the
-// progress of the old ones.
+// The three missions of a city, which bring 1, 2 and 3 stars. Their IDs differ in each round: the game saves progress
+// by mission ID, and would show the old progress.
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
                                                std::int64_t bet);
 

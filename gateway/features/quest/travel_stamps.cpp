@@ -1,5 +1,5 @@
-// The journey's album. Travel cases bring stamps. Duplicates become splinters, and ten of these a wild stamp for any
-// place. Complete groups and pages pay coins, and more in each round.
+// The journey's album. Travel cases bring stamps. Duplicates become splinters, and ten splinters make a wild stamp,
+// which fills any empty place. Complete groups and pages pay coins, and more of them in each new round.
 
 #include "rules/travel_stamps.h"
 #include "gateway/features/calendar.h"
@@ -27,7 +27,7 @@ using namespace TravelStamps;
 
 namespace {
 
-constexpr const char* kSeason = "travel season";  // name of the saved start of the season
+constexpr const char* kSeason = "travel season";  // key of the saved start of the season
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000, kSpinsOfPage = 5;
 constexpr std::int32_t kAllExplained = 7;
@@ -52,12 +52,13 @@ class Album : public FeaturePart {
                                       standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
-    // Gives cases: their kind, 0 to 3, or 4 for wild stamps; and their number.
+    // Gives the player cases, or wild stamps. First number: the kind of case, 0 to 3, or 4 for wild stamps; second: how
+    // many.
     OnWish("cases", [this](Player& player, const Wish& wish) {
       host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
                       int(wish.Number(1, 1)));
     });
-    // Fills a page except for its last stamps. Before a login.
+    // Fills a page except for its last stamps. The game only sees this change at the next login.
     OnWish("travel page", [this](Player& player, const Wish& wish) {
       const int page = std::clamp(int(wish.Number()), 0, kPages - 1);
       for (int place = 0; place < kStamps[std::size_t(page)] - int(wish.Number(1, 1)); ++place)
@@ -92,8 +93,8 @@ class Album : public FeaturePart {
     return worth_.Gift(player, kPageCoins * (page + 1), kSpinsOfPage);
   }
 
-  // Resets the album when the journey's season ends. Unopened cases stay. Stamps in incomplete groups are paid by mail,
-  // each with its share of the group's coins.
+  // Resets the album when the journey's season ends. Unopened cases are kept. Stamps in incomplete groups are paid by
+  // mail: each brings its share of the group's coins.
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;
@@ -130,7 +131,7 @@ class Album : public FeaturePart {
     standing->groupRewardStatus.resize(kPages);
     return standing;
   }
-  // True while features are unlocked one by one. Other players already know the game.
+  // True for new players, whose features are unlocked one by one. Other players don't need the guides.
   static bool IsGuided(const Player& player) { return (player.pbStatus & 1) != 0; }
   int Count(const Player& player, int stampID) {
     const auto held = held_.Of(player);
@@ -178,7 +179,7 @@ class Album : public FeaturePart {
     }
     return found;
   }
-  // Opens cases until the album is full. The other ones stay for the next round.
+  // Opens cases until the album is full. The player keeps the remaining cases for the next round.
   void Open(GatewayClient& client, Player& player, const Req_OpenIslandStampBag& request) {
     constexpr std::int32_t kReturned = 2;
     const int kind = request.stampBagID - kFirstCase;
@@ -209,8 +210,9 @@ class Album : public FeaturePart {
         Rsp_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stampID, .num = 1}, .colReward = Pay(player)});
   }
 
-  // --- Paying complete groups and pages; the reply has the amounts of the first round ---
+  // --- Paying complete groups and pages ---
 
+  // Pays the player. The reply has the amounts of the first round, to which the game itself adds the round's gain.
   CollectIslandStampReward Pay(Player& player) {
     const auto standing = Standing(player);
     CollectIslandStampReward paid;

@@ -1,4 +1,5 @@
-// road.txt says at which level each feature unlocks. The event "road 5" puts the player just before level 5.
+// The road unlocks features for new players, each at a level that road.txt sets. The test event "road 5" puts the
+// player just before level 5.
 
 #include "gateway/features/features.h"
 #include "gateway/play/wishes.h"

@@ -49,7 +49,7 @@ void ReqSetIslandStampGuide(int step) {
 
 namespace {
 
-// Updates the player's stamps. A refusal has none.
+// Updates the player's stamps from a reply. If the server refuses the request, its reply has no `colReward`.
 template <class T>
 void TakeIslandStamps(const Sub<T>& msg) {
   if (!msg->colReward) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the island journey.
+// Requests to the server about the quest, a journey over islands, and the handlers of its replies.
 
 #include <span>
 

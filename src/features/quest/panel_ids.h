@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the journey opens.
+// Panels that only the quest opens, which is a journey over islands.
 
 #include "api/panel_id.h"
 

@@ -1,4 +1,4 @@
-// The dialogs of the journey's album.
+// The dialogs of the album in which the player collects the journey's stamps.
 
 #include "api/sound.h"
 #include "base/texts.h"
@@ -41,7 +41,7 @@ class UIQuestCollectInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
-// Opens one travel case, or all of its kind. Duplicate stamps become splinters.
+// Opens travel cases, which are packs of stamps: one case, or all of its kind. Duplicate stamps become splinters.
 class UIQuestCollectOpenAward : public SystemView {
   static constexpr int kMaxShown = 200;  // at most this many stamps are shown: thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
@@ -52,7 +52,7 @@ class UIQuestCollectOpenAward : public SystemView {
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   struct Found {
     Ref<UIQuestCollectCardItem> card;
-    int splinters = 0;  // from a duplicate; 0: a new stamp
+    int splinters = 0;  // number of splinters that a duplicate has become; 0: a new stamp
   };
   std::vector<Found> found_;
   ButtonRequest case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
@@ -67,7 +67,7 @@ class UIQuestCollectOpenAward : public SystemView {
     BtnOne->Show(held > 1);
     lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "");
   }
-  // A single case opens by itself.
+  // If the player has only one case, opens it at once, without a press.
   void OnOpen() override {
     if (QuestStamps::Held(Slot()) == 1) Open(1);
   }
@@ -96,7 +96,8 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrowTime = 0.4F;
-    constexpr int kFull = 2, kFullToo = 3;  // the set is full: surplus cases have been returned
+    // status codes: the album is full, and the server has returned surplus cases
+    constexpr int kFull = 2, kFullToo = 3;
     const auto& found = answer.bagInfo;
     case_.End();
     Play(found.size() > 1 ? "quest_case_full" : "quest_case_open");
@@ -110,7 +111,7 @@ class UIQuestCollectOpenAward : public SystemView {
                   : found.empty()              ? "It was empty."
                   : found.size() > 1 && isLast ? "YOU'VE JUST OPENED ALL TRAVEL CASES!"
                                                : "YOU'VE JUST OPENED A TRAVEL CASE!");
-    // Shows new stamps first, as there may not be room for all.
+    // Moves new stamps to the front, as only the first kMaxShown stamps are shown.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
     for (std::size_t i = 0; i < std::min<std::size_t>(kMaxShown, shown.size()); ++i) {
@@ -138,7 +139,8 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await GoToAlbum(kStartDelay);
   }
 
-  // Lets splinters fly to the wild stamp, and new stamps to their places in the album. More than 9 stamps don't fly.
+  // Lets splinters fly to the wild stamp, and new stamps to their places in the album. With more than 9 stamps, nothing
+  // flies.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMaxFlying = 9;
     constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;
@@ -167,7 +169,7 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   Task<> Fly(Ref<UIPanel> album, bool isDouble) {
     constexpr float kFlightTime = 0.3F, kEndScale = 0.3F;
-    if (!album) co_return;  // the journey has ended meanwhile
+    if (!album) co_return;  // the album is closed if the journey has ended meanwhile
     const int page = PageOf(FindElement(*album->node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
     for (const Found& found : found_) {
       if ((found.splinters > 0) != isDouble) continue;
@@ -177,7 +179,7 @@ class UIQuestCollectOpenAward : public SystemView {
                                 : away > 0 ? "BtnRight"
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
       Node& card = *found.card->node;
-      card.SetParent(node);  // above all that it passes
+      card.SetParent(node);  // the panel's last child is drawn above all other cards
       MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlightTime)->OnComplete([&card] {
         card.SetActive(false);
       });
@@ -188,7 +190,7 @@ class UIQuestCollectOpenAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();
 
-// Opens travel cases outside the album, which shows their stamps later.
+// Opens travel cases while the album is closed. The album shows their stamps later.
 class UIQuestCollectOpen : public SystemView {
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"};
   Element<Node> Box{*this, "Box"};
@@ -319,7 +321,7 @@ class UIQuestWildAwardDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestWildAwardDialog>();
 
-// All pages are full: starts the next round, with an empty album that pays more.
+// Shown when all pages of the album are full. Starts the next round, with an empty album that pays more.
 class UIQuestNextRound : public SystemView {
   Element<Text> lMore{*this, "lMore"}, lTime{*this, "lTime"};
   Element<Button> BtnSure{*this, "BtnSure"};

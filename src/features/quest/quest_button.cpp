@@ -57,7 +57,7 @@ void ShowTime(UILobbyButton& button) {
 void Dress(UILobbyButton& button) {
   button.LoadIcon(System<IQuestSystem>()->GetIconPath());
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
-  // The ranking's first list may have been lost in a disconnect.
+  // Requests the ranking after a reconnect, if its first reply was lost.
   button.Listen<RspGetPlatInfoEvent>([&button](const RspGetPlatInfoEvent&) {
     if (RankingEnds() == 0) button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0);
   });
@@ -70,7 +70,7 @@ void Dress(UILobbyButton& button) {
   ShowTime(button);
 }
 
-// Number of unclaimed rewards and cases; 0 on the new players' island, which has no pass and no album.
+// Number of unclaimed rewards of the pass and unopened travel cases. The new players' island has neither: 0.
 int Waiting() {
   return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().UnclaimedInPass() + JourneyGuide().UnopenedCases();
 }

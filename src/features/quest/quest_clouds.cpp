@@ -18,7 +18,7 @@ void QuestClouds::OnFrame() {
   const float width = node->Size().x;
   Left->anchoredPosition.x = -width * (1 - closed);
   Right->anchoredPosition.x = width * (1 - closed);
-  // The plane crosses the screen again and again.
+  // The plane crosses the screen from left to right, and then starts again on the left.
   const float flight = float(std::fmod(time_ / kMinTime, 1.));
   Plane->anchoredPosition = {(flight * 1.6F - 0.8F) * width, 90 * std::sin(flight * 3)};
   Plane->SetActive(closed > 0.9F);

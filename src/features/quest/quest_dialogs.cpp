@@ -36,7 +36,7 @@ class UIQuestBackDialog : public SystemView {
     Title->SetText(news.title);
     Words->SetText(news.words);
     if (isAll) ShowCity();
-    // A player on the new players' island can only go back.
+    // On the new players' island, the player can't stay in the machine: the only button leads back to the island.
     const bool mayStay = !JourneyGuide().CheckIsNew();
     KeepBtn->Show(mayStay);
     BackBtn->Show(mayStay);
@@ -51,7 +51,8 @@ class UIQuestBackDialog : public SystemView {
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }
-  // The text after a city's first stars. In the last city, they open the next island or the wheel instead of a city.
+  // The text for the first stars won in a city. They open the next city; in the last city, the next island or the
+  // wheel.
   static News OfFirstStars() {
     const auto& cities = Journey().CurCityInfo();
     if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)
@@ -112,7 +113,7 @@ class UIQuestNewDialog : public PopBackView {
     });
   }
   void CloseButton() override {
-    const QuestNewDialogType type = Type();  // closing deletes the panel's data
+    const QuestNewDialogType type = Type();  // read before CloseSelf, which deletes the panel's data
     if (type == QuestNewDialogType::Revert) GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 1);
     CloseSelf();
     if (type != QuestNewDialogType::End) return;

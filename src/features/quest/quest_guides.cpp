@@ -28,7 +28,7 @@ EnumQuestGuideStep QuestGuideStep() {
 namespace {
 
 struct Explained {
-  EnumQuestGuideStep step;  // None: the server doesn't store this step
+  EnumQuestGuideStep step;  // the step that the server marks as seen; None: it isn't stored
   const char *part, *text;
 };
 
@@ -43,7 +43,7 @@ class QuestGuide : public SystemView {
 
  protected:
   const char* sound_ = "common_guide_pop";
-  enum How { kRead, kPress };  // continue with a press anywhere, or only on the explained button
+  enum How { kRead, kPress };  // the guide continues after a press anywhere, or only on the explained button
   QuestGuide(const char* panel, std::vector<Explained> all, How how = kRead)
       : panel_(panel), all_(std::move(all)), isPressed_(how == kPress) {
     NeedStopSpin = false;
@@ -57,7 +57,8 @@ class QuestGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr double kUnfoldTime = 0.6;  // the explained part has reached its place by then
+    // seconds until the panel below has unfolded, with the explained part in its place
+    constexpr double kUnfoldTime = 0.6;
     tipsGroup->SetActive(false);
     BtnGuide->node->SetActive(false);
     After(kUnfoldTime, [this] { Next(); });
@@ -110,7 +111,7 @@ template const PanelClass& PanelOf<UIGuideQuestPass1>();
 template const PanelClass& PanelOf<UIGuideQuestPass2>();
 template const PanelClass& PanelOf<UIGuideQuestPass3>();
 
-// Shown after a press on a gift of the gold pass.
+// Explains how to get the gold pass, after a press on one of its gifts.
 struct UIQuestBuyGuide : QuestGuide {
   UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) { sound_ = "common_guide_all"; }
   static const char* Words() {
@@ -182,7 +183,7 @@ struct UIGuideQuestRookie : QuestGuide {
 Ref<UIPanel> OpenRookieGuide() {
   const bool isSeen =
       GameApp::Interface().GetModel<IClientState>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
-  // Opens in the layer of the guide that follows, as it has no panel ID of its own.
+  // UIGuideQuestRookie has no panel ID of its own, and borrows the ID of the guide that follows.
   return isSeen ? nullptr
                 : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));
 }

@@ -70,7 +70,7 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// Each chest has its own bit, as all cities of an island may have the same number.
+// The server may send the same `isCollect` for all cities of an island, with one bit for each chest.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }
@@ -84,7 +84,8 @@ void QuestModel::ResetCityunLock() {
 }
 
 void QuestModel::Reset() {
-  islands_.clear();  // else the next player's islands would look newly opened
+  // Forgets the islands: the next player's islands are compared with this list, and would look newly opened.
+  islands_.clear();
   CityunLock = {};
   CurOpenIslandID = GoToIslandSceneID = NewIslandIndex = kNone;
   isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = HasSeenFinger = false;

@@ -19,15 +19,16 @@ enum : std::int32_t { kLocked, kOpen, kFinished };  // status of islands and cit
 struct QuestTabelParams {
   int chapterID = 0, islandID = 0, cityID = 0;
 };
-// What was won in a city since the island was last shown.
+// What the player has won in a city, until the island has shown it.
 struct QuestCityUnLock {
   static constexpr int kNone = -1;
   int cityID = kNone;
-  bool isUnlock = false;  // the city's chest and the next city open
+  bool isUnlock = false;  // true: the new stars have opened the city's chest and the next city
   int addStar = 0;
 };
 
-// Progress to the next spin of an island's wheel in percent, and the numbers of spins reached and of all spins.
+// Progress on an island's wheel. `percent`: the way to the next spin; `reached`: spins earned so far; `all`: spins that
+// the island offers.
 struct WheelWay {
   int percent = 100, reached = 0, all = 0;
 };
@@ -38,7 +39,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   using List = std::vector<msg::Sub<T>>;
   static constexpr int kNone = -1;
 
-  // --- Data from the server; null or empty before ---
+  // --- Data from the server; null or empty until they arrive ---
   void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) override;
   const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& QuestData() const { return data_; }
   const List<PlatEvent::NewIsland>& CurIslandInfo() const { return islands_; }
@@ -46,10 +47,10 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& pass) { pass_ = pass; }
-  List<PlatEvent::UserRankPointsInfo> RankLst;  // the player's own entry is repeated at the end
+  List<PlatEvent::UserRankPointsInfo> RankLst;  // the season's ranking; its last entry repeats the player's own
   void SetRankPoints(std::int64_t player, std::int64_t points);
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet
-  std::int64_t QuestRankCoin = 0;                 // coins that the best players share
+  std::int64_t QuestRankCoin = 0;  // the ranking's pool of coins, shared by the best players when the season ends
   static constexpr UnseenRewards::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
 
   msg::Sub<PlatEvent::NewIsland> Island(int islandID) const;
@@ -57,9 +58,10 @@ class QuestModel : public AbstractModel, public IQuestModel {
   int GetQuestStars() const { return pass_ ? *pass_->exp : 0; }
   bool IsChestOpen(std::size_t city) const;  // `city` is an index into CurCityInfo
   void OpenChest(std::size_t city);
-  bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }  // true: the wheel is open
+  // True once the last city has stars. Then the island's wheel is open.
+  bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }
   WheelWay WayToWheelSpin() const;
-  bool IsWheelDone() const;  // all spins have been used
+  bool IsWheelDone() const;  // true: the player has used all spins of the wheel
 
   // --- Where the player is ---
   bool IsInQuest() const override { return isInQuest_; }
@@ -69,18 +71,18 @@ class QuestModel : public AbstractModel, public IQuestModel {
   bool OpenChapter() const override { return openChapter_; }
   void OpenChapter(bool open) { openChapter_ = open; }
   int CurOpenIslandID = kNone;
-  int GoToIslandSceneID = kNone;  // machine to enter after leaving the current one
-  int NewIslandIndex = kNone;     // index of a new island, until the map has shown its opening
+  int GoToIslandSceneID = kNone;  // ID of the machine to enter after leaving the current one
+  int NewIslandIndex = kNone;     // index of an island that has just opened; kNone once the map has shown it
   bool QuestEndBack = false;      // the season ended while the player was in a machine
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
   void ResetCityunLock();
   void AddStars(int stars);  // adds a mission's stars to the current city
-  int CLevelStar = 0;        // stars won in the last city, for the Star Journey
+  int CLevelStar = 0;        // stars just won in a city, which also count for the Star Journey event
   bool PassLvUP = false;     // the pass has a new level, which the island hasn't shown yet
   bool RevertQuest = false;
-  bool HasSeenFinger = false;  // the finger has pointed at the restart button
-  void Reset();                // resets all, as another player may log in
+  bool HasSeenFinger = false;  // true: a finger has already pointed at the restart button
+  void Reset();                // drops all data, as another player may log in
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }
@@ -90,7 +92,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   // --- Configuration; an unknown ID yields the first row, or null if there are no rows ---
   const QuestChapterCfg* GetQuestChapterCfg(int landID) const;
   const QuestStampNCfg* GetQuestStampNameCfg(int stampID) const;
-  static int IconOf(int eventID);  // number of a mission's icon
+  static int IconOf(int eventID);  // number of the icon for missions of this kind
 
  private:
   void OnInit() override;

@@ -12,10 +12,10 @@ struct UIQuestNewDialogData : UIPanelData {
   QuestNewDialogType type = QuestNewDialogType::Push;
 };
 struct UIQuestInfoDialogData : UIPanelData {
-  int type = 0;  // 0: islands; else: the pass
+  int type = 0;  // 0: shows the rules of the islands; else: the rules of the pass
 };
 struct UIQuestBuyPropDialogData : UIPanelData {
-  int skipNum = -1;  // price in tickets
+  int skipNum = -1;  // tickets that it costs to skip the mission
   int missionID = -1;
 };
 struct UIQuestJpDialogData : UIPanelData {
@@ -26,23 +26,24 @@ struct UINewQuestPlayerBoxData : UIPanelData {
   int index = 0;  // number of the box, from 1
 };
 struct UIQuestPassInfoData : UIPanelData {
-  bool lvUp = false;  // a level has just been reached
+  bool lvUp = false;  // true: the player has just reached a new level of the pass
 };
 struct UIQuestPassBuyData : UIPanelData {
-  bool ShowGuide = false;  // the player has pressed a gift of the gold pass
+  // true: the player has pressed a gift of the gold pass, and a guide explains how to get that pass
+  bool ShowGuide = false;
 };
 struct UIQuestPassBuyCollectData : UIPanelData {
-  bool isGold = false;  // false: the diamond pass
+  bool isGold = false;  // which pass was bought: true for gold, false for diamond
 };
-enum class QuestRankType { Rank, End };  // current season; result of the last one
+enum class QuestRankType { Rank, End };  // ranking of the current season; result of the last season
 struct UIQuestRankData : UIPanelData {
   QuestRankType type = QuestRankType::Rank;
 };
 
-// The last guide about pass and album that the player has seen. The server stores it.
+// The last guide that the player has seen about the pass and the album. The server stores it.
 enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
 EnumQuestGuideStep QuestGuideStep();
-// Opens the guide to the new players' island on the player's first visit; else null.
+// Opens the guide to the new players' island on the player's first visit. Later: returns null.
 Ref<UIPanel> OpenRookieGuide();
 struct UIGuideQuestCollect2Data : UIPanelData {
   EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // the first step to show

@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of the journey's album share.
+// Stamps of the journey's album, and the data that its screens share.
 
 #include "api/base_classes.h"
 #include "features/quest/quest_model.h"
@@ -29,23 +29,24 @@ class UIQuestCollectCardItem : public AbstractMonoController {
 
 namespace QuestStamps {
 
-constexpr int kCases = 4, kWild = 4;  // slots below the album: 4 kinds of cases, then wild stamps
+// Slots below the album: 0 to 3 are the kinds of travel cases, 4 is for wild stamps.
+constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);
-int Splinters();           // splinters for one wild stamp
-bool IsLocked(int slot);   // gold cases stay locked in the first round
-std::int64_t SeasonEnd();  // in milliseconds; 0: not known yet
+int Splinters();           // number of splinters that make one wild stamp
+bool IsLocked(int slot);   // true: a gold case in the first round, in which it can't be opened yet
+std::int64_t SeasonEnd();  // Unix time in milliseconds; 0: not known yet
 
 int Round();
 bool Has(int stampID);
 bool IsGroupPaid(int page, int group);
 bool IsPagePaid(int page);
-bool IsRoundOver();  // all pages of the album are paid
+bool IsRoundOver();  // true: all pages of the album have paid their coins
 std::int64_t GroupCoins(int page, int group);
 std::int64_t PageCoins(int page);
-int GainPercent(int round);                 // additional coins, in percent
-std::int64_t WithGain(std::int64_t coins);  // with the additional coins of the current round
-std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all coins in a reply
+int GainPercent(int round);                 // additional coins that rewards bring in this round, in percent
+std::int64_t WithGain(std::int64_t coins);  // returns `coins` plus the additional coins of the current round
+std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // sum of all coins in a reply
 
 }  // namespace QuestStamps
 
@@ -53,7 +54,7 @@ struct UIQuestCollectInfoData : UIPanelData {
   int cardID = 0;
 };
 struct UIQuestCollectOpenAwardData : UIPanelData {
-  int slot = 0;  // the case's kind
+  int slot = 0;  // kind of the travel case, from 0
 };
 struct UIQuestCollectOpenData : UIPanelData {
   int slot = 0;

@@ -69,7 +69,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// The ranking's coins that the lobby shows, and since when.
+// The ranking's pool as the lobby shows it: `num` coins, unchanged until the day after `time`.
 struct ShownPool {
   std::int64_t time = 0, num = 0;
   template <class T>
@@ -78,7 +78,7 @@ struct ShownPool {
 
 }  // namespace
 
-static constexpr int kJourney = 1;  // request for all islands, and the cities of one
+static constexpr int kJourney = 1;  // type of the request for all islands and the cities of one island
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
 
@@ -102,7 +102,7 @@ void QuestSystem::OnInit() {
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
-  // The mission system receives these events first, so the missions' progress is up to date here.
+  // The mission system receives these events first and updates all missions, so their status can be read here.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
@@ -139,7 +139,7 @@ void QuestSystem::OnInit() {
 
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::NewIslandPass, *this,
                 [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
-  // The notice of a purchase may have been lost in a disconnect.
+  // Requests the pass after a reconnect, as the notice of its purchase may have been lost.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::IslandPass, *this, ReqIslandPass);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::QuestRank, *this, [] { AskForRanking(1); });
@@ -223,7 +223,7 @@ void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
 
 void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (answer.type == kJourney) TakeQuietReply(answer);
-  // A reply that opens nothing only updates the model.
+  // The player isn't waiting for this reply: only updates the model, and opens no screen.
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
@@ -245,7 +245,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // New stars are shown only on the island of the city where they were won.
+  // Drops stars won on another island, as an island shows only the new stars of its own cities.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);
@@ -305,8 +305,8 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  const bool isOfNewPlayers =
-      journey.TabelParamsSave.islandID == 0;  // unlike CheckIsNew, also after this island's deadline
+  // CheckIsNew wouldn't do here: it turns false at this island's deadline, even if the player is still in a machine.
+  const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
   news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);
@@ -322,7 +322,7 @@ Task<> QuestSystem::ShowNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  if (news == News::Wheel) co_return;  // the city has more missions to finish
+  if (news == News::Wheel) co_return;  // the city has unfinished missions, so the player stays in the machine
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
       UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));
@@ -369,8 +369,8 @@ void QuestSystem::LoadRookieIslandFinished() {
   ReqNewIslandQuest(kJourney, 0);
 }
 
-// Takes the replies to requests made at login: is the new players' island finished? Then requests the journey, and its
-// last island.
+// Takes replies to requests made at login, which open no screen. The first one says whether the new players' island is
+// finished. If it is, requests the journey's islands, and then the cities of the last open island.
 void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
   const Quiet asked = std::exchange(quiet_, Quiet::Nothing);
   if (asked == Quiet::Journey) return ReqNewIslandQuest(kJourney, answer.lastIsland);
@@ -474,7 +474,7 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
-// At some levels, opens the island for players with few stars.
+// A reminder at certain levels, which the configuration sets: opens the island if the player has few stars.
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();

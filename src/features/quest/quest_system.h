@@ -11,7 +11,7 @@
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:
-  // --- Opening: each requests data, and the reply opens the screen ---
+  // --- Opening: each function requests data, and the reply opens the screen ---
   void OpenQuestChapter() override;
   void OpenQuestIsland(int islandID);
   void EnterQuestTheme(int islandID, int cityID, int sceneID);
@@ -21,7 +21,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
   void ParseMissionState();  // adds the stars of finished missions
-  void Skip(int missionID);  // finishes a mission for tickets
+  void Skip(int missionID);  // finishes a mission at once, for tickets
 
   // --- Leaving a machine ---
   void LeaveMachine() override;
@@ -35,10 +35,10 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   // --- The player's state ---
   int GetLastCityID() const;                   // the last city that is open and unfinished; -1: none
   int GetLastIslandID() const;                 // the last open island
-  int GetQuestWheelSpinState() const;          // unused spins of the island's wheel
-  std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; constant for a day
+  int GetQuestWheelSpinState() const;          // number of unused spins of the island's wheel
+  std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; they change once a day
   int UnopenedCases() const;                   // number of unopened cases and unused wild stamps
-  int UnclaimedInPass() const;                 // number of unclaimed rewards
+  int UnclaimedInPass() const;                 // number of unclaimed rewards in the journey's pass
 
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);
@@ -46,8 +46,8 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   bool ShowIsland(PopScene at) { return at == PopScene::SpinFinish && PopIsland(); }
 
  private:
-  enum class Wanted { Nothing, Chapter, Island, City };  // what the next reply opens
-  // What the next reply is for, if it opens nothing.
+  enum class Wanted { Nothing, Chapter, Island, City };  // the screen that opens with the next reply
+  // What a request was for that opens no screen.
   enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 
@@ -64,13 +64,13 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
 
   Wanted wanted_ = Wanted::Nothing;
   ButtonRequest asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
-  int sceneID_ = 0;  // machine of the requested city
+  int sceneID_ = 0;  // machine of the city that the player wants to enter
   Quiet quiet_ = Quiet::Nothing;
-  News news_ = News::None;  // shown after the turn
-  int skipped_ = 0;         // mission that is being finished for tickets
+  News news_ = News::None;  // what finished missions have opened, shown after the spin
+  int skipped_ = 0;         // ID of the mission that the player pays to skip
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
-  bool isOnTheWay_ = false;  // coming back from a machine: the clouds are shown already
-  bool isOpening_ = false;   // the reply has arrived, and its screen opens in a moment
+  bool isOnTheWay_ = false;  // true: the player comes back from a machine, behind the clouds
+  bool isOpening_ = false;   // true: the reply has arrived, and its screen opens in a moment
 };
 QuestSystem& JourneyGuide();

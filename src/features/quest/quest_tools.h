@@ -1,5 +1,5 @@
 #pragma once
-// The journey's button beside the reels. It shows the progress, and hides while the player is on the journey.
+// The journey's button beside the reels. It shows the progress. In a machine that belongs to the journey, it is hidden.
 
 #include "slot/tools/theme_tool_item.h"
 

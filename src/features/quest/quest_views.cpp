@@ -112,7 +112,7 @@ void QuestThemeItem::OnListenButton() {
 void QuestThemeItem::EnterGame() {
   if (!city_ || Lock->ActiveSelf()) return;
   QuestModel& journey = Journey();
-  if (GetSystem<ISceneSystem>()->IsInGame()) {  // leaves the current machine, and enters this one
+  if (GetSystem<ISceneSystem>()->IsInGame()) {  // leaves the current machine, and then enters the city's machine
     journey.IsInQuest(true);
     journey.GoToIslandSceneID = *city_->sceneID;
     journey.TabelParamsSave = {.islandID = islandID_, .cityID = *city_->cityID};
@@ -159,9 +159,9 @@ static std::pair<int, int> PassProgress(int exp) {
     if (level->exp > exp) return {exp - from, level->exp - from};
     from = *level->exp;
   }
-  return {0, 0};  // the last level is reached
+  return {0, 0};  // the player has the last level, so there is no next one
 }
-// The full bar of the level just completed.
+// Progress of the level just completed, for a full bar: {needed, needed}.
 static std::pair<int, int> FullLevel() {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
@@ -197,13 +197,13 @@ void QuestPassBar::Grow(float seconds) const {
 // --- The buttons at the bottom ---
 
 static constexpr auto kSeenPlace = "QuestRank";
-static int PlaceInRanking() {  // 0: none
+static int PlaceInRanking() {  // the player's place, from 1; 0: none
   const auto& ranking = Journey().RankLst;
   return !ranking.empty() && ranking.back()->score > 0 ? int(*ranking.back()->rank) : 0;
 }
 
 void QuestFoot::Refresh() {
-  // Hides the buttons of screens that don't exist.
+  // Each of these buttons opens a panel. Hides the button if the table of panels doesn't have that panel.
   Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
   Rank->Show(FindPanelClass(LayerID::UIQuestRank));
   Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));

@@ -47,12 +47,13 @@ class QuestThemeItem : public AbstractMonoController {
   int islandID_ = 0;
 };
 
-// Shows the progress to the pass's next level. `stars` are still flying to the bar, and don't count yet.
+// The bar with the progress to the pass's next level. `stars`: new stars that are still flying to the bar, and aren't
+// shown in it yet.
 struct QuestPassBar {
   Image& fill;
   Text& text;
   void Show(int stars = 0) const;
-  void ShowFull() const;  // a level has just been reached
+  void ShowFull() const;  // shows a full bar, as the player has just completed a level
   void Grow(float seconds) const;
 };
 

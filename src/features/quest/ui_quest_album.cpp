@@ -40,12 +40,13 @@ class UIQuestCollectMain : public SystemView {
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
-  std::vector<int> newStamps_;  // stamps found while the album is open
-  std::set<int> newPages_;      // pages of stamps just found
-  std::int64_t unseen_ = 0;     // coins of rows and pages, paid but not shown yet
+  std::vector<int> newStamps_;  // IDs of stamps found while the album is open
+  std::set<int> newPages_;      // pages with stamps that were just found
+  std::int64_t unseen_ = 0;     // coins for full rows and pages that are in the balance, but not shown yet
   static constexpr int kWholePage = -1;
-  std::set<std::pair<int, int>> unsealed_;  // pages and rows that have paid, but aren't shown as sealed yet
-  std::int64_t seasonEnd_ = 0;              // end of the season shown
+  // Page and row of rewards that are paid, but not shown as sealed yet. kWholePage: the page's own reward.
+  std::set<std::pair<int, int>> unsealed_;
+  std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;
 
  public:
@@ -62,7 +63,8 @@ class UIQuestCollectMain : public SystemView {
     BeginSeason();
     CheckNextRound();
   }
-  // Shows the new season. At its end, the data of the next one are requested.
+  // Shows the album's first page, and the time left in the season. At the season's end, requests the data of the next
+  // one.
   void BeginSeason() {
     newStamps_.clear();
     SetPage(0);
@@ -132,7 +134,7 @@ class UIQuestCollectMain : public SystemView {
         FormatText("{0}/{1}", splinters, QuestStamps::Splinters()));
   }
 
-  // Lists the current round and the next two.
+  // Lists what the current round and the next two rounds pay.
   void ShowRounds() {
     constexpr int kShownRounds = 3;
     std::string words;
@@ -170,7 +172,8 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kRewardTitle = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);  // the sum replaces the last note
+    // the new note below has the sum of all coins, and replaces the last one
+    if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);
     unseen_ += coins;
     UnseenRewards::Keep(kRewardTitle, RewardInfo{.coin = unseen_});
   }
@@ -179,7 +182,7 @@ class UIQuestCollectMain : public SystemView {
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = &from, .coins = coins}, *node);
   }
 
-  // Seals full rows and pays their coins, then does the same for the page.
+  // Marks full rows as sealed and shows their coins, then does the same for a full page.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
     constexpr double kTurnTime = 0.2, kPauseBeforeCoins = 0.8, kPauseBeforeSeal = 0.2, kPauseBeforeSound = 0.5,
                      kPause = 1.6, kPagePayTime = 1.5;
@@ -238,12 +241,12 @@ class UIQuestCollectMain : public SystemView {
     co_await Seconds(kPause);
     mask->SetActive(false);
   }
-  // Lets the arrows pulse that lead to new stamps.
+  // Lets an arrow pulse if it leads to a page with new stamps.
   void PointAtNew() {
     const std::set<int> pages = std::exchange(newPages_, {});
     const auto beat = [](const Button& arrow) {
       constexpr float kMaxScale = 1.3F, kBeatTime = 0.25F;
-      constexpr int kLoops = 6;  // 3 times there and back
+      constexpr int kLoops = 6;  // the arrow grows and shrinks 3 times
       ScaleTo(*arrow.node, kMaxScale, kBeatTime)->SetLoops(kLoops, Loop::Yoyo);
     };
     if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
@@ -288,7 +291,7 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      if (!mask->ActiveSelf()) Refresh();  // stamps may have been found during a disconnect
+      if (!mask->ActiveSelf()) Refresh();  // a case may have been opened just before a disconnect
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -29,8 +29,8 @@ using namespace PlatEvent;
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The map of all islands, with the first one at the bottom. It opens the player's last island by itself, or lets a
-// plane fly to a new island.
+// The map of all islands, with the first one at the bottom. From here, the player's last island opens without a press.
+// If a new island has opened, a plane flies there first.
 class UIQuestChapter : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
       Revert{*this, "Revert"};
@@ -113,7 +113,7 @@ class UIQuestChapter : public SystemView {
     if (place == 0 || place >= islands.size()) return;
     ShowFor(*NextIslandTip, kReadTime);
     NextIslandTip->SetPosition(items_[place]->node->Position());
-    NextIslandTip->anchoredPosition.x = 0;  // keeps all of it on the screen
+    NextIslandTip->anchoredPosition.x = 0;  // centers the tip, so that all of its text is on the screen
     starCount->SetText(FormatText("To open it, win {0} stars on the island before", *islands[place]->starLimit));
     const NewIsland& before = *islands[place - 1];
     finish_0->SetActive(before.userIslandStar >= islands[place]->starLimit);
@@ -156,7 +156,7 @@ class UIQuestChapter : public SystemView {
           if (self && !Journey().EndMsg) self->GoOn();
         });
     }
-    // Stars won in a city are shown on its island first.
+    // A player who comes back from a city first sees its island, which shows the new stars.
     const int last = Journey().CurOpenIslandID;
     if (last > 0) return JourneyGuide().OpenQuestIsland(last);
     if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
@@ -211,7 +211,7 @@ class UIQuestChapter : public SystemView {
   }
   // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    // Requests the cities of the player's last island, because the lobby can open it without the map.
+    // Requests the cities of the player's last island, as the lobby can open that island without the map.
     constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;

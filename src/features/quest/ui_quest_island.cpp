@@ -27,7 +27,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // there.
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
-  static constexpr double kPause = 1.167;  // seconds before the first animation
+  static constexpr double kPause = 1.167;  // seconds from the opening of the page to its first animation
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
   Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, nodegress{*this, "nodegress"},
       extraText{*this, "ExtarAward/Text"};
@@ -39,7 +39,7 @@ class UIQuestIsland : public PopBackView {
   Elements<GoodsCell> tipGoods_{*this, "tipGoods{}", 2};
   Element<QuestFoot> foot{*this, "Foot"};
   Prototype<Node> starPrefab{*this, "starPrefab"};
-  std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // reward of the requested chest
+  std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // set when the server's reply brings the reward of the chest
   ButtonRequest asking_{*this, COLLECT_NEW_ISLAND_REWARD};
 
  public:
@@ -63,7 +63,7 @@ class UIQuestIsland : public PopBackView {
     tipsGoods->SetActive(false);
     asking_.lost = [this] { award_->Set({}); };
     const auto& journey = Journey().QuestData();
-    // Additional coins in later rounds, in percent.
+    // In later rounds, chests pay more: additional coins in percent.
     const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;
     ExtarAward->SetActive(more > 0);
     extraText->SetText(FormatText("{0}%\n+MORE", more));
@@ -74,7 +74,8 @@ class UIQuestIsland : public PopBackView {
       cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)], Journey().IsChestOpen(std::size_t(i)));
       cities_[i]->onChest = [this, i] { ShowChestTip(i); };
     }
-    constexpr float kRows = 3;  // the rows spread over tall screens
+    // On a tall screen, the gaps between the three rows grow until the rows fill the view.
+    constexpr float kRows = 3;
     rows_->spacing.y = std::max(rows_->spacing.y, view_->Size().y / kRows - rows_->cell.y);
     foot->Refresh();
     InitWheel();
@@ -93,7 +94,7 @@ class UIQuestIsland : public PopBackView {
 
   // --- What was won in a city ---
 
-  // ID of a city that has stars and a closed chest; -1: none.
+  // ID of a city that has stars, but whose chest is still closed; -1: none.
   int CityWithChest() const {
     for (std::size_t i = 0; i < Cities().size(); ++i) {
       const NewCity& city = *Cities()[i];
@@ -151,7 +152,8 @@ class UIQuestIsland : public PopBackView {
       star.scale = {0, 0, 1};
       sound->PlaySound("Quest_Newer_star");
       const Vec3 from = city.StarPlace(), to = foot->PassPlace();
-      const float middle = (from.x + to.x) / 2;  // the path bends away from the screen's edge
+      // The star flies in a curve that bends toward the middle of the screen.
+      const float middle = (from.x + to.x) / 2;
       const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
           ->Append(ScaleTo(star, 1, kGrowTime))
@@ -169,7 +171,7 @@ class UIQuestIsland : public PopBackView {
     foot->GrowPass(0.4F);
   }
 
-  // False if the server gives no reward.
+  // Opens a city's chest, and shows its reward. Returns false if the server gives none.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
     constexpr double kPauseBeforeAward = 0.5;
@@ -215,7 +217,7 @@ class UIQuestIsland : public PopBackView {
     btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
   }
   static bool HasWheelSpin() { return Journey().IsIslandPlayed() && JourneyGuide().GetQuestWheelSpinState() > 0; }
-  // Opens the wheel if it has a spin. True if it opens.
+  // Opens the wheel if the player has a spin for it. Returns true if it opens.
   bool CheckWheelLock() {
     constexpr double kOpenTime = 0.5;
     if (!HasWheelSpin()) return false;
@@ -239,7 +241,7 @@ class UIQuestIsland : public PopBackView {
       if (event.msg->type != kChest) return;
       asking_.End();
       if (award_ && award_->Set(event.msg->reward)) return;
-      // The chest no longer waits for this reply, so the reward is shown without it.
+      // OpenChest has stopped waiting for this late reply, so the reward is shown here, without the chest.
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });
@@ -256,8 +258,8 @@ class UIQuestIsland : public PopBackView {
     CloseSelf();
     ShowStarJourney();
   }
-  // Opens the page of the Star Journey, an event in which these stars count, too. Not if the player has collected all
-  // of its rewards.
+  // Opens the page of the Star Journey, another event for which the new stars count, too. The page stays closed if the
+  // player has collected all of that event's rewards.
   void ShowStarJourney() {
     constexpr CLevel kRoad = CLevel::Star_Jounery;
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

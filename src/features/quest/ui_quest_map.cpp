@@ -4,7 +4,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/system_view.h"
 
-// Progress on each island. A press on any island leads back to the map.
+// A list of all islands with the progress on each. A press on an island leads back to the map.
 class UIQuestMap : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> StarValue{*this, "StarValue"};

@@ -57,8 +57,8 @@ bool IsReceived(int track, int level) {
 
 }  // namespace
 
-// The pass, whose levels need stars of all islands. Each level has a free gift, and one on each of the two tracks for
-// sale.
+// The journey's pass. Stars won on the islands raise its level. Each level has a free gift, a gift for owners of the
+// gold track, and a gift for owners of the diamond track.
 class UIQuestPassInfo : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"},
       Info{*this, "Info"};
@@ -66,7 +66,7 @@ class UIQuestPassInfo : public SystemView {
   Element<Image> startProgress{*this, "startProgress"};
   Element<Node> Levels{*this, "Levels"}, Rays{*this, "LevelRays"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
-  bool isLevelDue_ = false;  // a new level hasn't been shown yet
+  bool isLevelDue_ = false;  // true: the player has a new level, which the page hasn't shown yet
 
   static std::vector<Sub<PassLevelCfg>> Rows() {
     const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
@@ -86,14 +86,14 @@ class UIQuestPassInfo : public SystemView {
       clock->UpdateDay();
     }
     Refresh();
-    After(0.05, [this] { ScrollToLevel(); });  // the rows have been laid out by then
+    After(0.05, [this] { ScrollToLevel(); });  // the delay lets the layout place the rows first
   }
   void OnOpen() override {
     SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
     Rays->SetActive(false);
     isLevelDue_ ? void(StartRoutine(ShowNewLevel())) : ShowGuide();
   }
-  // Shows the full bar, and then the new level with its gifts.
+  // Shows the completed level's bar as full, and then the new level with its gifts.
   Task<> ShowNewLevel() {
     constexpr double kPause = 1, kRiseTime = 1.8;
     constexpr float kGrowTime = 0.6F;
@@ -111,7 +111,7 @@ class UIQuestPassInfo : public SystemView {
   }
   void OnClose() override { SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = false}); }
 
-  // Explains the first level's gift, and later the purchase.
+  // Two guides: the first explains the gift of level 1, the second how to buy the gold track.
   void ShowGuide() {
     using enum EnumQuestGuideStep;
     const bool isNew = QuestGuideStep() == None, isTaken = IsReceived(kFree, 1);
@@ -134,9 +134,8 @@ class UIQuestPassInfo : public SystemView {
       cell.Get<Button>()->Click([this, track, lv = int(*level.lv)] { Press(lv, track); });
     }
   }
-  // Scrolls to the current level.
   void ScrollToLevel() {
-    constexpr int kLevelsAbove = 2;  // levels above the current one
+    constexpr int kLevelsAbove = 2;  // two levels stay visible above the current one
     auto* const view = Levels->GetAbove<ScrollView>();
     const auto all = float(std::max<std::size_t>(2, Rows().size()) - 1);
     const float room = view ? Levels->Size().y - view->node->Size().y : 0;
@@ -194,7 +193,7 @@ class UIQuestPassInfo : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void OnListenButton() override {
-    constexpr int kAll = -1, kOwned = -1;  // all levels, and all tracks that the player owns
+    constexpr int kAll = -1, kOwned = -1;  // -1 stands for all levels, and for all tracks that the player owns
     CloseBtn->Click([this] { ClickCloseButton(); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
     BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
@@ -204,7 +203,8 @@ class UIQuestPassInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestPassInfo>();
 
-// Sells the gold and the diamond track. Each ticket makes the gold one cheaper, and five tickets pay for it.
+// Sells the gold and the diamond track of the journey's pass. Each ticket takes a fifth off the gold track's price, and
+// five tickets pay for it.
 class UIQuestPassBuy : public SystemView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
   static constexpr int kTicketsForPass = 5;
@@ -213,7 +213,9 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
-  Ref<Node> key_;  // on the gold track's price, while a purchase brings a key
+  // Badge on the gold track's button: the purchase also brings a key for the treasure week. Null if there is no key
+  // today.
+  Ref<Node> key_;
 
  public:
   UIQuestPassBuy() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -231,7 +233,8 @@ class UIQuestPassBuy : public SystemView {
     return Gear() < products.size() ? products[Gear()] : nullptr;
   }
   int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
-  // The gold track's product. Each ticket takes a fifth off, and the product with that price in whole dollars is sold.
+  // The gold track's product. Each ticket takes a fifth off the price, so this finds the product with the reduced
+  // price, compared in whole dollars.
   Product Gold() {
     const Product full = FullGold();
     if (!full || Tickets() < 1 || Tickets() >= kTicketsForPass) return full;
@@ -267,7 +270,9 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    btn_goldInfo->Show(Tickets() < kTicketsForPass);  // bought with tickets, the track brings no VIP points and no key
+    // Five tickets pay for the track. VIP points and a key only come with a purchase for money, so both are hidden
+    // then.
+    btn_goldInfo->Show(Tickets() < kTicketsForPass);
     if (key_) key_->SetActive(Tickets() < kTicketsForPass);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     bought_diamond->SetActive(HasTrack(kDiamond));
@@ -298,7 +303,7 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
-    // A track may have been bought, or a ticket won, while the panel is open.
+    // Updates the page if the player buys a track or wins a ticket while it is open.
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
     Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
@@ -307,7 +312,7 @@ class UIQuestPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestPassBuy>();
 
-// A track has been bought.
+// Shown after the purchase of a track.
 class UIQuestPassBuyCollect : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};
@@ -328,7 +333,8 @@ class UIQuestPassBuyCollect : public SystemView {
   }
   void OnListenButton() override {
     check->Click([this] {
-      UIKit::ClosePanel("UIQuestPassBuy");  // still open if the track was bought from its list of gifts
+      // the page of sale stays open if the purchase began in the list of the track's gifts
+      UIKit::ClosePanel("UIQuestPassBuy");
       CloseSelf();
     });
   }

@@ -58,7 +58,7 @@ class UIQuestRank : public PopBackView {
       endTip->SetText(FormatText("You finished last season at No. {0}!", *Journey().EndMsg->rank));
       return;
     }
-    constexpr int kClimbsFrom = 80;  // percent
+    constexpr int kClimbsFrom = 80;  // the shown pool starts at 80 percent, and climbs to its value
     if (Pool() > 0)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
                                                         *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);
@@ -105,7 +105,7 @@ class UIQuestRank : public PopBackView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }
 
-  // Each place has its part of the pool.
+  // Lists the share of the pool that each place in the ranking wins.
   void ShowRewards() {
     constexpr int kDigits = 4;
     const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();

@@ -62,12 +62,12 @@ class UINewQuestRookie : public SystemView {
     if (Cities().size() >= kCities) CoinTxt->SetText(CoinsIn(*Cities()[kCities - 1]));
   }
 
-  // A city's coins, in the unit of the first box.
+  // A city's coins as text. All boxes use the unit of the first one, such as "K".
   std::string CoinsIn(const NewCity& city) const {
     return Coins::GetNumberIndent(CoinsOf(city), Coins::GetIndent(CoinsOf(*Cities().front()), 12));
   }
 
-  // Shows the time left, after which the island ends. There is no deadline while a won box is still closed.
+  // Shows the time until the new players' island ends. While a won box is still closed, there is no deadline.
   void ShowTime() {
     const auto indepInfo = GetModel<IPlatModel>()->Section<UserIndepInfo>();
     const std::int64_t deadline = indepInfo ? *indepInfo->newQuestDeadline : 0;
@@ -88,7 +88,8 @@ class UINewQuestRookie : public SystemView {
       const NewCity& city = *Cities()[std::size_t(i)];
       const bool isOpen = Journey().IsChestOpen(std::size_t(i));
       cities_[i]->Show(0, city, isOpen);
-      cities_[i]->node->Find("Chest")->SetActive(false);  // the island has its own picture of the box
+      // hides the city's usual chest, as this island has boxes instead
+      cities_[i]->node->Find("Chest")->SetActive(false);
       boxes_[i]->Find("closed")->SetActive(!isOpen);
       boxes_[i]->Find("open")->SetActive(isOpen);
       boxes_[i]->Find("done")->SetActive(isOpen);
@@ -97,7 +98,7 @@ class UINewQuestRookie : public SystemView {
     }
   }
 
-  // Shows or hides the content of a box.
+  // Shows or hides a tip with the content of a box.
   void ToggleBoxTip(Node& box) {
     constexpr float kReadTime = 5;
     Node& tip = *box.Find("Tip");
@@ -115,7 +116,7 @@ class UINewQuestRookie : public SystemView {
     if (!co_await OpenBoxes()) co_await Seconds(kPause);
     if (Leaving()) co_return;
     co_await Closed(OpenRookieGuide());
-    // A guide has sent the player here from a machine.
+    // Step 2 means that a guide in a machine has sent the player here. The next guide continues on the island.
     if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 2) {
       guide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
@@ -125,7 +126,7 @@ class UINewQuestRookie : public SystemView {
       if (Cities()[std::size_t(i)]->cityID == JourneyGuide().GetLastCityID() && !boxes_[i]->Find("Tip")->ActiveSelf())
         ToggleBoxTip(*boxes_[i]);
   }
-  // Opens the boxes of finished cities. False: there was none.
+  // Opens the boxes of finished cities. Returns false if there are none.
   Task<bool> OpenBoxes() {
     constexpr float kShakeTime = 0.8F;
     bool isAny = false;
@@ -163,7 +164,7 @@ class UINewQuestRookie : public SystemView {
     Journey().FinishedRookieIsland() = true;
     Leave();
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
-    GetNet<IPlatNet>()->ReqAdvertisement();  // the lobby now advertises other things
+    GetNet<IPlatNet>()->ReqAdvertisement();  // requests new banners, as the lobby no longer advertises this island
     JourneyGuide().OpenQuestChapter();
   }
   void Leave() {
@@ -190,14 +191,14 @@ class UINewQuestRookie : public SystemView {
       if (!mask->ActiveSelf()) ClickCloseButton();
     });
   }
-  // Returns players to their machine if a guide has led them here.
+  // If a guide has led the player here from a machine, closing the page leads back to that machine.
   void CloseButton() override {
     Leave();
     if (!std::exchange(GetModel<IQuestModel>()->IsRookieGuide, false)) return;
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
     SendCommand<EnterLastTableCommand>();
   }
-  // Also called when the player enters a machine, unlike CloseButton.
+  // Resets the state here as well: the page also closes without CloseButton, when the player enters a machine.
   void OnClose() override { Journey().IsInQuestRookie(false); }
 };
 template const PanelClass& PanelOf<UINewQuestRookie>();
@@ -273,7 +274,7 @@ class UIQuestNewPlayerGuide : public SystemView {
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });
     Button->Click([this] {
-      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // makes the lobby open the island
+      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // step 1: the lobby opens the new players' island
       GetSystem<IMachineSystem>()->ReqLeaveTable(false);
       CloseSelf();
     });

@@ -23,7 +23,7 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Sells what helps with the journey's missions: tickets that skip one, and spins that count double.
+// Sells help for the journey's missions: tickets that skip a mission, and spins that count double.
 class UIQuestShop : public SystemView {
   static constexpr int kPacks = 3;
   Element<Button> CloseBtn{*this, "CloseBtn"};

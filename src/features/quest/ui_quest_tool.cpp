@@ -35,7 +35,7 @@ void UIQuestTool::OnInit() {
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
   tips_ = After(kReadTime, [this] { StartRoutine(MoveTips(false)); });
-  // Ends the city at the season's end, as the journey ends then.
+  // The journey ends with its season. QuestEndBack then leads from the machine to the lobby instead of the island.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
     Every(1, [this, end] {
@@ -100,7 +100,7 @@ void UIQuestTool::Toggle(bool open) {
   });
 }
 
-// Slides the missions' texts out or in, one after the other.
+// Slides the missions' texts out or in, one row after the other.
 Task<> UIQuestTool::MoveTips(bool out) {
   constexpr float kMoveTime = 0.2F;
   if (tipsMove_ || areTipsOut_ == out) co_return;
@@ -141,7 +141,8 @@ void UIQuestTool::Refresh() {
   constexpr float kMargins = 16;
   const float more = PreferredSize(*Item).y + kMargins - Tool->Size().y;
   Tool->SetHeight(Tool->Size().y + more);
-  Tool->SetLocalPosition(Tool->LocalPosition() - Vec3{0, more / 2, 0});  // it grows downwards
+  // moves the center down, so that the top edge stays in place
+  Tool->SetLocalPosition(Tool->LocalPosition() - Vec3{0, more / 2, 0});
   for (const Ref<DragControl>& drag : drags_) drag->ResetData();
 }
 
@@ -170,7 +171,7 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
 }
 
-// Shows tickets and double spins in turn.
+// Switches the button between the number of tickets and the number of double spins.
 void UIQuestTool::ShowProps() {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   const auto write = [&goods](Text& text, int prop, const char* unit) {

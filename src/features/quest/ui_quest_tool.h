@@ -7,7 +7,8 @@ namespace PlatEvent {
 struct MissionInfo;
 }
 
-// Shows the missions over a machine that is a city of the journey. The player can drag it up and down, and close it.
+// Shows the journey's missions above the reels of the current machine. The player can drag the panel up and down, and
+// close it.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = false; }
@@ -29,10 +30,11 @@ class UIQuestTool : public SystemView {
 
   Element<Node> Entry{*this, "Entry"}, Tool{*this, "Tool"}, Item{*this, "Item"}, Wheel{*this, "Wheel"},
       Prop{*this, "Prop"}, Btn{*this, "Btn"}, dot{*this, "dot"};
-  Elements<Node> bars_{*this, "Bar{}", 2};  // it can be dragged between these
+  Elements<Node> bars_{*this, "Bar{}", 2};  // upper and lower limit for dragging the panel
   Element<Image> Fill{*this, "Fill"};
   Element<Text> Count{*this, "Count"}, Tickets{*this, "Tickets"}, Doubles{*this, "Doubles"}, lWheel{*this, "lWheel"};
-  Elements<Node> faces_{*this, "Face{}", 2};  // tickets and double spins, shown in turn on one button
+  // two sides of one button, shown in turn: number of tickets, number of double spins
+  Elements<Node> faces_{*this, "Face{}", 2};
   Elements<Node> rows_{*this, "Mission{}", kRows};
   std::vector<Ref<DragControl>> drags_;
   bool isOpen_ = true, areTipsOut_ = false, tipsMove_ = false;

@@ -26,8 +26,8 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// An island's wheel. Each of six star goals brings a spin; unused spins follow one another. A sector that has been won
-// becomes a jackpot, until a jackpot is won.
+// An island's wheel. The player earns a spin at each of six numbers of stars, and all unused spins follow one another.
+// A sector that has been won shows the jackpot, until the jackpot is won.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
@@ -52,7 +52,8 @@ class UIQuestWheel : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr int kDigits = 14, kClimbsFrom = 80;  // percent
+    // kClimbsFrom: the jackpot's number starts at 80 percent, and climbs to its value
+    constexpr int kDigits = 14, kClimbsFrom = 80;
     island_ = Journey().OpenIsland();
     asking_.lost = [this] { answer_->Set({}); };
     for (const Element<Node>* const part : {&InfoPop, &LockPop, &goSpinPop, &shine}) (*part)->SetActive(false);
@@ -86,7 +87,7 @@ class UIQuestWheel : public SystemView {
     }
   }
 
-  // --- Star goals ---
+  // --- Star goals: numbers of stars that earn a spin ---
 
   bool IsTaken(int level) const { return HasBit(island_->starRewardStatus, level); }
   bool IsReached(int level) const {
@@ -113,7 +114,7 @@ class UIQuestWheel : public SystemView {
 
   // --- How to win spins ---
 
-  // Shows the button of a tip on how to win spins. After 5 seconds, the tip opens by itself.
+  // Shows a button that opens a tip on how to win spins. After 5 seconds, the tip opens without a press.
   void OfferTip() {
     constexpr double kShowTime = 5;
     const bool hasMore =
@@ -129,7 +130,7 @@ class UIQuestWheel : public SystemView {
     goSpinTv->SetText("Win more stars with missions in this island's cities. They turn the wheel for you!");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
-  // Enters the last open city. In a machine, it only closes the wheel.
+  // Enters the machine of the last open city. If the player is in a machine, only closes the wheel.
   void GoSpin() {
     const int open = JourneyGuide().GetLastCityID();
     const auto& cities = Journey().CurCityInfo();
@@ -138,7 +139,7 @@ class UIQuestWheel : public SystemView {
     const bool isInGame = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
     if (isInGame || !next) return;
-    // A machine that isn't downloaded yet can be downloaded on the island.
+    // If the city's machine isn't downloaded yet, stays on the island, where the player can download it.
     if (GetSystem<IXZSystem>()->CheckXZByType(std::to_string(GetModel<IGameModel>()->GeLocalGameType(next->sceneID))))
       return;
     Journey().ResetCityunLock();
@@ -151,7 +152,7 @@ class UIQuestWheel : public SystemView {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
   }
-  // Unlocks all star goals that have been reached.
+  // Lights up all star goals that the player has reached.
   Task<> Unlock() {
     constexpr double kShowTime = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
     co_await Seconds(kShowTime);
@@ -171,7 +172,7 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      // The server paid this spin before, but its first reply was too late.
+      // No reward, but the spin counts as used: the server paid it with an earlier reply that came too late.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();
@@ -197,7 +198,7 @@ class UIQuestWheel : public SystemView {
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
-    if (hasSpun) CloseSelf();  // all spins have been used
+    if (hasSpun) CloseSelf();  // the wheel closes once no spin is left
   }
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
@@ -208,7 +209,7 @@ class UIQuestWheel : public SystemView {
     co_return co_await *answer;
   }
 
-  // Turns the wheel a little past the sector, and back.
+  // Turns the wheel a little past the winning sector, and back to it.
   Task<> Turn(int sector) {
     constexpr float kTurnAngle = 6 * 360, kTurnTime = 6.7F, kSectorAngle = 360.F / kSectors, kReturnSpeed = 20;
     constexpr double kShowTime = 1.5;
@@ -250,7 +251,7 @@ class UIQuestWheel : public SystemView {
       if (event.msg->type != kWheel) return;
       asking_.End();
       if (answer_ && answer_->Set(event.msg)) return;
-      // The wheel no longer waits for this reply, so the reward is shown without it.
+      // Ask has stopped waiting for this late reply, so the reward is shown here, without a turn of the wheel.
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
   }
@@ -275,7 +276,7 @@ class UIQuestWheel : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestWheel>();
 
-// Shows a jackpot won on the wheel.
+// Shows the coins of a jackpot that the wheel has won.
 class UIQuestJpDialog : public SystemView {
   Element<Text> coin{*this, "coin"};
   Element<Button> cnllect{*this, "cnllect"};

@@ -1,5 +1,5 @@
 #pragma once
-// Requests to the server about the road of new players, and the handlers of its replies.
+// Requests to the server about the road, which unlocks features for new players, and the handlers of its replies.
 
 #include <span>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// Panels that only the road opens, which unlocks features for new players.
 
 #include "api/panel_id.h"
 

@@ -27,9 +27,10 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
-static constexpr int kChallenge = 9;  // the challenge's ID: its icon is that of the current challenge game
+// ID of the "challenge" feature, which shows the icon of the current challenge game
+static constexpr int kChallenge = 9;
 
-// --- Steps ---
+// --- Steps: the features, each with the level that unlocks it ---
 
 RookieSteps RookieSteps::Now() {
   RookieSteps road;
@@ -78,7 +79,8 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
 
 // --- Unlocked features that are still to be shown ---
 
-// Features that the road still has to show, saved on the device. Each spin shows one, as one spin may unlock several.
+// IDs of unlocked features that the player hasn't been shown yet, saved on the device. One spin may unlock several of
+// them, but each spin shows only one.
 static constexpr auto kPending = "RoadOpened";
 static std::vector<int> PendingFeatures() {
   return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kPending);
@@ -99,11 +101,12 @@ void RookieRoadSystem::OnInit() {
       pending.push_back(road.steps[std::size_t(step)]->pluginID);
     SavePending(pending);
   });
-  Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) {  // the player has seen the feature
+  // the player has seen this feature, so it is no longer pending
+  Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) {
     std::vector<int> pending = PendingFeatures();
     if (std::erase(pending, int(event.pluginID)) > 0) SavePending(pending);
   });
-  // Requests the gift again if its reply was lost before the game ended.
+  // Requests the gift again if the game ended before the reply to the last request arrived.
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards, *this, [] {
     if (kGiftAsked.IsLeft()) ReqCollectNoviceReward(kGiftOfRoad);
   });
@@ -114,8 +117,9 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish || GetModel<IQHModel>()->GetShowTS()) return false;
   const RookieSteps road = RookieSteps::Now();
   const std::vector<int> pending = PendingFeatures();
-  const auto next = std::ranges::find_if(  // the server may have removed some from the road
-      pending, [&road](int feature) { return road.PlaceOf(feature) < road.Count(); });
+  // Skips pending features that the server has removed from the road since they were unlocked.
+  const auto next =
+      std::ranges::find_if(pending, [&road](int feature) { return road.PlaceOf(feature) < road.Count(); });
   if (next == pending.end()) return false;
   const auto& step = road.steps[std::size_t(road.PlaceOf(*next))];
   if (step->needLv == road.steps.front()->needLv) GetSystem<IThemeToolSystem>()->ShowThemeTool(true);

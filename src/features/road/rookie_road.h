@@ -9,7 +9,7 @@
 
 enum class PopScene;
 
-// The road's features, sorted by the level that unlocks them.
+// The features that are unlocked for new players one by one, sorted by the level that unlocks them.
 struct RookieSteps {
   std::vector<msg::Sub<PlatEvent::UserNoviceRoadCfg>> steps;
 
@@ -30,7 +30,8 @@ class RookieModel : public AbstractModel, public IRookieModel {
 };
 
 constexpr int kGiftOfRoad = 12;
-inline constexpr UnseenRewards::News kGiftAsked{"RoadGift"};  // saved from the request until the gift has arrived
+// a note on the device that the gift was requested, but hasn't arrived yet
+inline constexpr UnseenRewards::News kGiftAsked{"RoadGift"};
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:

@@ -39,12 +39,13 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// Opens the feature. Returns true if that is a page, which may need the server's reply first.
+// Opens the feature. Returns true if the feature has a page, which may only open with the server's reply.
 bool GoToFeature(int feature) {
   constexpr int kLeague = 15;
   const auto pressTool = [](Define::C_UILobby::LobbyBtnIDEnum id) {
     System<IThemeToolSystem>()->GoToGuide(id);
-    return !System<ILobbySystem>()->IsNeedXZModule(id, true);  // false: its module is downloaded first
+    // false: the module must be downloaded first, so no page opens now
+    return !System<ILobbySystem>()->IsNeedXZModule(id, true);
   };
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
   switch (feature) {
@@ -86,14 +87,14 @@ bool GoToFeature(int feature) {
   }
 }
 
-// Offers the world hunt in the current machine, to players who don't open its page.
+// Shown if the player closes the road instead of opening the world hunt's page: offers the hunt in the current machine.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *SlotGame::instance);
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-// Returns true if the feature's page opens.
+// Leaves the road for the feature that it has just shown. Returns true if the feature's page opens.
 bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kPause = 1;
   const bool opensPage = go && GoToFeature(step->pluginID);
@@ -108,7 +109,7 @@ bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
 
 }  // namespace
 
-// The road: a sign for each feature, with the level that unlocks it, and the player at the last sign reached.
+// The road: a sign for each feature with the level that unlocks it, and the player's picture at the last sign reached.
 class UIRookieRoad : public PopBackView {
   Element<ScrollView> Road{*this, "Road"};
   Element<Node> Way{*this, "Way"}, BarF{*this, "BarF"}, barFill{*this, "barFill"}, User{*this, "User"};
@@ -124,7 +125,7 @@ class UIRookieRoad : public PopBackView {
 
  private:
   static constexpr float kStartHeight = 70, kFirstHeight = 230, kMarginAbove = 130;
-  float distance_ = 250;  // distance between signs
+  float distance_ = 250;  // distance between two signs
   float HeightOf(int step) const { return step < 0 ? kStartHeight : kFirstHeight + distance_ * float(step); }
 
   void OnInit() override {
@@ -154,10 +155,13 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    const bool isNews = opened < road_.Count();  // false also if the server has removed it from the road
+    // true: the panel presents a new feature. PlaceOf returns Count if the server has removed the feature from the
+    // road.
+    const bool isNews = opened < road_.Count();
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    const int from = isNews ? opened - 1 : reached;  // the player may have reached more steps since
+    // The player's picture starts one sign below the new feature, even if the player has reached higher signs since.
+    const int from = isNews ? opened - 1 : reached;
     Light(from);
     ScrollTo(HeightOf(from));
     MoveUserTo(HeightOf(from));
@@ -200,7 +204,8 @@ class UIRookieRoad : public PopBackView {
         OnClosed([step, go] { LeaveRoad(step, go); });
         return CloseSelf();
       }
-      // The next pop-up follows when this panel closes. It must not open over the feature's page.
+      // If a page opens, this panel only hides until that page closes. The next pop-up waits for this panel, and so
+      // doesn't cover the page.
       LeaveRoad(step, true) ? NavigateTo([] {}, false) : CloseSelf();
     });
   }

@@ -12,7 +12,7 @@ void UIRookieTool::OnListenEvent() {
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent&) { UpdateUI(); });
 }
 
-// Shows the next feature. Hidden at the end of the road, and for players who have none.
+// Shows the next feature. Hides the button at the end of the road, and for players without a road.
 void UIRookieTool::UpdateUI() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const int level = GetModel<ILevelModel>()->PerformLevel();

@@ -33,7 +33,7 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    // Some features open in any case, even if the panel is just closed.
+    // With `isGo`, a feature opens in any case, even if the player has only closed this panel.
     if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
   }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A player on the quest's journey from island to island.
+// Logs a player in for the quest, a journey over islands, and operates its screens.
 
 #include "api/game_app.h"
 #include "api/user.h"
@@ -36,7 +36,7 @@ struct IslandJourney : GameFixture {
     game.Until("UIQuestIsland", 30);
     game.Wait(2);
   }
-  // Opens the first island from the map, when the next one is already open.
+  // Opens the first island from the map, as the second one is already open.
   void OpenTheIslandBefore() {
     OpenIsland();
     game.Tap("UIQuestIsland/CloseBtn");
@@ -65,7 +65,7 @@ struct IslandJourney : GameFixture {
     EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
     EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "the wheel can't be closed before its last spin";
   }
-  // Lets the wheel turn until no spin is left, and collects all prizes.
+  // Waits while the wheel uses up its spins, and collects all prizes.
   void LetTheWheelTurn() {
     const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
     game.Until("UIQuestWheel", 30);
@@ -82,7 +82,8 @@ struct IslandJourney : GameFixture {
       EXPECT_EQ(Shown(), Coins());
       wait = 0;
     }
-    if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
+    // the wheel closes without a press after its last spin
+    if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");
     game.Gone("UIQuestWheel");
   }
   // Collects the unclaimed gifts of the journey's pass.
@@ -92,7 +93,7 @@ struct IslandJourney : GameFixture {
     game.Tap("UIPassCollect/collectButton");
     game.Gone("UIPassCollect");
     game.Wait(1);
-    if (game.Sees("UIAward")) CollectAward();  // coins alone need no award panel
+    if (game.Sees("UIAward")) CollectAward();  // coins alone fly to the balance, without an award panel
   }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
@@ -105,7 +106,8 @@ struct IslandJourney : GameFixture {
     EnterTheLastCity();
     game.Tap("ButtonSpin");
   }
-  void WinTheCityAndStay() {  // stays in the machine, where the journey's tool opens
+  // After the last mission, chooses to stay in the machine instead of going back to the island.
+  void WinTheCityAndStay() {
     SpinForTheLastStar();
     LetTheWheelTurn();
     game.Until("UIQuestBackDialog", 30);

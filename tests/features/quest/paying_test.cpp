@@ -1,4 +1,5 @@
-// Buys the journey's passes and packs, with any interruption between the press on the price and the award.
+// Buys the journey's passes and packs. In each case, something else interrupts the purchase between the press on the
+// price and the award.
 
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -36,7 +37,8 @@ const std::vector<ProductCase> kSold = {
      .price = "UIQuestShop/Pack0/Buy"},
 };
 
-// The other passes are bought like the gold pass, so a second try to buy is enough for them.
+// The gold pass and one pack are tested with all interruptions. The other products are sold by the same code, so only a
+// second press on their price is tested.
 bool IsTested(const PayingCase& each) {
   return each.sold.name == "GoldPass" || each.sold.name == "Pack" || each.between.name.starts_with("Second");
 }
@@ -46,7 +48,7 @@ INSTANTIATE_TEST_SUITE_P(, JourneyPurchases, testing::ValuesIn(PurchaseFixture::
                          PurchaseFixture::Name);
 TEST_P(JourneyPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The fifth ticket arrives while the payment of the reduced price is pending.
+// With five tickets, the pass is free. Here the fifth ticket arrives while the player is paying the reduced price.
 struct PassTickets : GameFixture {};
 TEST_F(PassTickets, OpenThePassForFreeAndALatePaymentBringsCoins) {
   constexpr std::int32_t kTicket = 30'012;

@@ -62,7 +62,7 @@ struct JourneyPanels : IslandJourney {
 // the pass.
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   LogIn("journey\ncities 3\n");
-  game.Expect("Quest/RedNum", "3");  // gifts of the pass; the chests are still closed
+  game.Expect("Quest/RedNum", "3");  // three gifts of the pass; travel cases don't count before the chests are opened
   OpenIslandWithChests(3);
   std::set<const Sprite*> pictures;
   const std::pair<const char*, const char*> cities[] = {{"Bar FinishExtra Chest/open ", "3/3"},
@@ -80,11 +80,11 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   EXPECT_EQ(pictures.size(), 6U) << "each city has its own machine";
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
   game.Expect("UIQuestIsland/PassTxt", "0/4");
-  game.Expect("UIQuestIsland/starRank", "No. 15");  // player 14 has the same number of stars
+  game.Expect("UIQuestIsland/starRank", "No. 15");  // player 14 has as many stars, and is listed first
   game.Expect("UIQuestIsland/lProCollect", "0/10");
   EXPECT_TRUE(game.Sees("UIQuestIsland/lock"));
   EXPECT_FALSE(game.Sees("ExtarAward"));
-  EXPECT_EQ(game.Text("UIQuestIsland/Pass/RedNum"), "3");  // 3 gifts of the pass, and 3 travel cases from the chests
+  EXPECT_EQ(game.Text("UIQuestIsland/Pass/RedNum"), "3");  // three gifts of the pass
   EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "3");
   const std::string name = game.Text("UIQuestIsland/Title");
   game.Tap("City3/Chest");
@@ -216,7 +216,7 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
   for (const auto& [more, price, old] : tickets) {
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
-    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // while the page is open
+    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // the tickets arrive while the page is open
     EXPECT_EQ(game.Text("goldPrice"), price);
     if (more == 0) {
       game.Tap("btn_goldInfo");
@@ -314,7 +314,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_TRUE(game.Text("UIQuestCollectInfo/Words").starts_with(words)) << stamp;
     Close("UIQuestCollectInfo", "BtnClose");
   }
-  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");  // 20% more in the first round
+  // in the first round, a page pays 500 million coins and 20% more
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "ROUND.1");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lGain"), "20%");
   for (int row = 0; row < 3; ++row) {
@@ -364,7 +365,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Tap("UIQuestCollectOpenAward/BtnSure");
   game.Gone("UIQuestCollectOpenAward");
   if (splinters > 0) game.Tap("UIGuideQuestCollectWild/BtnGuide");
-  game.Gone("UIQuestCollectMain/mask", 60);  // the first row, which was full from the start, pays now
+  // waits until the album has paid the first row, which was full from the start
+  game.Gone("UIQuestCollectMain/mask", 60);
   EXPECT_EQ(Shown(), Coins());
   EXPECT_EQ(expectPage(), 6 + fresh);
   for (int place = 0; place < 10; ++place) {
@@ -375,13 +377,13 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestCollectMain/Group0"), {"open", "closed"}), "open ");
 
-  game.Tap("Slot0");  // a single case needs no further press
+  game.Tap("Slot0");  // if the player has only one case, it opens without a further press
   game.Until("UIQuestCollectOpenAward");
   game.Gone("UIQuestCollectOpenAward");
   game.Expect("UIQuestCollectMain/Slot0/Count", "0");
 }
 
-// Four places of the album are empty.
+// The album has six of ten stamps. The player chooses one of the four empty places for a wild stamp.
 TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
@@ -408,7 +410,8 @@ TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
     game.Tap(dialog + "/BtnSure");
     game.Gone(dialog);
   }
-  game.Gone("UIQuestCollectMain/mask", 60);  // the first row, which was full from the start, pays now
+  // waits until the album has paid the first row, which was full from the start
+  game.Gone("UIQuestCollectMain/mask", 60);
   for (int place = 0; place < 10; ++place) {
     const Node& shown = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
     EXPECT_EQ(Shown::Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
@@ -448,7 +451,7 @@ TEST_F(JourneyPanels, AWildStampIsInTheAlbumEvenIfTheReplyIsLost) {
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Count"), "0");
 }
 
-// Every fourth star of an island brings a spin.
+// Every fourth star of an island brings a spin of its wheel.
 TEST_F(JourneyPanels, TheWheelsButtonShowsTheProgressToItsNextSpin) {
   WinTheCityAndStay();
   game.Until("UIQuestTool/lWheel");
@@ -533,7 +536,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Expect("UIQuestIsland/PassTxt", "3/4");
 }
 
-// Otherwise, the player would pay for it twice.
+// If the mission stayed open after a lost reply, the player would pay a second time to skip it.
 TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   InjectNetworkFaults();
   LogIn("journey\nskips 5\n");
@@ -550,7 +553,8 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   game.Until(isDone);
 }
 
-// The first of three stars flies to the pass. It opens the city's chest, which has a travel case, and the next city.
+// The first of the city's three stars flies to the pass. It also opens the city's chest, which holds a travel case, and
+// the next city.
 TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
@@ -577,7 +581,7 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   EXPECT_EQ(all.ReadNew(),
             "City0/Chest/closed: gone\n"
             "City1/Lock: gone\n"
-            "addStarMask: gone\n"  // it has blocked all buttons
+            "addStarMask: gone\n"  // this mask has blocked all buttons while the star was flying
             "City0/Bar/Fill: 0% -> 33%\n"
             "City0/Bar/Value: 0/3 -> 1/3\n"
             "open: there\n"
@@ -586,14 +590,15 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
             "finger: there\n"
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
-            "RedTips: there, 1\n");  // a travel case for the album
+            "RedTips: there, 1\n");  // one travel case for the album
 }
 
 TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilTheyAreClosed) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
-  std::set<std::string> faces;  // the numbers of tickets and of spins, which are shown in turn
+  // One button shows the number of tickets and the number of double spins in turn.
+  std::set<std::string> faces;
   for (int look = 0; look < 2; ++look, game.Wait(5))
     faces.insert(Shown::Marks(game.Find("UIQuestTool/Prop"), {"Face0", "Face1"}));
   EXPECT_EQ(faces, (std::set<std::string>{"Face0 ", "Face1 "}));
@@ -665,7 +670,7 @@ TEST_F(JourneyPanels, TheFourthStarOpensTheFirstLevelOfThePass) {
             "CollectBtn: there, COLLECT ALL\n");
   Close("UIQuestPassInfo");
   game.Expect("UIQuestIsland/PassTxt", "0/4");
-  CollectAward();  // the city's chest follows
+  CollectAward();  // the award of the city's chest follows the new pass level
 }
 
 TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
@@ -700,8 +705,8 @@ TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
-// On the new players' island, a box opens after all missions of a city. The button beside the reels shows their
-// progress: 9 of 10 spins for the first of three missions.
+// On the new players' island, a box opens once all missions of its city are finished. The button beside the reels shows
+// the progress to the box: 9 of 10 spins for the first of three missions.
 TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   LogIn("cities near 1\n");
   game.Tap("GameEntry_1038/BtnEntry");
@@ -737,13 +742,13 @@ TEST_F(JourneyPanels, EachBoxShowsItsPrizeAndOpensTheNextCity) {
             "bx_0/closed: gone\n"
             "City1/Lock: gone\n"
             "mask: gone\n"
-            "tx_time: there, 6 Days left\n"  // shown as nothing is left to collect
+            "tx_time: there, 6 Days left\n"  // the deadline, which is hidden while a won box is closed
             "open: there\n"
             "done: there\n"
             "City1/Bar: there, 0/6\n"
             "City1/Star: there\n"
             "finger: there\n"
-            "Tip: there, 600,000,000\n");  // the next box's prize
+            "Tip: there, 600,000,000\n");  // the coins in the next city's box
   const std::pair<const char*, const char*> cities[] = {
       {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
   for (int i = 0; const auto& [box, city] : cities) {

@@ -28,7 +28,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr std::int64_t kSpin = 30'000;  // a beginner's bet
+constexpr std::int64_t kSpin = 30'000;  // cost of a spin at a new player's bet
 
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   LogIn("journey\ncities near 1\n");
@@ -57,7 +57,8 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
 }
 
-// The prize is shown once, after the island has been closed.
+// The stars count for the Star Journey, too, a separate event. Its prize is shown once, after the player has closed the
+// island.
 TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
   OpenIsland();
@@ -87,7 +88,7 @@ TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   EXPECT_FALSE(game.Sees("UIStarJounery"));
 }
 
-// Not to the island, as its journey is over.
+// Usually a city's machine leads back to its island. After the season's end, there is no island to go back to.
 TEST_F(IslandJourney, ACityLeadsBackToTheLobbyAfterTheSeasonsEnd) {
   constexpr std::int64_t kLeft = 60'000;
   LogIn("journey\n");
@@ -127,21 +128,21 @@ TEST_F(IslandJourney, SpinsInACitysMachineCountWhenEnteredFromTheLobby) {
   game.Gone("City1/Lock");
 }
 
-// Otherwise, the next machine in the lobby would count for the journey.
+// If the player stayed in the city, the next machine entered from the lobby would count for the journey.
 TEST_F(IslandJourney, ACityThatCannotBeEnteredIsLeft) {
   LogIn("journey\n");
   OpenIsland();
   game.Tap("City0/btn");
   const auto isInQuest = [] { return GameApp::Interface().GetModel<IQuestModel>()->IsInQuest(); };
   game.Until(isInQuest);
-  GameSDK::Net().Pause();  // nothing arrives any more
+  GameSDK::Net().Pause();  // no message from the server arrives any more
   game.Until("UILoadingTable");
   game.Gone("UILoadingTable", 20);
   EXPECT_FALSE(isInQuest());
   GameSDK::Net().Resume();
 }
 
-// The next machine, entered from the lobby, doesn't belong to the journey.
+// After a new login, a machine entered from the lobby doesn't count for the journey.
 TEST_F(IslandJourney, ALogoutLeavesTheCity) {
   LogIn("journey\n");
   OpenIsland();
@@ -157,7 +158,8 @@ TEST_F(IslandJourney, ALogoutLeavesTheCity) {
   EXPECT_FALSE(LayerManager::FindPanel("UIQuestTool"));
 }
 
-// After a refusal, a chest can be collected at the next visit, and the wheel turns when it is opened again.
+// The server refuses the first requests for the map, a chest and a spin of the wheel. The player can request each of
+// them again.
 TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
   TriggerEvents("refuse 20117\nrefuse 20119\nrefuse 20119\n");
@@ -168,7 +170,7 @@ TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   EXPECT_FALSE(game.Sees("UILoading"));
   OpenTheIslandBefore();
   game.Until("UIQuestWheel", 6);
-  game.Wait(16);  // until the wheel has shown its new spins, and would turn
+  game.Wait(16);  // time in which the wheel shows its new spins and requests the first one, which is refused
   EXPECT_EQ(Refused(PlatEvent::COLLECT_NEW_ISLAND_REWARD), 2U);
   game.Tap("UIQuestWheel/btn_close");
   game.Gone("UIQuestWheel");
@@ -187,7 +189,8 @@ TEST_F(IslandJourney, ALostReplyBlocksNoButton) {
   game.Until("UIQuestIsland", 30);
 }
 
-// The journey's tool, which is always open in a city, doesn't count as a panel that is going to show coins.
+// Coins are held back while an open panel is going to show them. The journey's tool is always open in a city, and must
+// not count as such a panel.
 TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   LogIn("journey\n");
   OpenIsland();
@@ -217,7 +220,8 @@ TEST_F(IslandJourney, AutomaticPlayContinuesAfterTheDialogOfACity) {
   game.Until([before] { return Coins() != before; }, 20);
 }
 
-// The three boxes open one after the other, each with its coins. Then the main journey starts.
+// The three boxes of the new players' island open one after the other, each with its coins. Then the main journey
+// starts.
 TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
   const ::ExpectSounds sounds{"questnew_box_open", "Quest_Newer_box"};
   LogIn("cities 3\n");
@@ -243,7 +247,7 @@ TEST_F(IslandJourney, SomeLevelsRemindPlayersWhoAreStillAtItsStart) {
   game.Until("UIQuestIsland", 40);
 }
 
-// The guide explains the boxes, how they open, and the first machine.
+// The guide explains the boxes, how they open, and which machine to enter first.
 TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   constexpr std::int64_t kSeen = 1 << 5;
   Player::newcomer.clientSt &= ~kSeen;
@@ -260,8 +264,8 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   game.Until("UIQuestMissionDialog", 60);
 }
 
-// The new players' island ends while the player is in its city. The finished city is paid before the main journey
-// starts.
+// The new players' island ends while the player is in the machine of a finished city. The player still gets the city's
+// box before the main journey starts.
 TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   LogIn("cities near 3\n");
   game.Tap("Quest/BtnItem");
@@ -285,7 +289,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-// A finished island brings six spins. A sector that was won shows the jackpot, until the jackpot is won.
+// A finished island brings six spins of its wheel. A sector that was won shows the jackpot, until the jackpot is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::ExpectSounds sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -317,7 +321,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
-// A tip says what is missing, and its button leads there.
+// A tip says what is missing to open the wheel. Its button leads into the open city, where the player can win stars.
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
@@ -378,7 +382,7 @@ TEST_F(IslandJourney, ALogoutAtTheWheelOpensNoDialog) {
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
 }
 
-// The wheel turns in the machine. Back on the map, a plane flies to the new island.
+// The wheel opens and turns in the machine. When the player is back on the map, a plane flies to the new island.
 TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   SpinForTheLastStar();
   LetTheWheelTurn();
@@ -407,7 +411,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Until("UIQuestIsland", 30);
 }
 
-// The player has 19 stars, and the next spin needs 20.
+// The player has 19 stars. The wheel's next spin needs 20.
 TEST_F(IslandJourney, TheWheelShowsWhatItsNextSpinNeeds) {
   WinTheCityAndStay();
   game.Until("UIQuestTool/Wheel");
@@ -453,7 +457,7 @@ INSTANTIATE_TEST_SUITE_P(Each, Invited,
                                          std::tuple("journey\n", "UIQuestNewDialog", "btn_newQuest",
                                                     "UIQuestChapter")));
 
-// Free gifts come first. The gold pass adds its own gifts for the same levels.
+// The player collects the free gifts first. The gold pass then adds its gifts for the same levels.
 TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfLevelsAlreadyReached) {
   LogIn("journey\ncities 3\n");
   OpenIsland();
@@ -480,11 +484,12 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfLevelsAlreadyReached) {
   CloseVipNews();
   game.Tap("level2/track1");
   CollectGifts();
-  constexpr std::int64_t kTimes = 5;  // at the player's level
+  constexpr std::int64_t kTimes = 5;  // gifts of the pass are multiplied by 5 at the player's level
   EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
 }
 
-// Full rows pay, and so does the full page. Then the next round starts with empty pages.
+// A wild stamp fills the last page. The full rows pay, then the full page, and the next round starts with an empty
+// album.
 TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   OpenIsland();
@@ -523,7 +528,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(game.Text("lGain"), "40%");
   const std::string first = game.Text("UIQuestCollectMain/lPage");
   std::set<std::string> pages{first};
-  game.Tap("UIQuestCollectMain/BtnLeft");  // from the first page to the last
+  game.Tap("UIQuestCollectMain/BtnLeft");  // the left arrow on the first page leads to the last page
   for (int page = 0; page < 3; ++page) {
     pages.insert(game.Text("UIQuestCollectMain/lPage"));
     game.Tap("UIQuestCollectMain/BtnLeft");
@@ -566,7 +571,8 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
         EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
     }
   };
-  expectPage(11, "1,400,000K", "280M", true);  // twice the first page's, and 40% more
+  // this page pays twice as much as the first one, and the second round adds 40%
+  expectPage(11, "1,400,000K", "280M", true);
   game.Tap("UIQuestCollectMain/BtnRight");
   expectPage(12, "2,100,000K", "420M", false);
   game.Tap("UIQuestCollectMain/BtnRight");
@@ -586,7 +592,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysThePlaceOnceAndStartsANewJourney) {
   EXPECT_EQ(Shown::Marks(game.Find("myRankItem"), {"medal1", "medal2", "medal3", "rank"}), "medal2 ");
   const auto players = Shown::Rows(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size(), 15U);
-  const auto& ended = Journey().EndMsg->lastRankInfo;  // the new season's list is another one
+  const auto& ended = Journey().EndMsg->lastRankInfo;  // the ended season's list; RankLst already has the new season
   for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), int(i) + 1, i == 1);
   game.Tap("btn_js");
   CollectAward();
@@ -602,13 +608,14 @@ TEST_F(IslandJourney, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("journey\njourney ends 2\n");
   game.Until("UIQuestRank", 30);
   LogOut();
-  Journey().EndMsg = nullptr;  // as if the game had been closed
+  Journey().EndMsg = nullptr;  // a restart of the game would lose this result, too
   game.Tap("BtnLater");
   game.Until("UIQuestRank", 60);
   game.Expect("endTip", "You finished last season at No. 2!");
 }
 
-// A notice closes the old map. Opening the map again shows the season's prize.
+// At the season's end, the server's notice closes the map. When the player opens the map again, it shows the season's
+// prize.
 TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   LogIn("journey\ncities 1\n");
   OpenIsland();
@@ -637,10 +644,10 @@ TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   game.Until("UIQuestIsland", 30);
 }
 
-// Each guide is shown once, and the next one continues from there.
+// Each guide is shown once, and leads to the next one.
 TEST_F(IslandJourney, GuidesLeadFromTheFirstGiftToTheAlbum) {
   Player::newcomer.pbStatus = 1;
-  LogIn("journey\ncities 2\n");  // closes the invitations for new players, too
+  LogIn("journey\ncities 2\n");
   OpenIsland();
   CollectAward();
   CollectAward();

@@ -1,5 +1,5 @@
-// Whatever the player presses on the islands, the way back to the lobby stays open, and the game has the server's
-// balance.
+// A random player presses anything on the islands. The way back to the lobby must stay open, and the game must show the
+// balance that the server has.
 
 #include "api/quest.h"
 #include "gateway/player.h"

@@ -22,7 +22,7 @@ struct Road : GameFixture {
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine(events);
   }
-  // It is the last of three that a spin opens.
+  // Spins three times. Each spin shows one unlocked feature, and the gift is the last of them.
   void ComeToTheGift(const std::function<void()>& before = {}) {
     for (const char* const name : {"Quest", "Stamp Album", "Gift"}) {
       ForceLosingSpins();
@@ -49,7 +49,8 @@ struct Road : GameFixture {
     const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
     EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the bar reaches the player";
   }
-  std::string Signs() {  // "*": the feature is open
+  // The signs of the road as text. "*" marks a feature that is unlocked.
+  std::string Signs() {
     std::string signs;
     for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
       if (sign->ActiveSelf() && FindElement(*sign, "lv"))
@@ -120,7 +121,7 @@ TEST_F(Road, ItsGiftComesOnce) {
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
 }
 
-// The connection dies before the gift is requested, and the player logs out.
+// The connection breaks before the game requests the gift, and the player logs out.
 TEST_F(Road, ItsGiftComesAtTheNextLoginAfterADeadConnection) {
   InjectNetworkFaults();
   Enter("road 12\nlevels 5\n");
