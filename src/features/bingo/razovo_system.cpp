@@ -81,8 +81,8 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // When a card opens, its marked cells come from the server. Later, BingoDial has the cells that the game has shown as
-  // marked.
+  // When a card opens, takes its marked cells from the server. After that, BingoDial follows what the game has shown,
+  // which may be behind the server.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

@@ -498,7 +498,8 @@ class UIWaterPipeMain : public BLevelView {
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // The request had expired, and the state of the whole game was loaded again: shows only the reward.
+    // This screen no longer waits for the reply, as it has loaded the game's state again. So only the reward is left to
+    // show.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {
