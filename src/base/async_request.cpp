@@ -55,7 +55,8 @@ const std::shared_ptr<void>& AsyncState::Result() {
 
 namespace {
 
-// Runs the routine. If it throws, the operation fails; if it is stopped, the tasks that wait for it are dropped.
+// Runs the routine. If the routine throws, the operation fails. If the routine is stopped, the tasks that await the
+// operation are dropped.
 Task<> RunRequest(std::shared_ptr<AsyncState> state, RoutineMaker routine) {
   struct Guard {
     AsyncState& state;

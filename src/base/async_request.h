@@ -21,7 +21,7 @@ struct OperationCancelled : std::runtime_error {
   OperationCancelled() : runtime_error("The operation was cancelled") {}
 };
 
-// The state of an operation, whatever its result's type. Main thread only.
+// The state and the result of an operation, for results of any type. Main thread only.
 class AsyncState {
  public:
   enum class Status { Pending, Completed, Cancelled, Faulted };
@@ -29,15 +29,15 @@ class AsyncState {
 
   Status GetStatus() const { return status_; }
   bool Done() const { return status_ != Status::Pending; }
-  void OnDone(std::function<void()> call);  // calls at once if it is done already
+  void OnDone(std::function<void()> call);  // calls `call` when the operation ends; at once if it has ended already
 
-  void Complete(std::shared_ptr<void> result);  // throws std::logic_error if it is done already
-  void Fault(std::exception_ptr failure);       // if it is done already, only logs the failure
-  void Cancel();                                // no effect if it is done already
-  void Drop();                                  // will never complete: drops the waiting tasks, too
+  void Complete(std::shared_ptr<void> result);  // throws std::logic_error if the operation has ended already
+  void Fault(std::exception_ptr failure);       // if the operation has ended already, only logs the failure
+  void Cancel();                                // no effect if the operation has ended already
+  void Drop();                                  // the operation will never end: drops the tasks that await it
 
   Line& Waiting() { return line_; }
-  const std::shared_ptr<void>& Result();  // throws the operation's failure, or OperationCancelled
+  const std::shared_ptr<void>& Result();  // throws if the operation failed or was cancelled
 
  private:
   void Finish(Status status);
@@ -49,8 +49,8 @@ class AsyncState {
   Line line_;
 };
 
-// A running request; copies refer to the same one. co_await returns the request, or throws OperationCancelled or the
-// routine's exception.
+// A running request; copies refer to the same one. co_await returns the finished request. It throws OperationCancelled
+// if the request was cancelled, and the routine's exception if the routine failed.
 template <class T>
 class [[nodiscard]] AsyncOperation {
  public:
@@ -102,6 +102,6 @@ struct WaitForSecondsRequest : AsyncRequest<WaitForSecondsRequest> {
 };
 
 AsyncOperation<WaitForEndOfFrameRequest> WaitForEndOfFrame();
-AsyncOperation<WaitForSecondsRequest> WaitForSeconds(float seconds);  // of game time
+AsyncOperation<WaitForSecondsRequest> WaitForSeconds(float seconds);  // in game time
 
 }  // namespace WaitAsync

@@ -7,7 +7,8 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// A function that creates the task, so that the task's first step runs only when the routine starts.
+// Creates the routine's task. The task is created only when the routine starts, so that its first step doesn't run
+// earlier.
 using RoutineMaker = std::function<Task<>()>;
 
 class CoroutineHandler : public Component {

@@ -91,7 +91,8 @@ class Dict : public IDict {
   void Clear() { entries_.Clear(); }
   Dict Clone() const { return *this; }
 
-  // The first and the last entry. If the map is empty, First and Last return none, the others throw std::out_of_range.
+  // The first and the last entry. In an empty map, First and Last return none, and the other functions throw
+  // std::out_of_range.
   const K& FirstKey() const { return End(First_).first; }
   const V& FirstValue() const { return End(First_).second; }
   const K& LastKey() const { return End(Last_).first; }
@@ -104,7 +105,7 @@ class Dict : public IDict {
   // Sorts the entries. `compare` returns a number below 0 if its first pair comes first. If it throws, the map is
   // unchanged.
   Dict& Sort(const std::function<int(const Pair&, const Pair&)>& compare) {
-    std::list<Pair> pairs;  // std::list sorts safely even if `compare` contradicts itself
+    std::list<Pair> pairs;  // std::list sorts safely even if `compare` gives contradictory results
     for (const auto& [key, value] : entries_) pairs.emplace_back(key, value);
     pairs.sort([&](const Pair& a, const Pair& b) { return compare(a, b) < 0; });
     Clear();
@@ -136,7 +137,8 @@ SlotMap<K, V>& AddOrReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std
 }
 template <class K, class V>
 SlotMap<K, V>& AddAndReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std::type_identity_t<V> value) {
-  // The same as AddOrReplace: an added entry takes the place of a removed one.
+  // AddOrReplace does the same as removing the old entry and adding a new one: a new entry takes the place of the entry
+  // that was removed last.
   return AddOrReplace(map, std::move(key), std::move(value));
 }
 template <class K, class V>

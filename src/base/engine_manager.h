@@ -19,7 +19,8 @@
 
 namespace NontDestroyGameObject {
 
-// The parent of the services' nodes. The first call gives it its name; "Default" if that call has none.
+// The parent of the services' nodes, made by the first call of either function. InitializedRootDontDestroyOnLoad gives
+// it a name, GetRootDontDestroyOnLoad calls it "Default". Later calls don't change the name.
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
 std::vector<Node*> GetDontDestroyOnLoadGameObjects();  // active root nodes that belong to no loaded scene
@@ -36,7 +37,7 @@ class EngineManager : public Component {
  public:
   IEngineManager* IEngine = nullptr;
 
-  // Calls `func` once a frame, the first time at once, until it returns false.
+  // Calls `func` at once and then every frame, until `func` returns false.
   Task<> StartCoroutine_(std::function<bool()> func);
   Node* Instantiate_(const Node& obj) { return obj.Copy(); }
 

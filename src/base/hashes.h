@@ -25,8 +25,8 @@ struct MD5 {
   static std::string GetMD5(std::string_view strToEncrypt);  // 32 lower-case hexadecimal digits
 };
 
-// CRC-32 as in zip and PNG: a digest object, and static functions on byte arrays. These throw std::out_of_range for a
-// range outside of the array.
+// CRC-32 as in zip and PNG files. An object computes a digest piece by piece; static functions work on whole byte
+// arrays. They throw std::out_of_range for a range outside of the array.
 class CRC32Algorithm {
  public:
   void Initialize() { crc_ = 0; }

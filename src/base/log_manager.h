@@ -18,7 +18,8 @@ namespace SDK {
 enum class LogLevel { ALL, DEBUG, INFO, WARN, ERROR, FATAL, OFF };
 }
 
-// Without arguments, the Format functions write the format text unchanged. No function throws.
+// Writes lines to the log. The Format functions called without arguments write the format text unchanged. No function
+// throws.
 class ILog {
  public:
   using Arguments = std::initializer_list<TextValue>;
@@ -43,9 +44,10 @@ class ILog {
 
 class LogManager : public TBaseSingleton<LogManager> {
  public:
-  // The logger of that name, always the same one.
+  // Returns the logger of that name. All calls with the same name return the same logger.
   ILog& GetLogger(std::string_view name);
-  ILog& GetLogger(const std::type_info& type);  // found by the type's full name; the log shows the short name
+  // Named after the type; types with the same short name have separate loggers.
+  ILog& GetLogger(const std::type_info& type);
   template <class T>
   ILog& GetLogger() {
     return GetLogger(typeid(T));

@@ -9,7 +9,8 @@ namespace {
 constexpr int kCallsPerFrame = 5;
 
 struct Queue {
-  // Locked while the calls run: these may queue more calls, other threads have to wait.
+  // Locked while the queued calls run. The mutex is recursive, because these calls may queue more calls; other threads
+  // have to wait.
   std::recursive_mutex threadLock;
   std::deque<ThreadFunc> qThreadFunc;
   const std::int64_t _start = Time::WallMillis();
@@ -59,7 +60,7 @@ void SafeCall(const SafeFunc& f, const SafeFunc& fError) {
 std::int32_t Tick() { return std::int32_t(Time::WallMillis() - TheQueue()._start); }
 
 std::string GetFunctionName(std::string_view con, std::source_location caller) {
-  // "int (anonymous namespace)::Reel::Stop(bool)"
+  // The name is, for example, "int (anonymous namespace)::Reel::Stop(bool)".
   std::string name = ReplaceAll(caller.function_name(), "(anonymous namespace)::", "");
   name.resize(std::min(name.find('('), name.size()));
   name.erase(0, name.rfind(' ') + 1);

@@ -1,5 +1,5 @@
 #pragma once
-// Runs functions on the main thread from other threads, and functions whose exceptions are only logged.
+// Runs functions on the main thread for other threads. Also runs functions whose exceptions must only be logged.
 
 #include <cstdint>
 #include <functional>
@@ -12,17 +12,18 @@ namespace Common {
 using ThreadFunc = std::function<void()>;
 using SafeFunc = std::function<void()>;
 
-// Runs `f` on the main thread in a later frame, at most five such calls per frame. Callable from any thread.
+// Runs `f` on the main thread in a later frame. At most five such functions run per frame. Callable from any thread.
 void RunOnMainThread(ThreadFunc f);
 void ChildThreadCall(ThreadFunc f);
 
-void OnUpdate();                 // once a frame
-void SendMessageByMainThread();  // runs the waiting calls until one throws; passes its exception on to the caller
+void OnUpdate();  // once a frame
+// Runs up to five queued functions; if one throws, stops there and throws its exception.
+void SendMessageByMainThread();
 
 // Runs `f`; when it fails, logs why and runs `fError`.
 void SafeCall(const SafeFunc& f, const SafeFunc& fError = {});
 
-std::int32_t Tick();  // milliseconds since the first use of this queue; wraps
+std::int32_t Tick();  // milliseconds since this queue was first used; starts again after an overflow
 
 // "Class.Function------>>" + `con`, for log lines.
 std::string GetFunctionName(std::string_view con, std::source_location caller = std::source_location::current());

@@ -1,7 +1,7 @@
 #include "base/numbers.h"
 
 double RoundEven(double value, int decimals) {
-  if (std::abs(value) >= 1e16) return value;  // so large numbers have no decimals
+  if (std::abs(value) >= 1e16) return value;  // numbers this large have no decimals to round
   const double scale = std::pow(10.0, decimals);
   return std::nearbyint(value * scale) / scale;
 }

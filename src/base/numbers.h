@@ -12,7 +12,8 @@
 inline double RoundEven(double value) { return std::nearbyint(value); }
 double RoundEven(double value, int decimals);
 
-// 32- and 64-bit sums that wrap around on overflow, as servers and saved values expect.
+// Sums and products of 32- or 64-bit numbers. They wrap around on overflow, because servers and saved values expect
+// that.
 template <std::integral T>
 constexpr T WrapAdd(T a, T b) {
   return T(std::uint64_t(a) + std::uint64_t(b));
@@ -43,7 +44,7 @@ constexpr std::int64_t BoundedAmount(double amount) {
   constexpr double kEnd = 9.2e18;
   return amount >= kEnd ? INT64_MAX : amount <= -kEnd ? INT64_MIN : amount == amount ? std::int64_t(amount) : 0;
 }
-// The amount on a display that rolls from `start` to `end`. `part`: 0 to 1.
+// The amount that a rolling counter shows on its way from `start` to `end`. `part` is how far it has come, from 0 to 1.
 constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, double part) {
   return part >= 1 ? end : BoundedAdd(start, BoundedAmount((double(end) - double(start)) * part));
 }
@@ -57,7 +58,7 @@ requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view t
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);
   const std::string_view digits = text.substr(!plus && text.starts_with('-') ? 1 : 0);
-  // Refuses "+-1", and words such as "inf".
+  // Refuses words that std::from_chars would accept, such as "inf", and a second sign as in "+-1".
   if (digits.empty() || !(digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9'))) return {};
   T value{};
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

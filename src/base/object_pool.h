@@ -18,7 +18,7 @@ class TObjectPool {
         mActionFree(std::move(rActionFree)),
         mActionDestroy(std::move(rActionDestroy)) {}
 
-  Element Alloc() {  // none when the pool is empty and cannot make one
+  Element Alloc() {  // null if the pool is empty and has no function that makes objects
     if (mStack.empty()) return mActionAlloc ? mActionAlloc() : nullptr;
     Element top = std::move(mStack.back());
     mStack.pop_back();

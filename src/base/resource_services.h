@@ -1,7 +1,7 @@
 #pragma once
-// Functions of the resource lists and of the bundle loader that this library needs. They are in libraries that depend
-// on this one, so the game passes them to UseResourceServices when it starts. Until then, a stand-in finds every
-// resource up to date, and no bundle.
+// Functions of the resource lists and of the bundle loader, for code in this library. Their libraries depend on this
+// one, so the functions can't be called directly. The game passes them to UseResourceServices at start-up. Until then,
+// a stand-in treats every resource as up to date, and finds no bundles.
 
 #include <cstdint>
 #include <functional>

@@ -27,8 +27,9 @@ std::string_view NameBefore(std::string_view text, std::size_t at) {
   return text.substr(start, at - start);
 }
 
-// The end of a string whose opening quote has `depth` backslashes before it. JSON inside JSON doubles the backslashes
-// at each level, so their number shows whether a quote ends this string or belongs to one inside it.
+// The end of a string whose opening quote has `depth` backslashes before it. When JSON is put into a JSON string, its
+// quotes get more backslashes. So a quote with as many backslashes as the opening one ends this string, and a quote
+// with more of them belongs to a string inside.
 std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
   std::size_t backslashes = 0;
   for (; at < text.size(); ++at) {
@@ -61,9 +62,11 @@ std::string MaskSecrets(std::string_view text) {
       start = quote + 1;
       end = EndOfQuoted(text, start, text[quote], depth);
     } else {
-      // In JSON, a `code` without quotes is a status code, which is no secret; a verification code is a string.
+      // In JSON, a number called `code` is a status code, which may be logged. A verification code is a string in
+      // quotes.
       if (text[i] == ':' && name == "code") continue;
-      // "Authorization: Bearer abc": the secret follows a blank.
+      // An authorization header is "Authorization: Bearer abc". The secret comes after a blank, so a blank doesn't end
+      // the value.
       const char* ends = name == "authorization" ? "\r\n\"'" : text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
       end = std::min(text.find_first_of(ends, start), text.size());
     }

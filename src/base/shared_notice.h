@@ -10,7 +10,7 @@ class SharedNotice {
  public:
   using Call = typename Notice<Args...>::Call;
 
-  // Returns a number for Remove.
+  // Returns the listener's number, which Remove takes.
   int Add(Call call) {
     std::lock_guard lock(lock_);
     return notice_.Add(std::move(call));

@@ -54,7 +54,7 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
     std::lock_guard lock(initLock);
     if (T* current = _instance) return *current;
     T& made = Tavo::Core::TSingleton<T>::Instance();
-    _instance = &made;  // before __OnInit, which may call Instance()
+    _instance = &made;  // set before __OnInit, because __OnInit may call Instance()
     static_cast<TBaseSingleton&>(made).__OnInit();
     return *_instance;
   }

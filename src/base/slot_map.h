@@ -1,6 +1,6 @@
 #pragma once
-// A hash map in the order of insertion, except that a new entry takes the place of the entry removed last. Entries keep
-// their address until they are removed, and can be added during iteration.
+// A hash map that keeps the order of insertion, with one exception: a new entry takes the place of the entry that was
+// removed last. Entries keep their address until they are removed, and can be added during iteration.
 
 #include <deque>
 #include <optional>
@@ -28,7 +28,7 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // A copy has the same order, but no free places: new entries go to its end.
+  // A copy has the same order, but no free places. New entries of the copy go to its end.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }
@@ -71,7 +71,7 @@ class SlotMap {
     slots_[place].emplace(std::move(key), std::move(value));
     return true;
   }
-  // Adds an entry. If the map has the key, replaces its value, and keeps its place.
+  // Adds an entry. If the map has the key already, only the value is replaced: the entry stays at its place.
   V& Set(K key, V value) {
     if (V* found = Find(key)) return *found = std::move(value);
     Add(key, std::move(value));

@@ -6,7 +6,8 @@
 
 namespace {
 
-// A number as digits: 0.0123 is "123" with the point at -1.
+// A decimal number. `point` is the position of the decimal point in `digits`: 0.0123 has the digits "123" and the point
+// at -1.
 struct Digits {
   bool negative = false;
   std::string digits;
@@ -32,8 +33,8 @@ std::string NotFiniteText(double value) {
   return value < 0 ? "-Infinity" : "Infinity";
 }
 
-// Returns the digits at the positions `from` to `to`, counted from the decimal point, and zeros where the number has no
-// digits.
+// Returns the digits from position `from` to position `to`, counted from the decimal point. Positions where the number
+// has no digits give zeros.
 std::string Slice(const Digits& number, int from, int to) {
   std::string result;
   for (int i = number.point + from; i < number.point + to; ++i)

@@ -31,12 +31,12 @@ class TextValue {
   std::variant<std::string_view, bool, std::int64_t, std::uint64_t, float, double> value_;
 };
 
-// The text of a value: "True" and "False"; a float with at most 7 digits, a double with 15 (1.15f * 100 gives 115),
-// very large and small ones as 1.5E+20.
+// Converts a value into text. A truth value gives "True" or "False". A float has at most 7 digits and a double at most
+// 15, so that rounding errors don't show: 1.15f * 100 gives 115. Very large and very small numbers look like 1.5E+20.
 std::string TextOf(const TextValue& value);
 
-// Text with exactly this number of decimals. Halves are rounded up after the value was rounded to 7 digits (float) or
-// 15 (double): 0.125 gives 0.13, 1.005 gives 1.01.
+// Text with exactly this number of decimals. The value is first rounded to 7 digits (float) or 15 digits (double),
+// which removes rounding errors; then halves are rounded up: 0.125 gives 0.13, and 1.005 gives 1.01.
 std::string FixedText(double value, int decimals);
 std::string FixedText(float value, int decimals);
 
@@ -54,8 +54,9 @@ struct BadFormat : std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
 
-// Fills {0}, {1} ... with the arguments; {{ and }} stand for braces. The forms {0:D2} and {0:00} pad with zeros, {0:F2}
-// fixes the decimals, {0:N0} groups. Throws BadFormat for a place without an argument and for unknown forms.
+// Replaces {0}, {1} and so on by the arguments. {{ and }} give single braces. {0:D2} and {0:00} pad a number with
+// zeros, {0:F2} shows two decimals, and {0:N0} puts commas between thousands. Throws BadFormat for a place without an
+// argument and for unknown forms.
 std::string FormatTexts(std::string_view format, std::span<const TextValue> arguments);
 template <class... Args>
 std::string FormatText(std::string_view format, const Args&... arguments) {
@@ -69,4 +70,5 @@ std::string FormatText(std::string_view format, const Args&... arguments) {
 
 std::string LowerText(std::string_view text);  // changes only A to Z, whatever the language
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by);
-std::vector<std::string> Split(std::string_view text, char at);  // keeps empty pieces; an empty text is one
+// Keeps empty pieces; an empty text gives one empty piece.
+std::vector<std::string> Split(std::string_view text, char at);

@@ -14,14 +14,15 @@ namespace asio = boost::asio;
 namespace {
 
 asio::thread_pool& Pool() {
-  // OpenSSL cleans up at the program's end. Because it is initialised before the pool, it does so after the threads
-  // have ended.
+  // Initialises OpenSSL before the pool. At the program's end, objects are destroyed in the opposite order, so that the
+  // pool's threads end before OpenSSL cleans up.
   [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CRYPTO_STRINGS, nullptr);
   static asio::thread_pool pool(2);
   return pool;
 }
 
-// Main thread only. Never destroyed: tasks may still wait for them when the program ends.
+// Work that hasn't been reported to its caller yet. Main thread only. Never destroyed, because tasks may still wait for
+// the work when the program ends.
 std::vector<std::shared_ptr<PoolWork>>& running = *new std::vector<std::shared_ptr<PoolWork>>;
 
 }  // namespace
@@ -34,7 +35,7 @@ std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work) {
     } catch (...) {
       result->failure_ = std::current_exception();
     }
-    work = nullptr;  // destroys the function, and all that it captured, before its result is reported
+    work = nullptr;  // destroys the function and everything it captured before the caller gets the result
     Engine::Post([result] {
       const auto held = std::ranges::find(running, result, &std::shared_ptr<PoolWork>::get);
       const std::shared_ptr<PoolWork> self = std::move(*held);

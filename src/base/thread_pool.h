@@ -8,11 +8,11 @@
 
 #include "engine/operation.h"
 
-// Work on another thread, started from the main thread. Await it, then call Check(). It ends at the beginning of a
-// frame.
+// Work on another thread, started from the main thread. Await it, then call Check(). The awaiting task continues at the
+// beginning of a frame.
 class PoolWork : public Operation {
  public:
-  void Check() const {  // throws what the work threw
+  void Check() const {  // throws the exception with which the work ended, if any
     if (failure_) std::rethrow_exception(failure_);
   }
 
@@ -22,7 +22,7 @@ class PoolWork : public Operation {
 };
 std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work);
 
-// Runs `work` on another thread after this time on the real clock, unless it is cancelled before.
+// Runs `work` on another thread after this time on the real clock, unless the timer is cancelled first.
 class PoolTimer;
 std::shared_ptr<PoolTimer> RunOnPoolAfter(std::chrono::milliseconds time, std::function<void()> work);
 void Cancel(const std::shared_ptr<PoolTimer>& timer);

@@ -9,7 +9,7 @@
 
 struct TimerComponent {
   std::int32_t tag = 0;
-  float tm = 0;            // seconds since it fired last
+  float tm = 0;            // seconds since the timer last called `func`
   float life = 0;          // interval in seconds
   std::int32_t count = 0;  // remaining calls; 0 or less: no limit
   std::function<void()> func;
@@ -20,7 +20,7 @@ class UintyTimer : public BaseEngineManager<UintyTimer> {
   std::int32_t SetTimeout(float delay, std::function<void()> func);
   // Calls `func` every `interval` seconds, the first time after `delayTime` or `interval`, whichever is shorter.
   std::int32_t SetInterval(float interval, std::function<void()> func, std::int32_t times, float delayTime);
-  std::shared_ptr<TimerComponent> GetTimer(std::int32_t tag) const;  // null if it has ended
+  std::shared_ptr<TimerComponent> GetTimer(std::int32_t tag) const;  // null if the timer has ended
   void ClearTimer(std::int32_t tag);
 
  private:

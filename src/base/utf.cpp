@@ -4,13 +4,14 @@ namespace {
 
 constexpr char32_t kReplacement = 0xFFFD;
 
-// Removes the next character from the text and returns it. A malformed sequence counts as one character, up to the byte
-// that breaks it.
+// Removes the next character from the text and returns it. A malformed sequence gives one replacement character, and
+// ends before the byte that breaks it.
 char32_t Next(std::string_view& text) {
   const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
   const std::uint8_t first = byte(0);
   int more = 0;
-  std::uint8_t low = 0x80, high = 0xBF;  // the bounds of the second byte keep out overlong forms and surrogates
+  // Allowed range of the second byte; for some first bytes it is narrower, which refuses overlong forms and surrogates.
+  std::uint8_t low = 0x80, high = 0xBF;
   char32_t c = first;
   if (first >= 0xC2 && first <= 0xDF)
     more = 1, c = first & 0x1F;

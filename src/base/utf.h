@@ -9,5 +9,6 @@ std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view units);
 
 int Utf16Length(std::string_view text);
-// The text's first `units` units, without a character that would be cut in two.
+// The beginning of the text, at most `units` UTF-16 units long. Leaves out a last character of which only one half
+// would fit.
 std::string Utf16Cut(std::string_view text, int units);

@@ -1,5 +1,5 @@
 #pragma once
-// Small helpers of the SDK. They have its name space, because the game has a Util and a Timer of its own.
+// Small helpers of the SDK. They are in the SDK's name space, because the game has its own Util and Timer.
 
 #include <array>
 #include <cstdint>
@@ -16,7 +16,7 @@ class PoolTimer;
 namespace SDK {
 
 struct Util {
-  static int GID();  // 1, 2, 3 ... Main thread only.
+  static int GID();  // returns a new number at each call: 1, 2, 3 ...; main thread only
 
   // A text that is no number gives 0 and is logged; an empty text just gives 0.
   static std::int32_t string2int(std::string_view str);
@@ -30,7 +30,7 @@ struct Util {
   static int sortAsc(int a, int b) { return (a > b) - (a < b); }
   static std::string IntToBytes(std::int32_t value);  // the lowest byte first
   static std::int32_t BytesToInt(std::string_view src, std::size_t offset);
-  using ByteTable = std::vector<std::string>;  // rows
+  using ByteTable = std::vector<std::string>;  // one string per row
   static std::string ByteArrToByte(const ByteTable& b, int nNum1, int nNum2);
   static ByteTable ByteToByteArr(std::string_view b, int nNum1, int nNum2);
   static bool IsNumeric(std::string_view str);
@@ -43,8 +43,8 @@ struct Util {
   static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
     json[key] = std::forward<V>(value);
   }
-  // The member as T; `defaultValue` if there is none. An int or a string can be read from any kind of member; for other
-  // types, a wrong kind throws.
+  // Returns the member as a T, or `defaultValue` if there is no such member. If T is int or string, a member of any
+  // kind is converted; for other types, a member of the wrong kind throws.
   template <class T, class Json>
   static auto JsonData(const Json& obj, const std::string& key, T defaultValue) {
     using Value = std::conditional_t<std::is_same_v<T, const char*>, std::string, T>;
@@ -75,7 +75,7 @@ struct Timer {
   static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);
   static void ClearTimeOut(const std::shared_ptr<PoolTimer>& timer);
 
-  // Returns the milliseconds that `func` takes; logs its failure.
+  // Runs `func` and returns how many milliseconds that takes. If `func` throws, logs the failure.
   static double SubtractFunc(const std::function<void()>& func);
 };
 

@@ -27,7 +27,7 @@ R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>.
   if (!call) return R();
   return call(std::forward<Args>(args)...);
 }
-float WrapAngle(float degrees);  // into -180 to 180
+float WrapAngle(float degrees);  // returns the same angle as a number from -180 to 180
 void ExitApplication();
 
 // --- Digests: GetMD5 returns raw bytes, the other functions upper-case hexadecimal text ---
@@ -53,7 +53,7 @@ requires(sizeof...(Components) > 0) Node* CreateGameObject(const std::string& na
   (made->Add<Components>(), ...);
   return made;
 }
-Node* CreateGameObject(const Node& original, Node* parent = nullptr);  // a copy with the same name
+Node* CreateGameObject(const Node& original, Node* parent = nullptr);  // returns a copy with the original's name
 template <class T>
 void SafeDestroy(const Ref<T>& object) {
   if (object) object->Destroy();
@@ -63,9 +63,11 @@ void SetLayer(Node& node, const std::string& layer, Children children);  // thro
 void SetLayer(Node& node, int layer, Children children);
 Vec3 TransformPoint2World(const Node& node, Vec3 point);
 Vec3 TransformWorld2Point(const Node& node, Vec3 point);
-std::string GetTransformPath(const Node& node, std::string below = {});  // without the topmost node: "A/B/C"
+// e.g. "A/B/C", without the topmost node's name
+std::string GetTransformPath(const Node& node, std::string below = {});
 
-// All components T on the origin's node and its descendants, except for branches that have an Origin of their own.
+// Returns all components T on the origin's node and its descendants. Skips a descendant that has an Origin of its own,
+// with everything below it.
 template <class T, class Origin>
 std::vector<T*> GetComponentsInChildrenUtilOrigin(Origin& origin) {
   std::vector<T*> found;
@@ -104,7 +106,7 @@ T* ReceiveComponent(const Ref<Node>& node) {
 
 namespace TransformExtension {
 
-void DestroyChildren(Node& node);  // at the end of the frame
+void DestroyChildren(Node& node);  // the children are destroyed at the end of the frame
 Node* AddChildFromPrefab(Node& parent, const Node& original, const std::string& name = {});
 
 }  // namespace TransformExtension

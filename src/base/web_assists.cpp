@@ -13,7 +13,7 @@ Task<> ReportProgress(std::shared_ptr<Download> request, WebRequestRef web) {
     try {
       if (request->DownloadProgress) request->DownloadProgress(web->Progress(), std::uint64_t(web->Received()));
     } catch (...) {
-      co_return;  // an exception in the progress callback only ends the calls of it
+      co_return;  // if the progress callback throws, it isn't called any more, but the download continues
     }
     co_await FrameEnd();
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Downloads and files to be awaited. No function throws. Main thread only.
+// Downloads and file reads that a coroutine can await. No function throws. Main thread only.
 
 #include <functional>
 #include <memory>
@@ -17,7 +17,7 @@ struct WebRequestAssist {
         : Url(std::move(rURL)), DownloadProgress(std::move(rDownloadProgress)) {}
     std::string Text() const;
     std::string Bytes;
-    bool IsDone = false;  // a reply came, whatever its status code
+    bool IsDone = false;  // true after any reply of the server, even one with an error code
     std::string Url;
     Progress DownloadProgress;  // called once a frame
   };
@@ -38,13 +38,13 @@ struct WWWAssist {
   // A download whose content can be opened as a bundle.
   struct Loader {
     WebRequestRef request;
-    BundleRef assetBundle;  // set by the first successful call of AssetBundle
+    BundleRef assetBundle;  // null until AssetBundle has opened the bundle
     const BundleRef& AssetBundle();
   };
   using LoaderRef = std::shared_ptr<Loader>;
   static LoaderRef Load(const std::string& rURL);
 
-  // Release the loader and reset the pointer. Dispose also closes the bundle.
+  // These functions release the loader and reset the caller's pointer. Dispose also closes the bundle.
   static void Destroy(LoaderRef& www) { www = nullptr; }
   static void Destroy(WebRequestRef& request) { request = nullptr; }
   static void Dispose(LoaderRef& www);

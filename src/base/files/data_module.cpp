@@ -20,15 +20,15 @@ constexpr std::string_view Sign = " vexgame";
 constexpr std::size_t kBlock = 8;
 constexpr int kNormal = 1, kDownloadFailed = -2;
 
-// The key of the stand-in content.
+// The default key, until the game sets its own with SetKeys.
 std::string Keys = "gamedata";
 
 bool HasSign(std::string_view encrypBytes) { return encrypBytes.starts_with(Sign); }
 
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-// DES in CBC mode, done as triple DES with the same key three times: OpenSSL has single DES only in an optional
-// provider.
+// Encrypts or decrypts with DES in CBC mode. Triple DES with the same key three times gives the same result as single
+// DES, which OpenSSL has only in an optional provider.
 std::string Des(std::string_view input, bool encrypt) {
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   const std::string key = Keys + Keys + Keys;
@@ -43,7 +43,7 @@ std::string Des(std::string_view input, bool encrypt) {
   return output;
 }
 
-// Runs `step`; an IO failure gets `prefix` before its message.
+// Runs `step`. If it throws an IoError, adds `prefix` before the error's message.
 template <class Step>
 auto WithPrefix(const char* prefix, Step step) {
   try {

@@ -1,6 +1,6 @@
 #pragma once
-// Encrypted data files, and downloads. Data without the marker of encrypted files counts as plain, so that readers
-// accept both.
+// Encrypted data files, and downloads. Encrypted files begin with a marker. Data without the marker is returned
+// unchanged, so that the functions can also read plain files.
 
 #include <cstdint>
 #include <functional>
@@ -14,11 +14,11 @@ struct CipherError : std::runtime_error {
 
 namespace DataModule {
 
-void SetKeys(std::string_view keys);  // the 8-byte key of the data files
+void SetKeys(std::string_view keys);  // sets the 8-byte key with which data files are encrypted
 
 std::string EncryptBytesBackBytes(std::string_view cbRead);
 std::string ReadFileAndDecrypByByteBackByte(std::string_view cbRead);  // throws CipherError for damaged data
-std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // as a text without a byte-order mark
+std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // returns text, without its byte-order mark
 
 // --- Files: failures throw IoError ---
 std::string ReadFileAndDecryp(const std::string& fullLocalPath);
@@ -28,7 +28,7 @@ void WriteFileAndEncrypt(const std::string& fullLocalPath);  // encrypts an exis
 // digest of the decrypted content, in lower-case hex
 std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);
 std::string GetMD5FromFile(const std::string& fulleLocalPath);  // digest of the file as it is stored
-// Makes this folder in the persistent one, and returns its path.
+// Makes the folder `pathComponent` in the persistent folder, and returns its path.
 std::string JudgeAndCreatePersisDircetory(std::string_view pathComponent);
 void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with its files; throws if it has subfolders
 
@@ -36,8 +36,8 @@ void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with
 bool DownLoadFile(const std::string& fullRemotePath, const std::string& fullLocalPath);
 bool DownLoadFileAndEncrypt(const std::string& fullRemotePath, const std::string& fullLocalPath);
 
-// Called once. `errorMsg`: 1: done, -2: download failed; after unpacking the result of ZipHelper::UnZip, with the
-// unpacked size.
+// Called once, when all is done. `errorMsg` is 1 after a download, and -2 if the download failed. If the file was also
+// unpacked, `errorMsg` and `size` are the result code and the unpacked size from ZipHelper::UnZip.
 using DownLoadFileFinishAsync =
     std::function<void(bool ret, const std::string& filename, int errorMsg, std::int64_t size)>;
 void DownLoadFileAsync(const std::string& fullRemotePath, const std::string& fullLocalPath,

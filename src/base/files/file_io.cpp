@@ -47,7 +47,7 @@ void Append(const std::string& path, std::string_view bytes) { WriteTo(path, "ab
 void MakeFolder(const std::string& path) {
   std::error_code error;
   std::filesystem::create_directories(path, error);
-  // create_directories returns false for a path that ends with a slash, so its result doesn't count.
+  // Checks the folder itself: create_directories returns false for a path that ends with a slash, even after success.
   if (error || !std::filesystem::is_directory(path)) Fail(path, error ? error.value() : ENOTDIR);
 }
 

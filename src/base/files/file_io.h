@@ -28,7 +28,8 @@ struct Entry {
 };
 std::vector<Entry> List(const std::string& folder);  // sorted by name
 
-// True if a path from outside, appended to a folder's path, can't leave that folder.
+// True if `name` stays inside the folder to whose path it is appended. Checks names that come from outside, such as
+// "../other".
 bool StaysInside(std::string_view name);
 
 std::string NameOf(std::string_view path);       // the last part

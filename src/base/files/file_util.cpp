@@ -21,8 +21,8 @@ std::string Decode(std::string_view bytes, Bom bom) {
   return CleanUtf8(bytes.substr(kBom.size()));
 }
 
-// Replaces a file, or makes it with its folder. If that fails: false for an existing file, with an error line; else
-// throws.
+// Replaces a file, or makes a new one with its folder. If an existing file can't be replaced, logs an error and returns
+// false. If a new file can't be made, throws.
 bool ReplaceOrCreate(const std::string& path, std::string_view bytes) {
   if (FileIsExit(path)) {
     try {
@@ -197,7 +197,7 @@ void Recursive(const std::string& path, Texts& files, const Texts& filte, const 
 
 void KillEmptyDires(const std::string& path) {
   Texts folders;
-  CollectFolders(path, folders);  // subfolders before their parent
+  CollectFolders(path, folders);  // lists subfolders before their parent, which may be empty once they are deleted
   folders.push_back(path);
   for (const std::string& folder : folders) {
     const auto counts = [](const Files::Entry& entry) { return !entry.path.ends_with(".meta"); };

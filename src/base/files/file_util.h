@@ -18,23 +18,24 @@ using Texts = std::vector<std::string>;
 enum class Bom { Absent, Present };
 
 // --- Reading ---
-// The file's text; Bom::Present drops its first three bytes. Throws std::runtime_error if it can't be read, and
-// std::out_of_range if it is shorter than that.
+// Returns the file's text. Bom::Present drops the first three bytes, which are the byte-order mark. Throws
+// std::runtime_error if the file can't be read, and std::out_of_range if it has no three bytes to drop.
 std::string ReadFile(const std::string& path, Bom bom = Bom::Absent);
 std::string FileStreamReadFile(const std::string& path);  // throws IoError
-bool HasBom(std::string_view buffer);                     // false for a mark without text after it
-std::string GetUTF8String(std::string_view buffer);       // without the mark; malformed sequences become U+FFFD
+bool HasBom(std::string_view buffer);                     // false if there is no text after the byte-order mark
+std::string GetUTF8String(std::string_view buffer);  // without the byte-order mark; malformed sequences become U+FFFD
 
 // --- Writing ---
-// Replaces a file, or makes it with its folder. A failure is logged if the file exists; else it throws
-// std::runtime_error.
+// Replaces a file, or makes a new one with its folder. If an existing file can't be replaced, this is only logged. If a
+// new file can't be made, throws std::runtime_error.
 void WriteToFile(const std::string& path, std::string_view bytes);
-bool WriteToFileAppend(const std::string& path, std::string_view content);  // false, with an error line, when it failed
+// If it fails, logs an error and returns false.
+bool WriteToFileAppend(const std::string& path, std::string_view content);
 
 // --- Deleting, moving, copying: failures are logged ---
 void DeleteFile(const std::string& fullLocalPath);
 enum class Contents { Keep, Delete };
-void DeleteDire(const std::string& fullLocalPath, Contents contents);  // Keep: deletes only an empty folder
+void DeleteDire(const std::string& fullLocalPath, Contents contents);  // Contents::Keep: deletes only an empty folder
 enum class Existing { Keep, Replace };
 bool MoveTo(const std::string& srcPath, const std::string& desPath);
 bool CopyTo(const std::string& srcPath, const std::string& desPath, Existing existing);
@@ -46,7 +47,7 @@ bool CopyToByDirectory(const std::string& srcPath, const std::string& desPath, E
 bool FileIsExit(const std::string& fullLocalPath);
 bool DirectoryIsExit(const std::string& fullLocalPath);
 bool IsFolder(const std::string& path);
-bool CreateDirectory(const std::string& dirPath);  // false, with an error line, if it exists
+bool CreateDirectory(const std::string& dirPath);  // if the folder exists already, logs an error and returns false
 std::string GetLastDirectoryPath(std::string_view path);
 // All files in `path` and its subfolders, sorted by name, except ".meta" and ".DS_Store" files, extensions in `filte`
 // and folders in `filtedir`. Throws IoError.
@@ -54,8 +55,8 @@ Texts GetFiles(const std::string& path, const Texts& filte = {});
 void Recursive(const std::string& path, Texts& files, const Texts& filte = {}, const Texts& filtedir = {});
 void KillEmptyDires(const std::string& path);  // deletes folders with nothing but ".meta" files, also `path` itself
 
-// Unpacks the files in the archive's folders whose names contain `dir`, not those at its root. `unZipDir` needs a slash
-// at its end. Throws IoError, also for a name that would leave `unZipDir`.
+// Unpacks all files from those folders of the archive whose names contain `dir`. Skips files that are in no folder.
+// `unZipDir` needs a slash at its end. Throws IoError, also for a file name that leads out of `unZipDir`.
 void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std::string_view dir = {});
 
 // --- On another thread. Awaiting the task throws its failure. ---
@@ -66,7 +67,7 @@ Task<std::string> Read(std::shared_ptr<std::istream> stream);  // reads the stre
 Task<> Read(std::shared_ptr<std::istream> stream, Finish finish);
 Task<> Write(std::string path, std::string buffer);   // the folder must exist
 Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the other thread
-// Calls `finish` on the main thread, as TaskRunWrite does.
+// Reads on another thread, then calls `finish` on the main thread. TaskRunWrite also calls `finish` there.
 Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);
 Task<> TaskRunWrite(std::string path, std::string content, Finish finish);
 

@@ -30,7 +30,8 @@ class ZipReader {
   // Limit for the unpacked size of one archive, in bytes.
   static constexpr std::int64_t kMaxUnpackedSize = 1 << 30;
 
-  // Throws if a name in the archive would leave the target folder. Extract fails after more than `atMost` bytes in all.
+  // Throws if a file name in the archive leads out of the target folder. Extract fails once it has unpacked more than
+  // `atMost` bytes in all.
   explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMaxUnpackedSize);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
@@ -49,12 +50,14 @@ class ZipReader {
 class ZipWriter {
  public:
   static constexpr int kUsualLevel = -1;
-  ZipWriter(std::string path, int level, std::string password = {});  // 0 stores, 9 is the strongest
+  // `level`: compression from 0 (none) to 9 (smallest file)
+  ZipWriter(std::string path, int level, std::string password = {});
 
   enum class Dated { Now, AsTheFile };
   void AddFile(const std::string& name, const std::string& source, Dated dated = Dated::Now);
   void AddBytes(const std::string& name, std::string bytes);
-  // Reads the files and writes the archive, replacing an existing one. Without this call, nothing is written.
+  // Reads the added files and writes the archive, which replaces an existing file. If Close isn't called, nothing is
+  // written.
   void Close();
 
  private:
@@ -64,5 +67,5 @@ class ZipWriter {
   std::string path_, password_;
   int level_;
   ZipHandle archive_;
-  std::list<std::string> bytes_;  // must stay until the archive is written
+  std::list<std::string> bytes_;  // content passed to AddBytes; must stay in memory until the archive is written
 };

@@ -29,7 +29,8 @@ void AddData(ZipWriter& archive, const std::string& name, const std::string& pat
 
 struct FolderStep {
   ZipWriter& archive;
-  const std::filesystem::path itself;  // the archive's own path, which isn't packed
+  // The path of the archive that is being written, which must not be packed into itself.
+  const std::filesystem::path itself;
   Encrypt encrypt;
   Meta meta;
 
@@ -78,7 +79,7 @@ std::string WithSlash(std::string folder) {
   return folder;
 }
 
-// Makes the folder to unpack into. `unZipDir` empty: a folder beside the archive, with its name.
+// Makes the folder to unpack into. If `unZipDir` is empty, the folder is beside the archive and has the archive's name.
 std::string TargetFolder(const std::string& zipFilePath, std::string unZipDir) {
   if (unZipDir.empty()) {
     const std::string name = Files::NameOf(zipFilePath);
@@ -94,7 +95,7 @@ void CheckArchive(const std::string& zipFilePath) {
   if (!FileUtil::FileIsExit(zipFilePath)) throw FileNotFound("压缩文件不存在！");
 }
 
-// Unpacks a file, or makes a folder. True for a file.
+// Unpacks a file, or makes a folder. Returns true if the entry is a file.
 bool ExtractInto(ZipReader& archive, const ZipEntry& entry, const std::string& folder) {
   if (!entry.folder.empty()) Files::MakeFolder(folder + entry.folder);
   if (entry.file.empty()) return false;
@@ -202,7 +203,8 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
   bool tooLarge = false;
   try {
     const std::string folder = WithSlash(strDirectory.empty() ? Folders::Persistent() : strDirectory);
-    ZipReader archive(zipedFile, password, ZipReader::kNoLimit);  // no limit here, because the loop below checks it
+    // No limit in the reader, because the loop below checks the size.
+    ZipReader archive(zipedFile, password, ZipReader::kNoLimit);
     std::vector<std::string> files;
     for (const ZipEntry& entry : archive.Entries()) {
       claimed = entry.size > ZipReader::kNoLimit - claimed ? ZipReader::kNoLimit : claimed + entry.size;
@@ -212,7 +214,8 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
       const std::string target = folder + entry.name;
       if (entry.file.empty() || (existing == Existing::Keep && FileUtil::FileIsExit(target))) continue;
       files.push_back(target);
-      written += archive.Extract(entry, target, limit - written);  // may be more than `entry.size` claims
+      // The file may be larger than `entry.size` claims, so its real size is limited, too.
+      written += archive.Extract(entry, target, limit - written);
       tooLarge = written > limit;
       if (tooLarge) break;
     }

@@ -1,6 +1,6 @@
 #pragma once
-// Packs files and folders into zip archives, and unpacks them. An empty password means none. Unpacking fails for names
-// that would leave the target folder.
+// Packs files and folders into zip archives, and unpacks them. An empty password stands for no password. Unpacking
+// fails if a file name in the archive leads out of the target folder.
 
 #include <cstdint>
 #include <functional>
@@ -12,8 +12,8 @@
 
 namespace ZipHelper {
 
-enum class Encrypt { No, Yes };     // encrypts the files like data files
-enum class Meta { Include, Skip };  // files that end in ".meta"
+enum class Encrypt { No, Yes };     // whether the packed files are encrypted, as DataModule does it
+enum class Meta { Include, Skip };  // whether files that end in ".meta" are packed
 
 // --- Packing. An existing archive is replaced once the new one is complete. Failures throw IoError. ---
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, int compressionLevel,
@@ -28,7 +28,8 @@ void ZipList(const std::vector<std::string>& filesPath, const std::string& ziped
              Encrypt encrypt, const std::string& password, Meta meta, int level);
 void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder, uncompressed
 
-// Pack on another thread, then call back on the main thread with the archive's path and whether it worked.
+// These functions pack on another thread, then call back on the main thread with the archive's path and whether packing
+// succeeded.
 using CompressionResult = std::function<void(const std::string& path, bool success)>;
 void CompressFolderCoroutine(const std::string& inputFolderPath, const std::string& outputZipPath,
                              CompressionResult callback);
@@ -38,7 +39,7 @@ void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 
 // --- Unpacking ---
-// `ret`: 1: done, 0: failed, -1: would unpack to more than `blockSize` bytes (-1: 1 GiB).
+// `ret`: 1: done; 0: failed; -1: the content is larger than `blockSize` bytes. A `blockSize` of -1 stands for 1 GiB.
 using UnZipFunc = std::function<void(int ret, std::int64_t size)>;
 using FileUtil::Existing;
 void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::int64_t blockSize, Existing existing,
@@ -47,8 +48,8 @@ void UnZipAsyns(const std::string& zipedFile, const std::string& strDirectory, s
                 Existing existing, const std::string& password, const UnZipFunc& func);
 bool UnZip(const std::string& zipFilePath, const std::string& unZipDir);
 
-// Unpacks some files per frame. The last call of `progress` has finished == total. A failure, also unpacking to more
-// than `atMost` bytes, calls `errorCb` and makes the task throw.
+// Unpacks some files per frame, and reports the progress. In the last call of `progress`, `finished` equals `total`. If
+// unpacking fails, or the content is larger than `atMost` bytes, calls `errorCb` and makes the task throw.
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
                   std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMaxUnpackedSize);
 

@@ -4,6 +4,6 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
-// Parses the text, and never throws. The result is `discarded` if the text is no JSON, or is larger, deeper or has more
-// keys than any reply that the game expects. So the result is fast to search and to copy.
+// Parses the text, and never throws. The result is `discarded` if the text is no JSON. It is also `discarded` if the
+// text is much larger or deeper than any reply that the game expects, because such a tree would be slow to use.
 nlohmann::ordered_json ForeignJson(std::string_view text);

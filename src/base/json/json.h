@@ -4,11 +4,12 @@
 
 namespace Tavo::Core {
 
-// Reads replies of the phone's native layer: standard JSON into the public members of a new T, by their exact names.
+// Reads replies of the phone's native layer. The text is standard JSON; its values go into the public members with
+// exactly the same names.
 class Json {
  public:
-  // A text that is no JSON object gives a T with default values. Throws JsonError if a value doesn't convert to its
-  // member's type.
+  // Returns a new T. Its members have default values if the text is no JSON object. Throws JsonError if a value can't
+  // be converted to its member's type.
   template <class T>
   static T Deserialize(std::string_view json) {
     T value{};

@@ -1,5 +1,6 @@
 #pragma once
-// Which members are in a record's JSON text: the public ones, unless marked otherwise.
+// Marks for the members of a record. Without a mark, public members are in the record's JSON text, and other members
+// aren't.
 
 #include "base/reflection/type_info.h"
 

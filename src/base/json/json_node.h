@@ -1,6 +1,6 @@
 #pragma once
-// Trees of the relaxed JSON dialect: every plain value is kept as its raw text and written in quotes, texts have no
-// escapes, comments are allowed. For standard JSON see json_text.h.
+// Trees for a relaxed JSON dialect: comments are allowed, texts have no escapes, and every number is kept as the text
+// that was read and is written in quotes. For standard JSON see json_text.h.
 
 #include "base/dict.h"
 #include "base/reflection/type_info.h"
@@ -32,14 +32,15 @@ class JsonNode {
   virtual void Add(JsonNodePtr) {}
   virtual void AddHead(std::string_view, JsonNodePtr) {}
   virtual void AddHead(JsonNodePtr) {}
-  // Returns the removed node, or null; if called with a node, always that node.
+  // Returns the removed node, or null if there was none. The function that is called with a node always returns this
+  // node.
   virtual JsonNodePtr Remove(std::string_view) { return nullptr; }
   virtual JsonNodePtr Remove(int) { return nullptr; }
   virtual JsonNodePtr Remove(JsonNodePtr rNode) { return rNode; }
   virtual std::vector<std::string> Keys() const { return {}; }
   virtual bool ContainsKey(std::string_view) const { return false; }
 
-  // Makes an object of the type from the tree; empty if this kind of node can't be converted.
+  // Makes an object of this type from the tree. Returns an empty value if this kind of node can't be converted.
   virtual Boxed ToObject(const TypeInfo&) const { return {}; }
   virtual Boxed ToList(const TypeInfo&, const TypeInfo&) const { return {}; }
   virtual Boxed ToDict(const TypeInfo&, const TypeInfo&, const TypeInfo&) const { return {}; }
@@ -67,7 +68,8 @@ class JsonNode {
     return false;
   }
 
-  // The value as a number; 0, with a line in the log, if it is none. With an argument, these set the value.
+  // Functions without an argument return the value as a number, or log it and return 0 if it is no number. Functions
+  // with an argument set the value.
   std::uint8_t AsByte() const { return CastByte(Value()); }
   std::int16_t AsShort() const { return CastShort(Value()); }
   std::uint16_t AsUShort() const { return CastUShort(Value()); }
@@ -101,7 +103,8 @@ class JsonNode {
   static float CastFloat(std::string_view value);
   static double CastDouble(std::string_view value);
   static bool CastBool(std::string_view value);
-  // A number gives a plain 32-bit integer, a name the enumeration's value. Throws if there is no such name.
+  // Converts a number into a plain 32-bit integer, and a name into the enumeration's value. Throws if the enumeration
+  // has no such name.
   static Boxed CastEnum(const TypeInfo& type, std::string_view value);
 
  private:

@@ -15,8 +15,8 @@ namespace {
 
 constexpr int kMaxDepth = 200;
 
-// Moves a converted value into `to`. An empty value gives the type's default; a number may become an enumeration's
-// value.
+// Moves a converted value into `to`. An empty value becomes the type's default value. A number can be moved into an
+// enumeration.
 void Put(const Boxed& value, const TypeInfo& type, void* to) {
   if (!value) {
     type.move(to, Boxed::Own(type, type.create()).Get());
@@ -29,7 +29,7 @@ void Put(const Boxed& value, const TypeInfo& type, void* to) {
   }
 }
 
-// Makes an optional or a pointer with the node's value; empty for the text "null".
+// Makes an optional or a pointer that has the node's value. The text "null" gives an empty one.
 Boxed ToPointer(const JsonNode& node, const TypeInfo& type) {
   Boxed pointer = Boxed::Own(type, type.create());
   if (node.Value() == "null") return pointer;
@@ -99,7 +99,7 @@ Boxed Entries(const JsonClass& object, const TypeInfo& type, const TypeInfo& key
   return made;
 }
 
-// Sets the member called `name`: a field rather than a property of the same name.
+// Sets the member called `name`. If a field and a property have this name, sets the field.
 void FillMember(const Boxed& object, const std::string& name, const JsonNodePtr& node) {
   for (const bool isProperty : {false, true}) {
     bool found = false;

@@ -11,10 +11,10 @@ namespace {
 using Type = JsonParser::JsonSymbolType;
 using Symbol = JsonParser::JsonSymbolItem;
 
-// Limits the recursion when a tree is walked or destroyed.
+// Maximum nesting of brackets, because the functions that walk and destroy a tree are recursive.
 constexpr int kMaxDepth = 200;
 
-// The symbols that are not yet part of a closed object or array.
+// The symbols read so far that don't belong to a closed object or array yet.
 class Stack {
  public:
   void Open(Symbol symbol) {
@@ -24,7 +24,7 @@ class Stack {
   void Push(Symbol symbol) { symbols_.push_back(std::move(symbol)); }
   bool IsEmpty() const { return symbols_.empty(); }
 
-  // Removes all symbols from the last `opener` on. Returns the elements among them, the last one first.
+  // Removes the last `opener` and all symbols after it. Returns the elements among them, the last one first.
   std::vector<JsonNodePtr> Close(Type opener) {
     std::vector<JsonNodePtr> elements;
     while (!IsEmpty()) {
@@ -68,8 +68,8 @@ class Stack {
   int depth_ = 0;
 };
 
-// Joins elements into one object. Each element is an object with one entry. If a key occurs twice, the result has its
-// first value at the place of its last one.
+// Joins elements, each an object with one entry, into one object. If a key occurs twice, its first value is used, but
+// the entry is where the key occurred last.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {

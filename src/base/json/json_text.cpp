@@ -20,7 +20,7 @@ bool InJson(const MemberInfo& member) {
 
 namespace {
 
-// Deeper than any text of the game, and far below what the stack allows.
+// Maximum nesting: deeper than any text of the game, and far below what the stack allows.
 constexpr int kMaxDepth = 200;
 
 // The reader's position, for error messages: "FixReel[3].reelID".
@@ -170,7 +170,8 @@ void Read(const Tree& from, const TypeInfo& type, void* to, const Place& place) 
   if (!isNumber) place.Fail("a " + type.Name() + " has no JSON form");
 }
 
-// `samples`: writes one default value into empty lists and optionals, except inside a value of the same type.
+// Converts values into JSON trees. With `samples`, it also writes one default value into each empty list and optional,
+// so that the text shows all possible keys.
 class Writer {
  public:
   explicit Writer(bool samples = false) : samples_(samples) {}
@@ -215,7 +216,8 @@ class Writer {
     return number;
   }
 
-  // A default value for an empty list or optional; none inside a value of the same type, which would never end.
+  // Returns a default value to show in an empty list or optional. Returns none if the writer is already inside a value
+  // of this type: a type that contains itself would need samples without end.
   std::optional<Tree> Sample(const TypeInfo& type) {
     if (!samples_ || !type.create || std::ranges::find(open_, &type) != open_.end()) return {};
     return Write(type, Boxed::Own(type, type.create()).Get());
@@ -265,7 +267,7 @@ class Writer {
 
 std::string Compact(const Tree& tree) { return tree.dump(-1, ' ', false, Tree::error_handler_t::replace); }
 
-// Values that fit into a line, and lists of plain values, stay on one line.
+// Writes the tree as indented text. A value that fits into one line, and a list of plain values, isn't split.
 void WriteLines(const Tree& tree, std::size_t indent, std::string& text) {
   constexpr std::size_t kLineLength = 120;
   const std::string line = Compact(tree);

@@ -22,13 +22,14 @@ struct JsonError : std::runtime_error {
 
 enum class JsonLayout { Compact, Lines };
 
-// The same for values whose type is only known at run time. The functions on trees need <nlohmann/json.hpp>.
+// Functions for values whose type is only known at run time. The functions on trees need <nlohmann/json.hpp>.
 void ReadJson(std::string_view text, const TypeInfo& type, void* value);
 void ReadJsonTree(const nlohmann::ordered_json& tree, const TypeInfo& type, void* value);
 std::string WriteJson(const TypeInfo& type, const void* value, JsonLayout layout = JsonLayout::Compact);
 nlohmann::ordered_json WriteJsonTree(const TypeInfo& type, const void* value);
 std::string WriteDefaultJson(const TypeInfo& type);
-std::string JsonInLines(const nlohmann::ordered_json& tree);  // indented; whatever fits stays on one line
+// Indented text; a value that fits into one line isn't split.
+std::string JsonInLines(const nlohmann::ordered_json& tree);
 
 template <class T>
 void FromJson(std::string_view text, T& value) {

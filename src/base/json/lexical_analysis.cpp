@@ -4,7 +4,7 @@ namespace Tavo::Core {
 
 // clang-format off
 constexpr LexicalAnalysis::StateMatrix<5, 4> LexicalAnalysis::CommentsStateMatrix = {{
-    // slash, star, other, line feed
+    // Columns: slash, star, other, line feed.
     {1, 6, 6, 6},
     {4, 2, 6, 6},
     {2, 3, 2, 2},  // inside a block comment
@@ -13,13 +13,13 @@ constexpr LexicalAnalysis::StateMatrix<5, 4> LexicalAnalysis::CommentsStateMatri
 }};
 
 constexpr LexicalAnalysis::StateMatrix<2, 2> LexicalAnalysis::SpecialSymbolMatrix = {{
-    // blank, other
+    // Columns: blank, other.
     {1, 3},
     {1, 2},
 }};
 
 constexpr LexicalAnalysis::StateMatrix<4, 2> LexicalAnalysis::StringMatrix = {{
-    // quote, other
+    // Columns: quote, other.
     {1, 5},
     {3, 2},
     {3, 2},
@@ -27,21 +27,21 @@ constexpr LexicalAnalysis::StateMatrix<4, 2> LexicalAnalysis::StringMatrix = {{
 }};
 
 constexpr LexicalAnalysis::StateMatrix<2, 4> LexicalAnalysis::IdentiferMatrix = {{
-    // letter, digit, underscore, other
+    // Columns: letter, digit, underscore, other.
     {1, 3, 1, 3},
     {1, 1, 1, 2},
 }};
 
 constexpr LexicalAnalysis::StateMatrix<9, 7> LexicalAnalysis::DigitMatrix = {{
-    // 0, 1 to 9, e, point, plus, minus, other
+    // Columns: 0, 1 to 9, e, point, plus, minus, other.
     {2, 1, 10, 4, 10, 3, 10},
     {1, 1, 6, 4, 9, 9, 9},       // whole digits
     {1, 1, 6, 4, 9, 9, 9},       // after a leading zero
-    {2, 1, 10, 4, 10, 10, 10},   // after the minus
+    {2, 1, 10, 4, 10, 10, 10},  // after a leading minus
     {5, 5, 6, 9, 9, 9, 9},       // after the point
     {5, 5, 6, 9, 9, 9, 9},       // fraction digits
     {8, 8, 10, 10, 7, 10, 10},   // after the e
-    {8, 8, 10, 10, 10, 10, 10},  // after its plus
+    {8, 8, 10, 10, 10, 10, 10},  // after the plus behind the e
     {8, 8, 9, 9, 9, 9, 9},       // exponent digits
 }};
 // clang-format on
@@ -83,7 +83,7 @@ int LexicalAnalysis::isDigitInputChar(char input) {
 std::string_view LexicalAnalysis::isComment(std::string_view originData, std::size_t begin, std::size_t& end) {
   const std::string_view open = checkLexical(originData, &isCommitInputChar, CommentsStateMatrix, 5, 6, begin, end);
   if (open.empty()) return {};
-  return originData.substr(begin, ++end - begin);  // with the character that closes it
+  return originData.substr(begin, ++end - begin);  // includes the slash or line feed that ends the comment
 }
 
 std::string_view LexicalAnalysis::isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end) {

@@ -1,6 +1,6 @@
 #pragma once
-// Recognises single tokens of the relaxed JSON dialect. There are no escapes, and a token only counts when another
-// character follows it.
+// Recognises single tokens of the relaxed JSON dialect, in which texts have no escapes. A token at the very end of the
+// text isn't recognised: another character must follow it.
 
 #include <array>
 #include <cstddef>
@@ -10,20 +10,23 @@ namespace Tavo::Core {
 
 class LexicalAnalysis {
  public:
-  // A row for each state, a column for each class of characters, the next state as the entry.
+  // A table of state changes: the row is the current state, the column is the class of the next character, and the
+  // entry is the new state.
   template <std::size_t rows, std::size_t columns>
   using StateMatrix = std::array<std::array<int, columns>, rows>;
 
-  // Each returns the token that starts at `begin`, or an empty text. Sets `end` to the position after the token, or of
-  // the first character that doesn't fit; leaves `end` if the text ends first.
+  // Each function returns the token that starts at `begin`, or an empty text if there is no such token. `end` is set to
+  // the position after the token, or to the first character that doesn't fit. If the text ends first, `end` doesn't
+  // change.
   static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
-  static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);  // blanks
+  // Returns one or more blanks.
+  static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);
   // Returns the string with its quotes.
   static std::string_view isString(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isIdentifier(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isKeyword(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view IsNotKeywordIdentifer(std::string_view originData, std::size_t begin, std::size_t& end);
-  // Returns a whole number, also with a fraction and an exponent.
+  // Returns a number, which may have a fraction and an exponent.
   static std::string_view isDigit(std::string_view originData, std::size_t begin, std::size_t& end);
 
   template <std::size_t rows, std::size_t columns>

@@ -11,8 +11,8 @@ class AttributeProvider {
 
   std::span<const MarkInfo> Marks() const { return marks_; }
   const void* Id() const { return id_; }
-  // Returns the attributes of this type or member. With `inherit`, those of its base classes follow, if they also hold
-  // for derived classes.
+  // Returns the attributes of this type or member. With `inherit`, attributes of the type's base classes follow, unless
+  // an attribute is only for the class that it marks.
   std::vector<const Attribute*> Attributes(bool inherit) const;
 
  private:
@@ -41,7 +41,7 @@ struct ICustomAttributeProviderExpand {
   }
 };
 
-// Makes new copies of an attribute from its row in a type's table.
+// Makes copies of one attribute of a type or a member.
 class AttributeFactory {
  public:
   explicit AttributeFactory(const MarkInfo& data) : data_(data) {}
@@ -50,8 +50,8 @@ class AttributeFactory {
   // One factory for each attribute of `target` whose class is exactly `attribute`.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
-  // Makes the target's attribute at the first call, and returns the same object from then on, even if another class is
-  // asked for.
+  // Makes the target's attribute at the first call. Later calls for the same target return the same object, even if
+  // they ask for another class of attribute.
   static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
 
  private:
@@ -59,7 +59,7 @@ class AttributeFactory {
   static std::unordered_map<const void*, std::shared_ptr<Attribute>> cacheAttribute;
 };
 
-// The types that a class offers to a scripting tool.
+// Lists the types that a class makes available to a scripting tool.
 struct LuaBinderTPBAttribute : Attribute {
   explicit LuaBinderTPBAttribute(std::vector<TypeGetter> tList) : LuaBinderType(std::move(tList)) {}
   bool ReachesDerived() const override { return false; }

@@ -46,7 +46,7 @@ Boxed Factory::CreateDerived(std::string_view typeName, const TypeInfo& base) {
     try {
       return ReflectExpand::Construct((*found)());
     } catch (const std::exception&) {
-      // The next library may have a class of the same name that can be made.
+      // Continues with the next library, which may have a class of the same name that can be made.
     }
   }
   return {};

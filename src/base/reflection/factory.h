@@ -37,8 +37,8 @@ struct Factory {
   static std::shared_ptr<T> Create() {
     return std::make_shared<T>();
   }
-  // Makes an object by its class's full name. Null, with a line in the log, if the class is unknown, is no T, or has no
-  // constructor for `args`.
+  // Makes an object by its class's full name. Logs an error and returns null if the class is unknown, isn't derived
+  // from T, or has no constructor for `args`.
   template <class T>
   static std::shared_ptr<T> Create(std::string_view typeName, std::span<const Boxed> args = {}) {
     return CreateByName(typeName, args, TypeOf<T>()).template Try<T>();

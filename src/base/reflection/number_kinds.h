@@ -6,7 +6,8 @@
 
 #include "base/reflection/type_info.h"
 
-// Calls visit(std::type_identity<N>()) with the C++ type of that kind. False if the kind is no number, or is Decimal.
+// Calls visit(std::type_identity<N>()), in which N is the C++ type for this kind of number. Returns false if the kind
+// is no number, or is Decimal, which has no C++ type.
 template <class F>
 bool VisitNumber(TypeKind kind, F&& visit) {
   switch (kind) {
@@ -53,5 +54,5 @@ void StoreNumber(void* to, N value) {
 // Read and write an enumeration's value, whatever its underlying type.
 std::int64_t LoadEnum(const TypeInfo& type, const void* from);
 void StoreEnum(const TypeInfo& type, void* to, std::int64_t value);
-// The value with that name, in upper or lower case; none if there is no such name.
+// The value of the enumeration that has this name, in upper or lower case. None if there is no such name.
 std::optional<std::int64_t> EnumValueOf(const TypeInfo& type, std::string_view name);

@@ -33,8 +33,8 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
   throw MissingMember(type.FullName() + " has no " + std::string(name));
 }
 
-// The first row that matches, in the class itself before its base classes. Sets `owner` to the part of the object that
-// the row belongs to.
+// Returns the first row that matches. Searches the class itself before its base classes. `owner` is set to the part of
+// the object that belongs to the class with this row.
 template <class Info>
 const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {

@@ -12,7 +12,7 @@ struct ReflectionAssist {
   using Types = std::span<const TypeInfo* const>;
   using ConstructorCall = std::function<Boxed(Arguments)>;
 
-  // Which members count, and what they are looked up for.
+  // Flags that select members: static or not, public or not, and whether to read, set or call them.
   enum BindFlags : int {
     kInstance = 0x4,
     kStatic = 0x8,
@@ -33,21 +33,22 @@ struct ReflectionAssist {
   static constexpr int flags_method_static = flags_method | kStatic;
   static constexpr Types empty_types = {};
 
-  // A function that calls this constructor; empty if there is none. The functions below throw MissingMember instead.
+  // Returns a function that calls the constructor with these parameter types; empty if there is no such constructor.
+  // The functions below throw MissingMember in that case.
   static ConstructorCall GetConstructorInfo(int rBindFlags, const TypeInfo& rType, Types rTypes);
   static Boxed CreateInstance(const TypeInfo& rType, int rBindFlags);
   static Boxed Construct(const TypeInfo& rType) { return CreateInstance(rType, flags_all); }
   static Boxed Construct(const TypeInfo& rType, Types rTypes, Arguments rParams);
 
-  // Returns a field by reference: changing it changes the object. A property's value is a copy. An empty object gives
-  // an empty value.
+  // Returns a field by reference, so that changing the result changes the object. A property's value is returned as a
+  // copy. If `rObject` is empty, the result is empty.
   static Boxed GetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags);
   // Moves `rValue` into the member.
   static void SetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, const Boxed& rValue);
   static Boxed MethodMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, Arguments rParams);
   static Boxed MethodMember(const TypeInfo& rType, std::string_view rMemberName, int rBindFlags, Arguments rParams);
 
-  // Parses a text into a new value of the type. Throws if the text is no such value.
+  // Parses a text into a new value of the type. Throws if the text doesn't fit the type.
   static Boxed TypeConvert(const TypeInfo& rType, std::string_view rValueStr);
 };
 

@@ -3,7 +3,7 @@
 #include "base/reflection/type_info.h"
 
 struct TypeExpand {
-  // The ancestor of `rType`, or itself, whose direct base class is `rBaseType`; null when there is none.
+  // Searches `rType` and its base classes for the class that derives directly from `rBaseType`. Null if there is none.
   static const TypeInfo* SearchBaseTo(const TypeInfo& rType, const TypeInfo& rBaseType) {
     for (const TypeInfo* type = &rType; type; type = type->Base())
       if (type->Base() == &rBaseType) return type;

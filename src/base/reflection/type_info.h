@@ -1,6 +1,6 @@
 #pragma once
-// Information on a type at run time: TypeOf<T>() makes it from the type's table of members (see members.h). Code for
-// values of any type uses this, and is compiled only once.
+// Information on a type at run time. TypeOf<T>() makes it from the type's table of members (see members.h). Code that
+// works on values of any type uses this information instead of templates, so that it is compiled only once.
 
 #include <array>
 #include <cstdint>
@@ -60,7 +60,7 @@ struct MemberInfo {
   TypeGetter type = nullptr;
   bool isPublic = true;
   bool isStatic = false;
-  bool isInherited = false;  // true: declared in a base class; the derived type has no table of its own
+  bool isInherited = false;  // true: declared in a base class, because the derived type has no table of its own
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;
@@ -69,7 +69,7 @@ struct MemberInfo {
   bool IsProperty() const { return !field; }
   bool CanRead() const { return field || get; }
   bool CanWrite() const { return field || set; }
-  // Pass the value to the callback. It is valid only during the call.
+  // Pass the member's value to the callback. The value's address is valid only during the call.
   void Read(const void* object, const ReadValue& read) const;
   void Write(void* object, const WriteValue& write) const;
 };
@@ -109,12 +109,12 @@ struct TypeInfo {
   void (*destroy)(void* value) = nullptr;
   void (*move)(void* to, void* from) = nullptr;
 
-  // Numbers and enumerations are read and written as their underlying kind.
+  // The integer type in which a number or an enumeration is stored.
   TypeKind underlying{};
   std::span<const EnumName> enumNames;
 
-  // For pointers, arrays, lists and maps. When they are read, an array's items are overwritten in place, and all other
-  // containers are cleared and filled again.
+  // For pointers, arrays, lists and maps. When a container is read from JSON or from bytes, an array's items are
+  // overwritten in place, and all other containers are cleared and filled again.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
   bool isDict = false;     // a Dict, the base library's own map
@@ -122,11 +122,12 @@ struct TypeInfo {
   void (*clear)(void* container) = nullptr;
   void (*each)(const void* container, const ReadValue& read) = nullptr;
   void (*add)(void* container, const WriteValue& write) = nullptr;
-  bool (*point)(void* pointer, const Boxed& target) = nullptr;  // shares `target`; false if that has another type
+  // Makes the pointer share `target`; false if `target` has another type.
+  bool (*point)(void* pointer, const Boxed& target) = nullptr;
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
-  // For classes: the rows of their own table. Properties come before fields.
+  // For classes: the rows of the class's own table, without those of its base classes. Properties come before fields.
   std::span<const BaseInfo> bases;
   std::span<const MemberInfo> members;
   std::span<const ConstructorInfo> constructors;
@@ -137,10 +138,11 @@ struct TypeInfo {
   std::string FullName() const;  // e.g. "Theme10000.Row"
   const TypeInfo* Base() const;  // the base class, or null
   bool IsNumber() const { return kind <= TypeKind::Decimal; }
-  // Casts the object to `to`, this type or one of its base classes; null if it is neither.
+  // Casts the object to the type `to`. Null if `to` is neither this type nor one of its base classes.
   void* Cast(void* object, const TypeInfo& to) const;
   bool DerivesFrom(const TypeInfo& base) const;  // true also for the type itself
-  // Visits all members, those of base classes first. The callback's `object` is the part that the member belongs to.
+  // Visits all members, those of base classes first. `object` is the address of the base class or the class that
+  // declares the member.
   void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
 };
 

@@ -8,7 +8,8 @@ struct Decimal {
 
 namespace describe {
 
-// The name of a member, a method or an enumerator, as the compiler spells it: "[value = &TimeRow::key]".
+// The name of a member, a method or an enumerator. It is cut out of the compiler's text for this function, which ends
+// in "[value = &TimeRow::key]".
 template <auto value>
 constexpr std::string_view NameOf() {
   constexpr const char* function = __PRETTY_FUNCTION__;
@@ -244,7 +245,7 @@ constexpr auto MakeRow() {
 
 // --- A type ---
 
-// The table's rows of the kind `Info`. Most tables have only fields, and need no search.
+// All rows of the kind `Info` in a type's table. Most tables have only fields, and are returned without a search.
 template <class Info, class T, auto... rows>
 constexpr auto Collect() {
   constexpr std::size_t count = (std::is_same_v<decltype(MakeRow<T, rows>()), Info> + ... + 0);

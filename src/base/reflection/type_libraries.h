@@ -1,6 +1,6 @@
 #pragma once
-// Types that can be found by name, base class or attribute. They are listed by hand, library by library: their order
-// matters, and a linker would drop types that register themselves.
+// Types that can be found by name, base class or attribute. The lists are written by hand, library by library, for two
+// reasons: the order of the types matters, and a linker would drop types that register themselves.
 
 #include "base/reflection/type_info.h"
 
@@ -15,6 +15,6 @@ struct TypeLibrary {
 void AddTypeLibrary(TypeLibrary library);
 const std::vector<TypeLibrary>& TypeLibraries();
 
-// Null when no library lists it.
+// Find a type in all libraries. Null if no library lists the type.
 const TypeInfo* FindType(std::string_view fullName);
 const TypeInfo* FindType(const std::type_info& type);

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The mark of a search class; null for any other type.
+// The attribute that describes a search class. Null if `type` is no search class.
 const TypeSearchMark* SearchOf(const TypeInfo& type) {
   const TypeInfo* search = TypeExpand::SearchBaseTo<TypeSearchBase>(type);
   return search ? ICustomAttributeProviderExpand::GetCustomAttribute<TypeSearchMark>(*search, false) : nullptr;

@@ -25,7 +25,7 @@ inline constexpr TSIgnoreInheritedAttribute TSIgnoreInherited;
 
 class TypeSearchCore : public TSingleton<TypeSearchCore> {
  public:
-  // The classes found for `rType`; none if no search class looks for it.
+  // The classes derived from `rType`. Empty if no search class searches for them.
   TypeList GetSubClasses(const TypeInfo& rType) const;
 
  private:
@@ -35,7 +35,7 @@ class TypeSearchCore : public TSingleton<TypeSearchCore> {
 };
 
 struct TypeSearchBase {
-  // The results of the search class that `rType` describes. Throws if that is no search class.
+  // The classes found by the search class `rType`. Throws if `rType` is no search class.
   static const TypeList& GetTypes(const TypeInfo& rType);
   static const TypeNameList& GetTypeFullNames(const TypeInfo& rType);
   static const TypeNameList& GetTypeNames(const TypeInfo& rType);
@@ -44,7 +44,7 @@ struct TypeSearchBase {
   using Members = MemberTable<>;
 };
 
-// Describes a search class: what it looks for, and its results.
+// Describes a search class: which classes it searches for, and the classes found.
 struct TypeSearchMark : Attribute {
   TypeGetter type = nullptr;
   bool (*isIgnored)(const TypeInfo& type) = nullptr;
@@ -106,7 +106,7 @@ class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> 
   using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
 };
 
-// Marks a field that contains the name of a class, one of those that the given search finds.
+// Marks a field that contains the name of a class. `type` is the search class that lists the allowed names.
 struct TypeSearchAttribute : Attribute {
   constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
   const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }

@@ -21,7 +21,7 @@ class BinaryWriter {
     bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
   }
   void WriteBytes(std::string_view bytes) { bytes_ += bytes; }
-  void WriteLength(std::uint32_t length);  // 7 bits per byte, the lowest first
+  void WriteLength(std::uint32_t length);  // writes 7 bits per byte, the lowest bits first
 
   const std::string& Bytes() const { return bytes_; }
 
@@ -42,7 +42,8 @@ class BinaryReader {
   }
   std::string_view ReadBytes(std::size_t count);
   std::uint32_t ReadLength();
-  // Reads the number of values that follow. Throws if there are fewer bytes left, before memory is allocated for them.
+  // Reads the number of values that follow. Throws if there are fewer bytes left than values, so that damaged data
+  // can't make the reader allocate a lot of memory.
   std::size_t ReadCount();
   std::size_t Left() const { return left_.size(); }
 

@@ -4,7 +4,7 @@
 #include "base/serializer/serializer_binary.h"
 
 struct SerializerAssists {
-  // The members that are written, in that order.
+  // The members that are written, in the order in which they are written.
   static std::vector<const MemberInfo*> FindSerializeMembers(const TypeInfo& rType);
 
   static std::string GetTypeName(const TypeInfo& rType);           // e.g. "int", "List<string>"

@@ -92,7 +92,7 @@ void ReadEntries(BinaryReader& reader, const TypeInfo& type, void* map) {
   }
 }
 
-// Reads a value, after the byte that says that there is one.
+// Reads a value that isn't null. The byte before it, which says so, has been read already.
 void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   const BinaryReader::Nested nested(reader);
   switch (type.kind) {
@@ -108,7 +108,8 @@ void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   }
 }
 
-// The type that the pointer points to. Throws for numbers and enumerations: nothing is written that could say "none".
+// The type that the pointer points to. Throws for pointers to numbers and enumerations: these are written without the
+// byte that could say "null".
 const TypeInfo& TargetOf(const TypeInfo& pointer) {
   const TypeInfo& target = pointer.element();
   if (target.IsNumber() || target.kind == TypeKind::Enum || target.kind == TypeKind::Pointer)

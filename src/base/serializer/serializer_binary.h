@@ -1,5 +1,5 @@
 #pragma once
-// Writes objects in a compact binary form without names or types: the reader must know the class that was written.
+// Writes objects in a compact binary form without names or types, so the reader must use the same class as the writer.
 //
 //   class Entry : public SerializerBinary {
 //    public:
@@ -12,8 +12,8 @@
 //     template <class T> using Members = MemberTable<Inherits<SerializerBinary>, &T::name, &T::version, &T::needs>;
 //   };
 //
-// Members are written in the order of the table, properties first, without those of the base class. Texts, objects,
-// lists and maps are preceded by a byte that is 0 if there is none. Damaged data throws.
+// Members are written in the order of the table, but properties first. Members of the base class aren't written. Before
+// each text, object, list and map there is a byte, which is 0 if the value is null. Damaged data throws.
 
 #include "base/dict.h"
 #include "base/reflection/reflection_assist.h"
@@ -37,7 +37,7 @@ inline constexpr SBIgnoreAttribute SBIgnore;    // leaves out a public member
 inline constexpr SBEnableAttribute SBEnable;    // includes a member that is not public
 inline constexpr SBDynamicAttribute SBDynamic;  // writes an object with its class's name
 
-// Puts a class into a named group; the second attribute also the classes derived from it.
+// Puts a class into a named group. SBGroupIneritedAttribute also puts its derived classes into the group.
 struct SBGroupAttribute : Attribute {
   constexpr explicit SBGroupAttribute(std::string_view name) : GroupName(name) {}
   bool ReachesDerived() const override { return false; }
@@ -63,7 +63,7 @@ struct ValueTypeSerialize {
   }
 };
 
-// Reads a value. The second parameter only selects the type.
+// Reads a value. The second parameter's value isn't used: its type selects the function.
 struct ValueTypeDeserialize {
   static std::string Deserialize(BinaryReader& rReader, std::string_view value);
   static char16_t Deserialize(BinaryReader& rReader, char16_t value);
@@ -104,11 +104,12 @@ struct SerializerBinaryDeserialize {
   }
 };
 
-// Write and read a value of any described type. `dynamic`: objects with their class's name, see SBDynamic.
+// Write and read a value of any described type. If `dynamic` is true, objects are written with their class's name, so
+// that the reader makes an object of the same class.
 void SerializeValue(BinaryWriter& writer, const TypeInfo& type, const void* value, bool dynamic = false);
 void DeserializeValue(BinaryReader& reader, const TypeInfo& type, void* value, bool dynamic = false);
 
-// Writes and reads whole collections, e.g. a list of texts or a map of objects, or none.
+// Writes and reads whole collections, e.g. a list of texts or a map of objects. The collection may be missing.
 struct CommonSerializer {
   template <class T>
   static void Serialize(BinaryWriter& rWriter, const std::optional<T>& value) {
