@@ -19,7 +19,8 @@ void IArchitecture::InitNowOrLater(ICanInit& part, Waiting* waiting) {
 }
 
 void IArchitecture::InitParts() {
-  // Parts registered meanwhile are added at the end. A part whose Init throws must not stop the game.
+  // Calls Init of all parts, also of parts that another part's Init adds to the list. If an Init throws, this is
+  // logged, and the game starts nevertheless.
   const auto initAll = [](Waiting& parts) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       ICanInit& part = *parts[i];
@@ -52,10 +53,11 @@ void IArchitecture::Leave(const std::type_info& key) {
 }
 
 void IArchitecture::End(Object& part) {
-  if (!mInited) return;  // the part may still be waiting for its Init
+  if (!mInited) return;  // while the container starts, the part may still be in the list of parts to initialise
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
-  // The part is destroyed together with the posted call, even if the game ends before the call runs.
+  // Destroys the part in the next frame. The posted call owns the part, so that the part is destroyed even if the game
+  // ends before that frame.
   std::shared_ptr<Object> end(&part, [](Object* ended) { ended->Destroy(); });
   if (Engine::Exists()) Engine::Post([end = std::move(end)] {});
 }

@@ -1,11 +1,11 @@
 #pragma once
-// The container through which all parts of the game find each other, and its event bus.
+// The container through which all parts of the game find each other. It also passes on their events.
 //
 //   struct IUserModel { virtual std::int64_t Gold() const = 0; };
 //   class UserModel : public AbstractModel, public IUserModel { ... };
 //
 //   container.RegisterModel<IUserModel>(new UserModel);
-//   GetModel<IUserModel>()->Gold();                       // in any part, command or view with this right
+//   GetModel<IUserModel>()->Gold();                       // in parts, commands and views that have May::GetModel
 //   SendEvent(EnterThemeEvent{.playID = 5});
 //   Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) { ... });
 //   SendCommand<EnterThemeCommand>(5);
@@ -29,7 +29,7 @@ class IBelongToArchitecture {
 
  protected:
   ~IBelongToArchitecture() = default;
-  Object& Listener();  // this object, as the owner of its event listeners
+  Object& Listener();  // this object; event listeners are removed when it is destroyed
 };
 
 class ICanSetArchitecture : public IBelongToArchitecture {
@@ -48,8 +48,8 @@ class ICanInit : public ICanSetArchitecture {
   ~ICanInit() = default;
 };
 
-// What an object may do through its container. The limits keep changes traceable: a model changes only itself, and a
-// view changes others only by commands.
+// The rights of an object: what it may do through its container. They keep changes traceable. A model may only change
+// itself, and a view may change other parts only by commands.
 namespace May {
 enum : unsigned {
   GetModel = 1,
@@ -86,7 +86,7 @@ class Reaches : public Base {
     return this->GetArchitecture().template GetUtility<Key>();
   }
 
-  // Calls `onEvent` for each such event, until this object is destroyed.
+  // Calls `onEvent` for each event of this type, until this object is destroyed.
   template <class Event, class F>
   Subscription Listen(F onEvent) requires(bool(kMay& May::RegisterEvent)) {
     return this->GetArchitecture().template RegisterEvent<Event>(this->Listener(), std::move(onEvent));
@@ -119,20 +119,20 @@ class Reaches : public Base {
   ~Reaches() = default;
 };
 
-// Logic with state.
+// A system: game logic that has a state.
 class ISystem : public Reaches<May::GetModel | May::GetSystem | May::GetNet | May::GetUtility | May::RegisterEvent |
                                    May::SendEvent,
                                ICanInit> {};
-// Data.
+// A model: data of the game.
 class IModel : public Reaches<May::GetUtility | May::SendEvent, ICanInit> {};
-// Requests and replies of one channel.
+// A net: sends the requests for one area of the game, and receives the replies.
 class INet : public Reaches<May::GetModel | May::GetSystem | May::GetNet | May::GetUtility | May::RegisterEvent |
                                 May::SendEvent,
                             ICanInit> {};
-// Services without state.
+// A utility: a service without a state.
 class IUtility : public Object {};
 
-// An action that runs once, immediately.
+// A command: an action that runs once, immediately.
 class ICommand : public Reaches<May::GetModel | May::GetSystem | May::GetUtility | May::SendEvent | May::SendCommand |
                                     May::SendQuery,
                                 ICanSetArchitecture> {
@@ -153,7 +153,7 @@ class IQuery : public Reaches<May::GetModel | May::GetSystem | May::SendQuery, I
   ~IQuery() = default;
 };
 
-// Views and components. They implement GetArchitecture themselves.
+// Rights of views and components. Their classes implement GetArchitecture themselves.
 constexpr unsigned kControllerMay = May::GetModel | May::GetSystem | May::GetNet | May::GetUtility |
                                     May::RegisterEvent | May::SendCommand | May::SendQuery;
 class IController : public Reaches<kControllerMay> {};
@@ -163,9 +163,9 @@ class IArchitecture {
   IArchitecture() = default;
   IArchitecture(const IArchitecture&) = delete;
 
-  // Takes ownership of the part, and registers it as `Key`, in place of an earlier one. Calls its Init at once. While
-  // the container itself starts, it calls Init after all parts are registered: models first, then systems, but not
-  // nets.
+  // Takes ownership of the part and registers it as `Key`, in place of an earlier part with this key. Also calls the
+  // part's Init. While the container itself starts, Init is called later: when all parts are registered, first for
+  // models, then for systems. Init of nets isn't called then.
   template <class Key, std::derived_from<ISystem> T>
   void RegisterSystem(T* system) {
     Add<Key>(system, &mSystems);
@@ -183,8 +183,8 @@ class IArchitecture {
     Enter(typeid(Key), {static_cast<Key*>(utility), utility});
   }
 
-  // The part registered with exactly this key; empty, with a line in the log, if there is none. All four functions do
-  // the same: their names tell the reader what kind of part it is.
+  // Returns the part registered with exactly this key. If there is none, logs this and returns an empty reference. All
+  // four functions do the same. They have different names so that the reader sees what kind of part is returned.
   template <class Key>
   Ref<Key> GetSystem() const {
     return Get<Key>();
@@ -202,8 +202,8 @@ class IArchitecture {
     return Get<Key>();
   }
 
-  // Removes the part from the container. It is destroyed in the next frame, so that objects that close together with it
-  // can still use it.
+  // Removes the part from the container. The part itself is destroyed in the next frame, because other objects that are
+  // being closed now may still use it.
   template <class Key>
   void UnRegisterSystem() {
     Leave(typeid(Key));
@@ -217,7 +217,8 @@ class IArchitecture {
     Leave(typeid(Key));
   }
 
-  // Calls all listeners to exactly this type of event, in the order of their registration, before it returns.
+  // Calls all listeners to exactly this type of event, in the order of their registration. Returns when all have been
+  // called.
   template <class Event>
   void SendEvent(const Event& event) const {
     if (const CallbackList* listeners = ListenersTo(typeid(Event))) listeners->Call(&event);
@@ -255,7 +256,7 @@ class IArchitecture {
 
  private:
   struct Part {
-    void* face = nullptr;  // the part, cast to its key's type
+    void* face = nullptr;  // the part's address as the type of its key
     Object* whole = nullptr;
   };
   using Waiting = std::vector<ICanInit*>;
@@ -288,7 +289,8 @@ class IArchitecture {
 template <class T>
 class Architecture : public IArchitecture {
  public:
-  // Made by the first call and never destroyed. Parts may call this while the container starts.
+  // The only instance. Made by the first call, and never destroyed. Parts may call this function while the container
+  // starts.
   static T& Interface() {
     if (!mArchitecture) {
       mArchitecture = new T;
@@ -308,7 +310,8 @@ class Architecture : public IArchitecture {
   static inline T* mArchitecture = nullptr;
 };
 
-// Stores the container that a part is given: class PlatNet : public SomeOtherBase, public InArchitecture<INet>.
+// Adds GetArchitecture to a part that has another base class: class PlatNet : public SomeOtherBase, public
+// InArchitecture<INet>.
 template <class Kind>
 class InArchitecture : public Kind {
  public:

@@ -52,8 +52,8 @@ class Players : public Component {
       Switch();
     });
   }
-  // Loads a volume, and saves its changes after a delay: a slider changes it every frame, and the disk is too slow for
-  // that. The mixers apply the volume.
+  // Loads a saved volume, and saves changes of it. A slider changes the volume in every frame, which is too often for
+  // the disk: so a change is saved after a delay.
   void Keep(BindableProperty<float>& value, const char* key) {
     value = std::clamp(NumberOr<float>(Preferences::GetText(key), 1), 0.0f, 1.0f);
     value.Register(*this, [this, key](float volume) {

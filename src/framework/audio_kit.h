@@ -14,11 +14,12 @@ class AudioKit {
   static constexpr float kUsualVolume = -1;
 
   static AudioSettings& Settings();
-  static void SetForbidAllSound(bool forbid);  // true: nothing new starts. false: starts the music asked for meanwhile
+  // True: no new music or sound starts. false: starts the music that was requested last while all sound was forbidden.
+  static void SetForbidAllSound(bool forbid);
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);
 
-  // Plays one track at a time. Null if there is no such clip, or all sound is forbidden.
+  // Plays a music track in place of the last one. Null if there is no such clip, or all sound is forbidden.
   static AudioSource* PlayMusic(const std::string& name, bool loop = true, float volume = kUsualVolume);
   static void StopMusic();
   static void PauseMusic();
@@ -31,7 +32,7 @@ class AudioKit {
   static void StopSound(const std::string& name);
   static void StopAllSound();
 
-  // Sets how clips are loaded. Default: from the built-in resources.
+  // Sets the function that loads clips. By default, clips are loaded from the built-in resources.
   using ClipLoader = std::function<AssetRef<AudioClip>(const std::string& name)>;
   static void SetClipLoader(ClipLoader load);
 };

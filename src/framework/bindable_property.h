@@ -43,7 +43,7 @@ class BindableProperty {
 
  private:
   static bool Same(const T& a, const T& b) {
-    // A list always counts as changed, even if its content is the same.
+    // Setting a list always calls the listeners, even if its content is the same.
     if constexpr (std::ranges::range<T> && !std::same_as<T, std::string>)
       return false;
     else

@@ -1,7 +1,7 @@
 #include "framework/callbacks.h"
 
 struct Subscription::Entry final : Follower {
-  CallbackList* list;  // null after its removal
+  CallbackList* list;  // null after the callback is removed from its list
   Ref<Object> owner;
   std::unique_ptr<CallbackList::Function> function;
 
@@ -41,7 +41,7 @@ Subscription CallbackList::Join(Object& owner, std::unique_ptr<Function> functio
 void CallbackList::Remove(Subscription::Entry& entry) {
   Entries& entries = Changeable();
   const auto found = std::ranges::find(entries, &entry, [](const auto& each) { return each.get(); });
-  // Destroys the callback after its removal from the list, because its destructor may change the list again.
+  // Removes the callback from the list first and then destroys it, because its destructor may change the list again.
   const auto last = std::move(*found);
   entries.erase(found);
 }
@@ -52,7 +52,7 @@ void CallbackList::Call(const void* argument) const {
   for (const auto& entry : *entries) {
     Object* const owner = entry->owner.Get();
     if (!owner) continue;
-    // Keeps the owner in memory until the callback returns, even if the callback destroys it.
+    // Keeps the owner in memory until its callback returns, even if the callback destroys the owner.
     struct Pinned {
       Object& object;
       explicit Pinned(Object& object) : object(object) { object.Pin(); }

@@ -9,7 +9,7 @@
 
 inline namespace Ostrel {
 
-// Returned by a registration, to end it before its owner is destroyed. Rarely needed.
+// Returned when a callback is registered. Only needed to remove the callback before its owner is destroyed.
 class Subscription {
  public:
   void UnRegister();  // a second call does nothing
@@ -26,15 +26,15 @@ class CallbackList {
   CallbackList(const CallbackList&) = delete;
   ~CallbackList();
 
-  // `call` takes a const T&, or nothing.
+  // Adds a function that takes a const T&, or nothing.
   template <class T, class F>
   Subscription Add(Object& owner, F call) {
     return Join(owner, std::unique_ptr<Function>(new Taking<T, F>(std::move(call))));
   }
 
-  // Calls the callbacks in the order of their registration. A callback that is added during the call waits for the next
-  // one, a callback that is removed during the call is still called, and a callback whose owner is destroyed is
-  // skipped. An exception ends the call, and reaches the caller.
+  // Calls all callbacks in the order of their registration. Callbacks may change the list meanwhile: an added callback
+  // isn't called before the next Call, and a removed callback is still called this time. A callback whose owner is
+  // destroyed is skipped. If a callback throws, the rest aren't called, and the caller gets the exception.
   void Call(const void* argument) const;
 
  private:
@@ -59,7 +59,7 @@ class CallbackList {
   Subscription Join(Object& owner, std::unique_ptr<Function> function);
   void Remove(Subscription::Entry& entry);
   Entries& Changeable();
-  std::shared_ptr<Entries> entries_;  // shared with running calls
+  std::shared_ptr<Entries> entries_;  // shared with calls in progress, which go on with the old list if it changes
 };
 
 // A callback list for one type of argument.

@@ -22,8 +22,8 @@ class AbstractQuery : public InArchitecture<IQuery<T>> {
   virtual T OnDo() = 0;
 };
 
-// A command that only sends its event: using EnterThemeCommand = Publish<EnterThemeEvent>. Its arguments are the
-// event's fields: SendCommand<EnterThemeCommand>(5).
+// A command that only sends its event: using EnterThemeCommand = Publish<EnterThemeEvent>. The command's arguments
+// become the event's fields: SendCommand<EnterThemeCommand>(5).
 template <class Event>
 class Publish final : public AbstractCommand {
  public:

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Keeps a panel's template loaded until the panel closes.
+// Loads a panel's template with a ResLoader. The template stays loaded until the panel closes.
 class ResKitPanelLoader final : public IPanelLoader {
  public:
   ~ResKitPanelLoader() override {

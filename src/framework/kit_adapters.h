@@ -1,5 +1,5 @@
 #pragma once
-// Makes the interface kit and the audio kit load through the resource kit.
+// Makes UIKit and AudioKit load panels and sounds with the resource kit (res_kit.h), which also finds files in bundles.
 
 #include "framework/res_loader.h"
 

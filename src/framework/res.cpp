@@ -34,7 +34,8 @@ class AssetBundleRes final : public Res {
     return {};
   }
 
-  // A missing bundle counts as loaded: so its assets fail, instead of waiting forever.
+  // Loads the bundle. A missing bundle counts as loaded, so that loading its assets fails at once instead of waiting
+  // forever.
   Task<Loaded> LoadLater() override {
     const std::string url = AssetBundleSettings::AssetBundleName2Url(mAssetName);
     if (!url.empty()) co_return co_await LoadBundleAsync(url);
@@ -100,7 +101,8 @@ class AssetRes : public Res {
   Task<Loaded> LoadLater() override {
     const BundleRef bundle = OwnerBundle();
     if (!bundle) co_return Loaded();
-    // Keeps the bundle open until the asset is loaded, even if its last loader releases it meanwhile.
+    // Holds a reference to the bundle, so that the bundle stays open until the asset is loaded, even if all other users
+    // release it.
     const auto owner = ResMgr::Instance().GetRes({mDependResList[0], {}, AssetKind::Bundle});
     owner->Retain();
     AssetRef<::Asset> asset = co_await LoadAssetAsync(bundle, name_, kind_);
@@ -143,7 +145,8 @@ class ResourcesRes final : public Res {
   std::string path_;
 };
 
-// A picture from the web, "netimage:ADDRESS", or from a file, "localimage:PATH"; from no bundle.
+// A picture that is in no bundle. Its name is "netimage:ADDRESS" for a picture from the web, or "localimage:PATH" for a
+// file.
 class ImageRes final : public Res {
  public:
   static constexpr std::string_view kWeb = "netimage:", kFile = "localimage:";
@@ -154,7 +157,7 @@ class ImageRes final : public Res {
       : Res(keys), address_(keys.OriginalAssetName.substr(keys.OriginalAssetName.find(':') + 1)) {}
 
  private:
-  // Only files can be loaded synchronously: the game doesn't wait for the web.
+  // Loads a file at once. Fails for a picture from the web, because the game must not stop until the web replies.
   Loaded Load() override {
     return Read(mAssetName.starts_with(kFile) && std::filesystem::is_regular_file(address_) ? Files::Read(address_)
                                                                                             : std::string());
@@ -215,7 +218,8 @@ void Res::LoadSync() {
   if (mResState == ResState::Ready) return;
   const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
   Loaded loaded = Load();
-  // If this fails, the asynchronous load that is still running calls the listeners at its end.
+  // Calls the listeners. If loading failed here while an asynchronous load is still running, the listeners are called
+  // at the end of that load.
   if (loaded || !alreadyBegun) Finish(std::move(loaded));
 }
 
@@ -233,7 +237,7 @@ Task<> Res::DoLoadAsync() {
   } catch (...) {
     LogException(std::current_exception(), "Load of " + mAssetName);
   }
-  if (mResState == ResState::Loading) Finish(std::move(loaded));  // LoadSync may have finished it already
+  if (mResState == ResState::Loading) Finish(std::move(loaded));  // LoadSync may have finished the resource already
 }
 
 void Res::Release() {
@@ -253,8 +257,9 @@ void Res::GiveBack() {
   mOnResLoadDoneEvent.clear();
 }
 
-// For an asset, this also checks the bundles that its own bundle needs: of two bundles that need each other, one is
-// ready before the other.
+// True if all bundles that this resource needs are loaded. For an asset, this includes the bundles that the asset's own
+// bundle needs. The own bundle being loaded isn't enough: if two bundles need each other, one is loaded before the
+// other.
 bool Res::IsDependResLoadFinish() const {
   return std::ranges::all_of(mDependResList, [this](const std::string& name) {
     const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});

@@ -1,5 +1,5 @@
 #pragma once
-// A loaded resource: a bundle, an asset or a scene. Loaders share it, and it is unloaded when no loader uses it.
+// A resource: a bundle, an asset or a scene. All loaders share it, and it is unloaded when no loader uses it any more.
 
 #include <memory>
 #include <string>
@@ -12,7 +12,7 @@ enum class ResState { Waiting, Loading, Ready };
 
 class Res : public std::enable_shared_from_this<Res> {
  public:
-  // Null, with a line in the log, if there is no such resource.
+  // Makes the object for a resource. Logs an error and returns null if there is no such resource.
   static std::shared_ptr<Res> Create(const ResSearchKeys& keys);
   virtual ~Res() = default;
 
@@ -30,7 +30,8 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- For loaders and the manager ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  // Calls `listener` once after loading, and then resets it. Doesn't call a listener whose owner has released it.
+  // Calls `listener` once after loading, and then resets it. The listener isn't called if its owner has released it by
+  // then.
   void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }
@@ -40,13 +41,15 @@ class Res : public std::enable_shared_from_this<Res> {
   bool ReleaseRes();  // returns false, and does nothing, while the resource is being loaded
   Task<> DoLoadAsync();
 
-  const std::vector<std::string>& GetDependResList() const { return mDependResList; }  // bundles to be loaded first
+  // Bundles that have to be loaded before this resource.
+  const std::vector<std::string>& GetDependResList() const { return mDependResList; }
   bool IsDependResLoadFinish() const;
 
  protected:
   explicit Res(const ResSearchKeys& keys);
 
-  // The loaded asset, which may be null. None: loading has failed, and the log says why.
+  // The loaded asset; a null asset is a success, too, as scenes have none. No value: loading failed, and the reason is
+  // in the log.
   using Loaded = std::optional<AssetRef<::Asset>>;
   virtual Loaded Load() = 0;
   virtual Task<Loaded> LoadLater() = 0;

@@ -14,7 +14,7 @@
 #include "base/reflection/members.h"
 #include "engine/resources.h"
 
-// A search for a resource. Upper and lower case are the same.
+// Search keys for a resource. Upper and lower case are treated the same.
 struct ResSearchKeys {
   ResSearchKeys(std::string_view assetName, std::string_view ownerBundle = {}, std::optional<AssetKind> assetType = {});
 
@@ -51,7 +51,7 @@ struct ABUnit {
 
 struct AssetData {
   std::string mAssetName, mOwnerBundleName;
-  std::int32_t mAbIndex = 0;  // index of its bundle in the group's mAbUnitArray
+  std::int32_t mAbIndex = 0;  // index of the asset's bundle in AssetDataGroup::mAbUnitArray
   ResLoadType mAssetType = ResLoadType::AssetBundle;
   ObjectAssetTypeCode mAssetObjectTypeCode = ObjectAssetTypeCode::None;
   template <class T>
@@ -59,7 +59,7 @@ struct AssetData {
       MemberTable<&T::mAssetName, &T::mOwnerBundleName, &T::mAbIndex, &T::mAssetType, &T::mAssetObjectTypeCode>;
 };
 
-// Bundles are listed in mAbUnitArray and as assets in mAssetDataArray.
+// A group of bundles and their assets. Each bundle is in mAbUnitArray, and also as an asset in mAssetDataArray.
 struct AssetDataGroup {
   std::string mKey;
   std::vector<ABUnit> mAbUnitArray;
@@ -77,9 +77,10 @@ class ResDatas {
   virtual ~ResDatas() = default;
 
   void Reset();
-  void LoadFromFile(const std::string& path);  // adds its groups; a damaged file adds nothing and is logged
+  // Adds the groups in a configuration file; a damaged file adds nothing and is logged.
+  void LoadFromFile(const std::string& path);
   void Add(AssetDataGroup group);
-  std::string ToText() const;  // the content of such a file
+  std::string ToText() const;  // the content for a configuration file
 
   virtual const AssetData* GetAssetData(const ResSearchKeys& keys);
   virtual std::vector<std::string> GetAllDependenciesByUrl(std::string_view url) const;

@@ -24,7 +24,8 @@ std::vector<std::string> ConfigurationsBelow(const std::string& folder) {
   std::error_code error;
   for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
     if (at->path().filename().native().ends_with(ResDatas::kFileName)) found.push_back(at->path());
-  std::ranges::sort(found);  // the disk's order is random
+  // The file system returns the files in any order; sorted, they are read in the same order on every device.
+  std::ranges::sort(found);
   return found;
 }
 

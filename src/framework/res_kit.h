@@ -1,5 +1,5 @@
 #pragma once
-// The resource kit: where bundles are, and the table of loaded resources. Load them through a ResLoader.
+// The resource kit: finds the files of bundles, and stores the loaded resources. To load a resource, use a ResLoader.
 
 #include <deque>
 
@@ -11,7 +11,8 @@ void Init();  // reads the configuration of the bundles; a second call does noth
 }
 
 namespace AssetBundlePathHelper {
-inline bool mIsUseAAB = false;  // bundles also come from the store's install-time asset pack
+// True: bundles are also searched in the asset pack that the store installs with the app.
+inline bool mIsUseAAB = false;
 std::string PersistentDataPath();
 std::string StreamingAssetsPath();
 std::string GetPlatformName();
@@ -20,20 +21,23 @@ std::string GetPlatformName();
 namespace AssetBundleSettings {
 constexpr std::string_view AssetBundlesOutputPath = "AssetBundles";
 
-// The configuration, made by the factory at first use, and further ones that are searched after it.
+// The configuration, and those of further projects, which are searched after it. AssetBundleConfigFactory makes the
+// configuration at its first use.
 ResDatas& AssetBundleConfigFile();
 inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] {
   return std::make_unique<ResDatas>();
 };
 inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
-// The entry of an asset or a scene in all these configurations; null if there is none.
+// Searches all these configurations for an asset or a scene. Null if there is none.
 const AssetData* GetAssetData(const ResSearchKeys& keys);
 
-// The path of a bundle's file: an updated copy if there is one, else the shipped one. Empty: it is in the asset pack.
+// The path of a bundle's file: the updated file if there is one, else the shipped file. Empty if the bundle is in the
+// store's asset pack.
 std::string AssetBundleName2Url(std::string_view name);
 std::string AssetBundleUrl2Name(std::string_view url);
 
-bool LoadAssetResFromStreamingAssetsPath();  // saved on the device, but not used by the kit
+// A setting saved on the device; bundles are found in the same way whatever its value is.
+bool LoadAssetResFromStreamingAssetsPath();
 void SetLoadAssetResFromStreamingAssetsPath(bool load);
 }  // namespace AssetBundleSettings
 
@@ -47,7 +51,8 @@ class ResMgr : public Component {
   std::optional<PackPlace> PlaceInPack(const std::string& bundle) const;
   int Count() const;  // number of resources that are loaded or being loaded
 
-  bool mIsResMapDirty = false;             // true after a release: the next frame unloads unused resources
+  // Set when a loader releases a resource: unused resources are then unloaded in the next frame.
+  bool mIsResMapDirty = false;
   static inline bool bShowRefLog = false;  // logs each reference that a loader takes or releases
 
   void OnWake() override;

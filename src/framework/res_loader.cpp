@@ -55,7 +55,8 @@ void ResLoader::Add2Load(const ResSearchKeys& keys, Listener listener, Order ord
       held != mResList.end()) {
     const std::shared_ptr<Res> res = held->res;
     const bool hasFailed = res->State() == ResState::Waiting && std::ranges::count(mWaitLoadList, res) == 0;
-    if (listener && hasFailed) mWaitLoadList.push_back(res);  // loads it again
+    // Loads the resource again, because the last attempt failed.
+    if (listener && hasFailed) mWaitLoadList.push_back(res);
     return Listen(res, std::move(listener));
   }
   const std::shared_ptr<Res> res = ResMgr::Instance().GetRes(keys, true);
@@ -93,7 +94,7 @@ Res* ResLoader::LoadResSync(const ResSearchKeys& keys) {
   for (const Held& held : mResList) {
     if (!held.res->Matches(keys)) continue;
     const std::shared_ptr<Res> res = held.res;
-    res->LoadSync();  // needed if the resource is still loading, or has failed before
+    res->LoadSync();  // no effect if the resource is loaded; loads it if it is still loading or has failed before
     return res.get();
   }
   LogError("Failed to Load Res:" + keys.ToString());
@@ -106,12 +107,13 @@ void ResLoader::LoadAsync(std::function<void()> listener) {
 }
 
 void ResLoader::DoLoadAsync() {
-  // Starting a load may finish others, which call this function again. So each round searches the list again.
+  // Starts all resources that can be loaded now. When a resource is loaded at once, this function is called again and
+  // changes the list. So each round searches the list from its start.
   for (;;) {
     auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
     const bool isLoading = PendingCount() > int(mWaitLoadList.size());
-    // Bundles that need each other, or need a bundle that failed, would wait forever. So if nothing is loading, the
-    // first one starts without the bundles that it needs.
+    // A resource waits until the bundles that it needs are loaded. It would wait forever if two bundles need each
+    // other, or if a bundle failed. So if nothing is loading any more, the first resource starts nevertheless.
     if (next == mWaitLoadList.end() && !isLoading) next = mWaitLoadList.begin();
     if (next == mWaitLoadList.end()) break;
     const std::shared_ptr<Res> res = *next;

@@ -1,5 +1,5 @@
 #pragma once
-// Loads assets. They stay loaded until the loader is recycled or its owner is destroyed.
+// Loads assets. They stay loaded until the loader is recycled or the loader's owner is destroyed.
 //
 //   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 //   icon->SetSprite(mResLoader->LoadSync<Sprite>("icon_gold"));
@@ -18,13 +18,13 @@ inline namespace Ostrel {
 class ResLoader : public Object {
  public:
   enum class Order { Last, First };
-  using Listener = Res::Listener;  // gets false and null if there is no such asset
+  using Listener = Res::Listener;  // called with false and null if there is no such asset
 
   static Ref<ResLoader> Allocate(Object& owner);
-  static Ref<ResLoader> Allocate();  // without an owner: stays until it is recycled
+  static Ref<ResLoader> Allocate();  // a loader without an owner, which has to be recycled by its user
   void Recycle2Cache() { Destroy(); }
 
-  // --- Synchronous: null, with a line in the log, for a missing asset. Without a bundle's name, all are searched. ---
+  // --- Synchronous. A missing asset is logged and gives null. Without a bundle's name, all bundles are searched. ---
   template <class T>
   AssetRef<T> LoadSync(std::string_view assetName) {
     return LoadSync<T>({}, assetName);
@@ -64,12 +64,13 @@ class ResLoader : public Object {
                 Order order = Order::Last) {
     Add2Load(ResSearchKeys(assetName, ownerBundle, kKindOf<T>), std::move(listener), order);
   }
-  void LoadAsync(std::function<void()> listener = {});  // called once, when nothing is pending any more
-  float Progress() const;                               // 0 to 1
+  // `listener` is called once, when all queued assets are loaded or have failed
+  void LoadAsync(std::function<void()> listener = {});
+  float Progress() const;  // 0 to 1
 
   // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
-  // `onStartLoading` and `onLoading` are each called once, as soon as the scene begins to load.
+  // Loads a scene. Both callbacks are called once, as soon as the scene begins to load.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});
@@ -79,12 +80,13 @@ class ResLoader : public Object {
   void ReleaseRes(std::span<const std::string> assetNames);
   void ReleaseAllRes();
   void AddObjectForDestroyWhenRecycle2Cache(Node& object);
-  void Dump() const;  // logs all assets that it keeps loaded
+  void Dump() const;  // logs all resources that this loader keeps loaded
 
  private:
   struct Held {
     std::shared_ptr<Res> res;
-    std::shared_ptr<Listener> loading;  // callback of a load that LoadAsync has started, until it ends
+    // The loader's own callback while LoadAsync loads this resource; null at other times.
+    std::shared_ptr<Listener> loading;
   };
   struct EndWithOwner;
   ResLoader() = default;
@@ -96,7 +98,8 @@ class ResLoader : public Object {
   int PendingCount() const;
 
   std::vector<Held> mResList;
-  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // also in mResList; loading hasn't started
+  // Queued resources, whose loading hasn't started; they are also in mResList.
+  std::vector<std::shared_ptr<Res>> mWaitLoadList;
   std::vector<std::shared_ptr<Listener>> mCallbackRecordList;
   std::vector<std::function<void()>> mListeners;
   std::vector<Ref<Node>> mObject2Unload;

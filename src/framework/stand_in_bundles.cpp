@@ -8,12 +8,13 @@ namespace {
 class WithStandIns final : public ResDatas {
   const AssetData* GetAssetData(const ResSearchKeys& keys) override {
     if (const AssetData* known = ResDatas::GetAssetData(keys)) return known;
-    if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;  // ui_root.cpp makes these two
+    // Not found here, because ui_root.cpp makes these two without a template.
+    if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;
     const bool scene = !keys.AssetType && Scenes::Known(keys.OriginalAssetName);
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);
     const std::string inFolder = keys.OwnerBundle + "/" + keys.OriginalAssetName;
     AssetData& made = made_[inFolder + " " + std::string(NameOf(kind))];
-    // If a picture is missing, it is drawn by its name, including the name of its folder.
+    // A missing picture is drawn by code, which chooses the drawing by the picture's name and its folder's name.
     const bool drawn = kind == AssetKind::Sprite && !Resources::Has(keys.OriginalAssetName, kind);
     const bool byFolder = drawn || Resources::Has(inFolder, kind);
     made = {.mAssetName = byFolder ? inFolder : keys.OriginalAssetName,

@@ -1,6 +1,6 @@
 #pragma once
 
-// Stand-ins, until all art is supplied: assets that are in no bundle come from the built-in resources (as NAME, or
-// BUNDLE/NAME if the caller names a bundle), and missing ones are made by rule. Call this before the resource kit
-// starts.
+// Replaces missing bundles, until all art is supplied. An asset that is in no bundle is taken from the built-in
+// resources, where it is called NAME, or BUNDLE/NAME if the caller names a bundle. If it is missing there, too, code
+// makes a simple one. Call this before the resource kit starts.
 void UseStandInBundles();

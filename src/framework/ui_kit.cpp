@@ -21,7 +21,7 @@ struct Kit {
   std::vector<Ref<UIPanel>> table;
   UIPanelStack stack;
 };
-Kit& kit = *new Kit;  // never destroyed, as objects that are destroyed later still use it
+Kit& kit = *new Kit;  // never destroyed, because objects that are destroyed at the program's end still use the kit
 
 void SetDefaultSizeOfPanel(Node& node) {
   node.Fill();
@@ -81,7 +81,8 @@ Task<Ref<UIPanel>> UIKit::OpenAsync(PanelInfo info) {
   if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);
   std::unique_ptr<IPanelLoader> loader = kit.makeLoader();
   const AssetRef<Template> made = co_await loader->LoadPanelPrefabAsync(info);
-  if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);  // opened synchronously meanwhile
+  // Another call may have opened the panel while the template was loading.
+  if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);
   co_return Make(std::move(info), made, std::move(loader));
 }
 
@@ -110,10 +111,10 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
   kit.table.push_back(panel);
   try {
     panel->Init(info.UIData);
-    DrawAhead(*node);  // draws its pictures in advance, also hidden ones
+    DrawAhead(*node);  // prepares all pictures of the panel, also hidden ones, so that they don't delay a later frame
     panel->Open(info.UIData);
   } catch (...) {
-    ClosePanel(panel);  // closed here, as the caller doesn't get the panel
+    ClosePanel(panel);  // the caller gets the exception instead of the panel, so can't close it
     throw;
   }
   return panel;

@@ -11,18 +11,19 @@ enum class PanelOpenType {
   Multiple  // always makes a new one
 };
 
-// Panels that were closed to be opened again later, the last one first. `index` is a layer ID for the caller.
+// Panels that were closed and will be opened again later, the last one first. `index` is a number for the caller's own
+// use.
 class UIPanelStack {
  public:
   struct IndexPanel {
     int index = 0;
     Ref<UIPanel> panel;
   };
-  void Push(int index, UIPanel* panel);   // closes the panel
-  void Push(int index, PanelInfo panel);  // a panel that hasn't been opened yet
-  std::optional<IndexPanel> PopKey();     // opens the panel again, with the same data
+  void Push(int index, UIPanel* panel);   // closes the panel and stores how it was opened
+  void Push(int index, PanelInfo panel);  // stores a panel that hasn't been opened yet
+  std::optional<IndexPanel> PopKey();     // opens the last panel again, with the same data
   void Pop() { PopKey(); }
-  bool Countain(const UIPanel& panel) const;  // true while Push closes it
+  bool Countain(const UIPanel& panel) const;  // true while Push closes the panel
 
  private:
   struct IndexPanelInfo {
@@ -34,8 +35,8 @@ class UIPanelStack {
 
 class UIKit {
  public:
-  // Opens a panel. `name`: of its template and its node, by default the class's name. Throws if there is no such
-  // template.
+  // Opens a panel. `name` is the name of the panel's template; by default, this is the class's name. Throws if there is
+  // no such template.
   template <class T>
   static Ref<T> OpenPanel(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
                           std::string name = {}) {
@@ -58,8 +59,8 @@ class UIKit {
     co_return As<T>(co_await OpenAsync(std::move(panel)));
   }
 
-  // If several panels match, the first one is found, shown or hidden, and the last one closed. No effect if there is
-  // none.
+  // Functions that find panels. If several panels match, GetPanel, ShowPanel and HidePanel use the first one, and
+  // ClosePanel closes the last one. If no panel matches, they do nothing.
   template <class T>
   static Ref<T> GetPanel() {
     return As<T>(Find(&kPanelClass<T>, {}));
@@ -86,7 +87,7 @@ class UIKit {
   static void HideAllPanel();
   static void CloseAllPanel();
 
-  // Closes the panel, and opens the last one on the stack.
+  // Closes the panel, and opens the last panel on the stack.
   template <class T>
   static void Back() {
     Back(FindLast(&kPanelClass<T>, {}));
@@ -98,7 +99,8 @@ class UIKit {
   static UIPanelStack& Stack();
   static UIRoot& Root() { return UIRoot::Instance(); }
 
-  // Sets how templates are loaded. Default: from the built-in resources.
+  // Sets the function that makes loaders for the panels' templates. By default, templates are loaded from the built-in
+  // resources.
   static void SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make);
 
  private:
@@ -112,11 +114,12 @@ class UIKit {
   static Ref<UIPanel> OpenAgain(UIPanel& panel, const PanelInfo& info);
   static Ref<UIPanel> Make(PanelInfo info, const AssetRef<Template>& from, std::unique_ptr<IPanelLoader> loader);
 
-  // Find panels by class, by name, or by both.
+  // Functions that find panels by class, by name, or by both.
   static std::vector<UIPanel*> FindAll(const PanelClass* type, std::string_view name);
-  static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);      // the first one
-  static Ref<UIPanel> FindOpen(const PanelInfo& info);                          // the first that isn't being closed
-  static Ref<UIPanel> FindLast(const PanelClass* type, std::string_view name);  // the last that isn't being closed
+  static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);  // the first panel that matches
+  static Ref<UIPanel> FindOpen(const PanelInfo& info);  // the first panel that matches and isn't being closed
+  // The last panel that matches and isn't being closed.
+  static Ref<UIPanel> FindLast(const PanelClass* type, std::string_view name);
   static void Show(const Ref<UIPanel>& panel);
   static void Hide(const Ref<UIPanel>& panel);
 };

@@ -12,7 +12,7 @@ void UIPanel::Init(const IUIData& data) {
   OnInit();
 }
 
-// Each step may close the panel; then the remaining steps are skipped.
+// Opens the panel step by step. If a step closes the panel, the remaining steps are skipped.
 void UIPanel::Open(const IUIData& data) {
   if (mClosing) return;
   mState = PanelState::Opening;
@@ -36,7 +36,8 @@ void UIPanel::Hide() {
   node->SetActive(false);
 }
 
-// Closes the panel even if a step throws: else the panel would cover the game forever.
+// Closes the panel. Exceptions of the panel's own steps are only logged: otherwise, the panel would stay open and cover
+// the game.
 void UIPanel::Close() {
   mClosing = true;
   if (mInfo) mInfo->UIData = mUIData;

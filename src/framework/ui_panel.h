@@ -50,16 +50,16 @@ class IUIData {
 
 class UIPanel;
 
-// What the kit needs to know of a panel's class.
+// Information on a panel's class, for UIKit.
 struct PanelClass {
   const std::type_info& type;
   UIPanel* (*on)(Node& node);  // returns the node's panel of that class; adds one if there is none
-  std::string Name() const;    // without name spaces: also the name of its template
+  std::string Name() const;    // the class's name without name spaces, which is also the name of its template
 };
 template <class T>
 inline const PanelClass kPanelClass{typeid(T), [](Node& node) -> UIPanel* { return node.GetOrAdd<T>(); }};
 
-// The values with which a panel was opened, so that it can be opened again.
+// The values with which a panel was opened. They are needed to open the panel again.
 struct PanelInfo {
   IUIData UIData;
   UILevel Level = UILevel::Common;
@@ -78,40 +78,41 @@ struct IPanelLoader {
 
 class UIPanel : public Component {
  public:
-  int zIndex = 0;  // drawing order within its level; set by the code that sorts the level
+  int zIndex = 0;  // drawing order among the panels of the same level; set by the code that sorts them
 
   const std::shared_ptr<PanelInfo>& Info() const { return mInfo; }  // null after closing
   PanelState State() const { return mState; }
-  // Returns true as soon as the panel begins to close. Opening its class then makes a new panel.
+  // True as soon as the panel begins to close. If its class is opened then, UIKit makes a new panel.
   virtual bool Leaving() const { return mClosing; }
 
   void Show();
   void Hide();
-  virtual void CloseSelf();  // closes it through the kit; a panel with a closing animation plays it first
+  virtual void CloseSelf();  // closes the panel; a panel with a closing animation plays it first
   // Calls `closed` once, when the panel next closes. Replaces an earlier callback.
   void OnClosed(std::function<void()> closed);
 
  protected:
-  // The panel's own steps. An override needn't call the base class.
-  virtual void OnInit() {}  // once, after it was made
-  virtual void OnOpen() {}  // each time it is opened, also when it is open already
+  // Steps that a panel may override. The override needn't call the base class.
+  virtual void OnInit() {}  // called once, after the panel was made
+  virtual void OnOpen() {}  // called each time the panel is opened, even if it is open already
   virtual void OnShow() {}
   virtual void OnHide() {}
   virtual void OnClose() {}
 
-  // Steps of a base class for all its panels, each before the panel's own step. An override must call its base class.
+  // Steps for a base class of several panels. Each is called before the panel's own step of the same kind. An override
+  // must call its base class.
   virtual void BeforeInit() {}
   virtual void BeforeOpen() {}
   virtual void BeforeShow() {}
   virtual void BeforeClose() {}
 
-  // The data of the last opening; a new T if there was none, or if it had another type.
+  // The data with which the panel was last opened. If there was none, or it had another type, makes a new T.
   template <class T>
   std::shared_ptr<T> Data() {
     if (!mUIData.As<T>()) mUIData = T();
     return mUIData.As<T>();
   }
-  void Back();  // closes this panel, and opens the last one on UIKit's stack
+  void Back();  // closes this panel, and opens the last panel on UIKit's stack
 
  private:
   friend class UIKit;

@@ -15,30 +15,33 @@ class UIRootBase : public Component {
   Ref<::CanvasScaler> CanvasScaler;
   Ref<::GraphicRaycaster> GraphicRaycaster;
   Ref<Node> Bg, Common, EffectUIDown, PopUI, EffectUIUp, SocialUI, SocialEffectUI, SystemUI, ToastUI;
-  Ref<Node> CanvasPanel;  // panels with a canvas of their own, and every level without a node
+  // Parent of panels that have their own canvas; GetTransform also returns it for levels without a node.
+  Ref<Node> CanvasPanel;
 
   ::Camera* Camera() const { return UICamera.Get(); }
-  ::Camera* MainCamera() const;  // the camera that draws below the interface; without one, the interface's own
+  // The camera whose picture is below the interface; if there is none, the interface's own camera.
+  ::Camera* MainCamera() const;
   Vec2 GetResolution() const { return CanvasScaler->Reference(); }
   float GetMatchOrWidthOrHeight() const { return CanvasScaler->Match(); }
   void ScreenSpaceOverlayRenderMode();
   void ScreenSpaceCameraRenderMode();
 
-  // Moves the panel to its level's node, or to CanvasPanel if it has its own canvas. Some levels have no panels: then
-  // the panel stays where it is.
+  // Moves the panel to the node of this level. A panel with its own canvas goes to CanvasPanel instead. If no panels
+  // belong on this level, the panel stays where it is.
   void SetLevelOfPanel(UILevel level, UIPanel& panel);
   Node* GetTransform(UILevel level) const;
 
   Rect GetVisibleSize() const;  // in the canvas's units
-  // True if the screen is relatively taller than a design of this size.
+  // True if the screen is narrower, compared to its height, than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
-  float GetMoreHeight();  // extra height compared to 720 x 1560; calculated only once
+  // By how much the canvas is higher than the design of 720 x 1560; 0 on wider screens; calculated only once.
+  float GetMoreHeight();
 
-  // Draws the interface over the picture of this camera; null: over nothing.
+  // Draws the interface over the picture of this camera. Null: the interface has only a plain background.
   virtual void UpdateMainCamera(::Camera* camera);
 
-  void OnWake() override;  // makes the nodes and components missing in its template
+  void OnWake() override;  // makes the nodes and components that the root's template lacks
 
  protected:
   Ref<::Camera> _mainCamera;
@@ -51,17 +54,17 @@ class UIRoot : public UIRootBase {
  public:
   static UIRoot& Instance();  // made at first use; survives scene changes
   void SetResolution(int width, int height, float matchWidthOrHeight);
-  void AddCamera(::Camera* camera);  // draws this camera's picture over all others
+  void AddCamera(::Camera* camera);  // draws this camera's picture over the interface
   void UpdateMainCamera(::Camera* camera) override;
   void OnLateFrame() override;
 };
 
-// The root above everything else. Destroyed with its scene.
+// A second root, whose panels are above all panels of UIRoot. Destroyed with its scene.
 class UIRootTop : public UIRootBase {
  public:
   static UIRootTop& Instance();
   static void Remove();
 };
 
-// Converts a position in the world into one in the rectangle.
+// Converts a position in the world into a position inside the rectangle.
 inline Vec2 ConvertWorldPosToLocalPosInSelf(const Node& rectangle, Vec2 world) { return rectangle.FromWorld(world); }

@@ -24,7 +24,7 @@
 
 namespace {
 
-// The modules, in the order in which they are created, and receive messages and notices.
+// The SDK's modules. They are created in this order, and also receive messages and notices in this order.
 constexpr ModuleClass kModules[] = {
     ModuleOf<GFW_PlayControlVideo>("FrameWork.Scripts.Module.GFW_PlayControlVideo"),
     ModuleOf<GFW_NativeXz>("FrameWork.Scripts.Module.GFW_NativeXz"),

@@ -1,12 +1,12 @@
 #pragma once
-// Installs the connection to the gateway and the SDK's modules in the SDK's core.
+// Adds the connection to the gateway and the SDK's modules to the SDK's core (startup/sdk).
 
 #include <string>
 #include <vector>
 
 #include "startup/sdk/module_manager.h"
 
-// Installs the modules. Call it before GameSDK::Initialize. `nets`, the game's own modules, are created first, in the
-// given order:
+// Adds the modules. Call it before GameSDK::Initialize. `nets` are the game's own modules, which are created before the
+// SDK's modules, in the given order:
 //   UseSdk({ModuleOf<AchieveNet>("RodiRAZ.AchieveNet"), ...});
 void UseSdk(std::vector<ModuleClass> nets = {});

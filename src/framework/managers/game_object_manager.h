@@ -10,7 +10,7 @@
 
 class GameObjectManager : public BaseEngineManager<GameObjectManager> {
  public:
-  using Components = std::vector<std::function<void(Node&)>>;  // each function adds a component
+  using Components = std::vector<std::function<void(Node&)>>;  // functions that each add a component to a new node
 
   Node* Find(std::string_view path) const { return Node::FindActive(path); }  // searches all active nodes
   template <class T>

@@ -9,7 +9,8 @@ void PoolManager::Pool::DropOne() {
   idle.pop_back();
 }
 
-// Makes a new pool if the old original was destroyed and `prefab` is a new node at the same address.
+// Returns the pool for copies of `prefab`. Pools are found by the original's address. If the original was destroyed and
+// another node now has this address, a new pool is made.
 PoolManager::Pool& PoolManager::PoolOf(Node& prefab) {
   Pool& pool = pools_[&prefab];
   if (!pool.prefab) pool = {.prefab = &prefab};

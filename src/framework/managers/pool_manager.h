@@ -6,7 +6,7 @@
 
 #include "base/engine_manager.h"
 
-// A component that gets a call when its node is taken from the pool again, and when it is returned.
+// A component that is notified when its node is taken from the pool again, and when its node is returned to the pool.
 struct IPoolObj {
   virtual void On_Reuse(Node& /*prefab*/) {}
   virtual void On_Recycle() {}
@@ -18,14 +18,17 @@ class BasePool : public Component, public IPoolObj {};
 
 class PoolManager : public BaseEngineManager<PoolManager> {
  public:
-  static constexpr int kVolume = 20;  // a pool stores at most one idle copy more than this
+  // Default limit: a copy is destroyed if more idle copies than this are in the pool already.
+  static constexpr int kVolume = 20;
 
-  // Takes a copy from the pool, or makes one. The copy is active, has no parent, and gets a T if it has no IPoolObj.
+  // Takes a copy from the pool, or makes one. The copy is active and has no parent. A new copy without an IPoolObj
+  // component gets a T.
   template <class T = BasePool>
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });
   }
-  // Returns a copy to the pool of `prefab`; null: to the pool that it came from, or false if it came from none.
+  // Returns a copy to the pool of `prefab`. If `prefab` is null, returns the copy to the pool from which it was taken;
+  // false if it wasn't taken from a pool.
   bool RecycleGO(Node* prefab, Node* copy);
   void SetPoolVolume(Node& prefab, int volume) { PoolOf(prefab).volume = volume; }
   void GC();             // destroys all idle copies

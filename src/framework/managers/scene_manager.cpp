@@ -55,7 +55,8 @@ void SceneManager::LoadingSceneAsync(SceneModel between, const SceneModel& scene
   between.isLoading = true;
   Begin(between,
         [this, scene, callback] {
-          history_.back().afterWait = callback;  // going back shows the loading scene again
+          // Saved in the history, because going back shows the loading scene again.
+          history_.back().afterWait = callback;
           Begin(scene, {}, callback);
         },
         {});
@@ -82,7 +83,8 @@ void SceneManager::Record(const SceneModel& scene, const std::string& before) {
   Debuger::LogDebug("托管场景:" + scene.Name);
   managed_.push_back(scene.Name);
   history_.push_back({.scene = scene});
-  history_.back().scene.rABName.clear();  // its bundle is loaded now
+  // No bundle has to be loaded when the player goes back, as this one stays loaded.
+  history_.back().scene.rABName.clear();
 }
 
 // --- Going back ---
@@ -112,13 +114,13 @@ void SceneManager::BackLastScene() {
   const SceneModel target = alone(history_.back().scene);
   history_.pop_back();
   Start(alone(last.scene), [this, target, callback = last.afterWait] {
-    history_.pop_back();  // the loading scene does not stay in the history
+    history_.pop_back();  // removes the loading scene from the history
     const Load load = Start(target, {});
     if (callback) callback(load);
   });
 }
 
-// Unloads all managed scenes but the active one, and removes the later ones from the history.
+// Unloads all managed scenes except the active one, and removes the scenes after it from the history.
 void SceneManager::ClearScene() {
   const std::string active = ActiveName();
   for (const std::string& name : std::exchange(managed_, {}))

@@ -1,6 +1,6 @@
 #pragma once
-// Loads scenes, and goes back to earlier ones. A scene replaces the others or is added to them. A loading scene can be
-// shown in between.
+// Loads scenes, and goes back to earlier ones. A new scene replaces the open scenes or is added to them. While it
+// loads, a loading scene can be shown.
 
 #include <functional>
 #include <string>
@@ -10,12 +10,12 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// What happens to the current scene when another one is added. brother: it is unloaded later, together with the others;
-// farther: it becomes the parent scene, which stays loaded.
+// What happens to the current scene when another scene is added. brother: the current scene will be unloaded together
+// with the others. farther (father): the current scene becomes the parent scene, which stays loaded.
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {
-  std::string rABName;  // the scene's bundle; empty: shipped in the app
+  std::string rABName;  // the bundle with the scene; empty: the scene is shipped in the app
   std::string Name;
   LoadSceneMode Mode = LoadSceneMode::Single;
   LoadSceneAdditiveType Type = LoadSceneAdditiveType::brother;
@@ -34,7 +34,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   void ClearScene();  // unloads all but the active scene
   void UnloadSceneAsync(const std::string& name);
 
-  // The scenes that ClearScene unloads, and the active one.
+  // Names of the scenes that are unloaded by ClearScene, and of the active scene.
   const std::vector<std::string>& Managed() const { return managed_; }
   std::vector<std::string> History() const;  // the current one last
 
@@ -43,7 +43,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    LoadCall afterWait;  // for a loading scene: called when the next scene starts to load
+    LoadCall afterWait;  // for a loading scene: called when the scene after it starts to load
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);
   void Begin(const SceneModel& scene, std::function<void()> completed, LoadCall begun);

@@ -9,7 +9,7 @@
 #include "base/resources_manager.h"
 #include "engine/web.h"
 
-// Size in graphics memory, in MB: both sides are rounded up to powers of two.
+// A picture's size in graphics memory, in MB. Width and height are rounded up to powers of two.
 static float SizeOf(const Texture& texture) {
   const auto side = [](float length) { return double(std::bit_ceil(unsigned(std::max(length, 0.0F)))); };
   return float(side(texture.size.x) * side(texture.size.y) * 4 / (1 << 20));
@@ -17,7 +17,7 @@ static float SizeOf(const Texture& texture) {
 
 void TextureManager::Serve(const Ref<Node>& gameObject, bool isFor, const Call& callback,
                            const AssetRef<Texture>& texture) {
-  if (isFor && !gameObject) return;  // the waiting node was destroyed
+  if (isFor && !gameObject) return;  // the node that requested the picture was destroyed
   Common::SafeCall([&] {
     if (gameObject && texture) gameObject->SetActive(true);
     if (callback) callback({.gameObject = gameObject, .data = texture});
@@ -55,7 +55,7 @@ void TextureManager::BeginPreLoadToCache(const std::vector<std::string>& paths, 
         isPermanent);
 }
 
-// Stops loading the node's picture, unless others wait for it, too.
+// Stops loading the node's picture, unless other nodes wait for the same picture.
 void TextureManager::AbortflsLoading(const Node& gameObject) {
   const auto isOnlyOne = [&](const Request& request) {
     return request.waiting.size() == 1 && request.waiting.front().first.Get() == &gameObject;
@@ -101,7 +101,7 @@ void TextureManager::Keep(const Request& request, const AssetRef<Texture>& textu
       .texture = texture, .size = SizeOf(*texture), .usedAt = ++uses_, .isPermanent = request.isPermanent};
   bufferSize_ += SizeOf(*texture);
   if (bufferSize_ <= maxBufferSize) return;
-  // Removes the half of the pictures that hasn't been used for the longest time.
+  // The cache is full: removes the half of the pictures that hasn't been used for the longest time.
   std::vector<std::pair<std::uint64_t, std::string>> old;
   for (const auto& [path, entry] : loaded_)
     if (!entry.isPermanent) old.emplace_back(entry.usedAt, path);

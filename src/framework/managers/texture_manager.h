@@ -11,18 +11,19 @@
 #include "engine/resources.h"
 
 struct StTxtResponse {
-  Ref<Node> gameObject;    // the node that waited for the picture; null for a preload
+  Ref<Node> gameObject;    // the node that requested the picture; null if the picture was only loaded in advance
   AssetRef<Texture> data;  // null if there is no such picture
 };
 
 class TextureManager : public BaseEngineManager<TextureManager> {
  public:
   using Call = std::function<void(const StTxtResponse&)>;
-  static constexpr float maxBufferSize = 20;  // MB
+  static constexpr float maxBufferSize = 20;  // cache size in MB
 
-  // Loads a picture for a node, which is hidden until then. A second call for the same node replaces the first.
+  // Loads a picture for a node, which is hidden until the picture is loaded. A second call for the same node replaces
+  // the first.
   void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
-  // `showWait`: loading starts one frame later, so that a loading message can appear first.
+  // Loads a picture in advance. `showWait`: loading starts one frame later, so that a loading message can appear first.
   void BeginPreLoadToCache(const std::string& path, bool showWait = false, Call callback = {},
                            bool isPermanent = false) {
     BeginPreLoadToCache(std::vector{path}, showWait, std::move(callback), isPermanent);

@@ -10,7 +10,7 @@
 #include "engine/tween.h"
 #include "framework/managers/game_object_manager.h"
 
-static std::vector<Ref<AlertBoxMini>>& Shown() {  // the oldest first
+static std::vector<Ref<AlertBoxMini>>& Shown() {  // the boxes on the screen, the oldest first
   static std::vector<Ref<AlertBoxMini>> shown;
   return shown;
 }

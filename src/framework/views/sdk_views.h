@@ -1,5 +1,6 @@
 #pragma once
-// Screens on top of the SDK. OnWake connects their buttons to handlers by name.
+// Base classes of the screens that use the SDK directly. OnWake connects the screen's buttons to its handlers by name
+// (see ui_button.h).
 
 #include <any>
 #include <sstream>
@@ -15,19 +16,20 @@
 #include "startup/sdk/game_sdk.h"
 #include "startup/sdk/module_manager.h"
 
-// The name of a template. `ABName`: its bundle; empty: a built-in resource.
+// Where a screen's template is. `ABName` is the template's bundle; empty: the template is a built-in resource.
 struct UISetting {
   std::string ABName, Name;
 };
 
-// Named values that a screen's author gives to its component: nodes, components, or values as text.
+// Named values that belong to a screen: nodes, components, or other values as text. They are set in the screen's
+// template.
 class Variables {
  public:
   using Value = std::variant<Ref<Object>, std::string>;
   void Add(std::string name, Value value) { entries_.emplace_back(std::move(name), std::move(value)); }
 
-  // The first value of that name; null or a default if there is none. Get<Node>("coins") and Get<Text>("title") return
-  // a pointer, Get<int>("price") a value.
+  // The first value of that name. Get<Node>("coins") and Get<Text>("title") return a pointer, or null if there is no
+  // such value. Get<int>("price") returns a number, or 0.
   template <class T>
   auto Get(std::string_view name) const {
     const auto found = std::ranges::find(entries_, name, &Entry::first);
@@ -81,7 +83,7 @@ class SceneViewBehaviour : public View, public ClickHandlers {
   void RemoveEvent(int handle);
 
  private:
-  std::unordered_map<int, std::string> _eventCache;  // handles and their events
+  std::unordered_map<int, std::string> _eventCache;  // names of the events, by their listeners' handles
 };
 
 // A window that appears and disappears with a transition.
@@ -102,8 +104,8 @@ class UIViewBahaviour : public View, public ClickHandlers {
 
 class UIManager : public BaseEngineManager<UIManager> {
  public:
-  // Makes a node from the template and returns its component T, which is added if missing. Throws if there is no such
-  // template.
+  // Makes a node from the template and returns its component T, which is added if the template has none. Throws if
+  // there is no such template.
   template <class T>
   Task<T*> LoadView(UISetting setting) {
     const AssetRef<Template> found = co_await Locate(setting);

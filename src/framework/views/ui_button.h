@@ -45,8 +45,9 @@ class UIButton : public Button {
 class UIButtonManager : public TBaseSingleton<UIButtonManager> {
  public:
   static constexpr std::string_view UI_BUTTON = "z_ui_btn";
-  void AddListenerByRoot(Component& sender, Node& root) const;  // buttons on the root and its active descendants
-  void AddListenerByScene(Component& sender) const;             // all buttons
+  // Connects the buttons on `root` and its active descendants.
+  void AddListenerByRoot(Component& sender, Node& root) const;
+  void AddListenerByScene(Component& sender) const;  // connects all buttons in the scene
 
  private:
   friend TSingleton;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The authors' folder of effects.
+// Folder of the effects, which isn't shipped with the game.
 constexpr const char* kArtFolder = "Art/Effects/";
 
 struct Effect {

@@ -1,6 +1,6 @@
 #pragma once
-// A list of effects for their authors: a press plays one. The effects are in the authors' art folder, so that a
-// finished game shows none.
+// A list of effects, for the artists who make them. Pressing an entry plays the effect. The effects are in a folder
+// that isn't shipped with the game, so nothing plays in a finished game.
 
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@
 class AnimationListComponent : public Component {
  public:
   Ref<ScrollView> scrollView;
-  Ref<Node> Item;     // a button; its first child is a text
+  Ref<Node> Item;     // the template for an entry: a button whose first child is a text
   Ref<Node> animBox;  // parent of the effects that are played
 
   void OnWake() override;

@@ -12,7 +12,7 @@ class FrameShow : public Component {
   void OnFrame() override;
 };
 
-// Sets the material of a mask whose picture rotates.
+// Updates the material of a masked image whose mask rotates.
 class ChangedRotatedMaskMat : public Component {
  public:
   Ref<Image> m_TargetUI;
@@ -31,7 +31,7 @@ class RotateCharacter : public Component {
   void OnFrame() override;
 };
 
-// Scales a trail's width with its node.
+// Scales a trail's width together with its node.
 class TrailRendererScaleEditor : public Component {
  public:
   float trailWidthFixedMul = 1;

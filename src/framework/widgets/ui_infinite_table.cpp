@@ -43,7 +43,7 @@ void UIInfiniteTable::SetTableDataCount(int count) {
   Build();
 }
 
-// Makes the first rows that are still missing: the routine that makes them ended when the component was disabled.
+// Continues making the first rows. Disabling the component stopped the routine that makes them.
 void UIInfiniteTable::OnEnable() {
   if (mTableDataCount > 0) Build();
 }
@@ -71,7 +71,7 @@ Vec3 UIInfiniteTable::GetItemPosByIndex(int index) const {
   return {};
 }
 
-// The first visible line; 0 if the list is pulled beyond its start.
+// The number of the first visible line. 0 if the player has pulled the list beyond its start.
 int UIInfiniteTable::GetIndexByPanelPos() const {
   const Vec2 at = node->anchoredPosition;
   const float passed =
@@ -119,7 +119,7 @@ Task<> UIInfiniteTable::OnDelayCreateItem() {
   }
   mIsInitEnd = true;
   isBuilding_ = false;
-  Refresh();  // the list may have been scrolled meanwhile
+  Refresh();  // the player may have scrolled while the rows were made
   if (std::exchange(isStale_, false)) RefreshData();
   if (onLoadEnd) onLoadEnd();
 }

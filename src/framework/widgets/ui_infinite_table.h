@@ -1,6 +1,7 @@
 #pragma once
-// A long list that has nodes only for its visible entries. It is on a scroll view's content. Its owner sets the number
-// of entries, and fills a row each time the row gets another entry:
+// A long list that has nodes only for its visible entries. These nodes, called rows, are used again for other entries
+// when the player scrolls. The component is on the content node of a scroll view. Its owner sets the number of entries,
+// and fills a row each time the row gets another entry:
 //
 //   table->onReposition = [this](Node& row, int entry, int child) { rows_[child]->Show(mails_[entry]); };
 //   table->SetTableDataCount(mails_.size());
@@ -15,25 +16,25 @@ class UIInfiniteTable : public Component {
   enum class Layout { Horizontal, Vertical };
 
   std::function<void(Node& go, int dataIndex, int childIndex)> onReposition;
-  std::function<void(Node& go)> onGetItemComponent;  // called once for each row that was made
+  std::function<void(Node& go)> onGetItemComponent;  // called once for each new row
   std::function<void()> onLoadEnd;                   // called when the first rows have been made
 
   Layout mLayout = Layout::Horizontal;  // scrolling direction
-  int mColumns = 1;                     // entries per line
+  int mColumns = 1;                     // number of entries side by side in a line
   Vec2 mItemSize, mSpcaing;
-  float mTopSpcaing = 0, mAddLength = 0;  // space before the first line, after the last one
+  float mTopSpcaing = 0, mAddLength = 0;  // space before the first line, and after the last line
   Ref<Node> itemPrefab;
-  bool mIsAnimation = true;  // makes the first rows one per frame
+  bool mIsAnimation = true;  // true: the first rows appear one by one, one per frame
   Ref<ScrollView> mScrollRect;
 
   int TableDataCount() const { return mTableDataCount; }
   void SetTableDataCount(int count);  // call RefreshData afterwards
   void RefreshData();                 // fills all rows again
   void Reposition();
-  int GetItemChildIndexByIndex(int index) const;  // the row that shows this entry; -1: none
+  int GetItemChildIndexByIndex(int index) const;  // number of the row that shows this entry; -1: no row shows it
   static Node* AddChild(Node* parent, const Node* prefab);
 
-  int mTempDataCount = 0;  // number of entries after Reposition
+  int mTempDataCount = 0;  // number of entries that the next Reposition sets
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
@@ -52,7 +53,7 @@ class UIInfiniteTable : public Component {
   };
   bool IsHorizontal() const { return mLayout == Layout::Horizontal; }
   float Along(Vec2 size) const { return IsHorizontal() ? size.x : size.y; }
-  int EndOfShown(int line) const;  // the first entry after the lines that have rows
+  int EndOfShown(int line) const;  // index after the last entry that has a row, if `line` is the first visible line
   void UpdateScrollContentSize();
   Vec3 GetItemPosByIndex(int index) const;
   int GetIndexByPanelPos() const;
@@ -67,7 +68,7 @@ class UIInfiniteTable : public Component {
   bool mIsInitEnd = false, isBuilding_ = false, isStale_ = false;
 };
 
-// The simplest list: numbered entries.
+// An example of a list: its entries show their numbers.
 class UIListItem : public Component {
  public:
   Element<Text> mId{*this, "mId"};

@@ -29,8 +29,8 @@ void UIParticleComponent::CheckTrail() {
   if (m_TrailParticle) m_TrailParticle->SetEnabled(hasTrails);
 }
 
-// Puts the particles and a new node for their trails into a common parent, so that the trails are drawn over the
-// particles and move with them.
+// Makes a new node that draws the particles' trails. The particles and this node get a common parent, so that they move
+// together, and the trails are drawn over the particles.
 void UIParticleComponent::MakeTrail() {
   auto* const remembers = node->GetOrAdd<UIParticleTrail>();
   m_TrailParticle = remembers->m_TrailObject;
@@ -67,7 +67,7 @@ AssetRef<Texture> UIParticleComponent::MainTexture() {
   return material ? material->GetTexture("_MainTex") : nullptr;
 }
 
-// A wedge from the particle to the place where it was a moment ago.
+// Adds a wedge that goes from the particle to the place where the particle was a moment ago.
 static void AddTrail(const ParticleSystem::Spark& spark, std::vector<MeshPoint>& triangles) {
   const Vec2 way = spark.at - spark.trail;
   const float length = std::hypot(way.x, way.y);
@@ -118,7 +118,7 @@ void UIParticleAnimation::CopyFrom(const Component& other) {
   Loop = from.Loop, IsTimeline = from.IsTimeline;
 }
 
-// The end of the longest curve. The second layer's colour doesn't count.
+// The time at which the longest curve ends. The colour curve of the second layer isn't counted.
 float UIParticleAnimation::MaxTime() const {
   float last = 0;
   for (const Curve* const curve :

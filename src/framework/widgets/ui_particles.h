@@ -1,5 +1,6 @@
 #pragma once
-// Particles as elements of the interface: drawn in its order, clipped by its masks, with materials that follow curves.
+// Particles as elements of the interface. They are drawn in the interface's order and are cut off by its masks. Curves
+// can animate their material.
 
 #include <array>
 #include <vector>
@@ -11,12 +12,12 @@ class UIParticleAnimation;
 
 class UIParticleComponent : public Graphic {
  public:
-  Ref<ParticleSystem> m_ParticleSystem;  // null: the particles on the same node
+  Ref<ParticleSystem> m_ParticleSystem;  // null: uses the particle system on the same node
 
   bool IsTrail() const { return m_IsTrail; }
   UIParticleComponent* TrailParticle() const { return m_TrailParticle.Get(); }
-  MaterialRef MaterialForRendering();  // null if there is no renderer
-  AssetRef<Texture> MainTexture();     // null: plain white
+  MaterialRef MaterialForRendering();  // null if the node has no renderer
+  AssetRef<Texture> MainTexture();     // null: the particles are plain white
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;
@@ -53,15 +54,15 @@ struct Curve {
   float End() const { return keys.empty() ? 0 : keys.back().time; }
 };
 
-// Animates a copy of the particles' material, in every second frame.
+// Animates the particles' material with curves. Changes a copy of the material, in every second frame.
 class UIParticleAnimation : public Component {
  public:
   Curve curve_layer1color{1}, curve_layer1_x, curve_layer1_y, curve_layer2color{1}, curve_layer2_x, curve_layer2_y,
       curve_mask_x, curve_mask_y, curve_mask2_x, curve_mask2_y, curve_noise_x, curve_noise_y, curve_noise_strength,
       curve_dissolve_x, curve_dissolve_y, curve_dissolve_strength;
   bool Loop = true;
-  bool IsTimeline = false;  // other code sets `numtime`
-  float numtime = 0;        // seconds
+  bool IsTimeline = false;  // true: other code sets `numtime`, instead of the clock
+  float numtime = 0;        // current position on the curves, in seconds
 
   const MaterialRef& BlockMaterial() const { return blockMat; }
   void ResetTimeLine() { numtime = 0; }
@@ -79,11 +80,11 @@ class UIParticleAnimation : public Component {
   int frameCount = 0;
 };
 
-// Copies its values to the material of the particles on the same node.
+// Copies this component's values to the material of the particles on the same node.
 class UIParticleDissolveBinder : public Component {
  public:
   float Clip = 0, ClipMultiplier = 1;
-  float EdgeWidth = -1, Smoothness = -1;  // below 0: the material keeps its own
+  float EdgeWidth = -1, Smoothness = -1;  // below 0: the material's own value is used
   float GlobalClip = 0;
   bool UseGlobalClip = false;
   void CopyFrom(const Component& other) override;

@@ -28,7 +28,8 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  float behind = 0;  // sum of the depths of all later elements, minus the sum of all earlier ones
+  // Depth behind the current element, minus the depth before it; half of that is the element's position.
+  float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;
   for (const Entry& entry : entries) {
@@ -39,7 +40,7 @@ void UISortingManager::Sort() {
   }
 }
 
-// The material of elements that have none of their own.
+// The material for elements without a material.
 static const MaterialRef& DefaultMaterial() {
   static const MaterialRef material = [] {
     auto made = std::make_shared<Material>("UI/Default");

@@ -1,11 +1,12 @@
 #pragma once
-// Sort interface elements and the effects between them. A pass runs when m_IsSortingUI is set, or in every frame.
+// Components that put interface elements and the effects between them into the right order. They sort when
+// m_IsSortingUI is set, or in every frame if m_AlwaysUpdated is set.
 
 #include <vector>
 
 #include "engine/ui.h"
 
-// The depth that an element takes up, including its descendants.
+// How much depth an element needs, together with its descendants.
 class UISortingZ : public Component {
  public:
   float m_SortingSize = 0;
@@ -25,7 +26,7 @@ class UISortingPass : public Component {
   virtual void Sort() = 0;
 };
 
-// Spreads the elements in depth, centred on the root.
+// Places the elements one behind the other in depth, so that the root is in the middle.
 class UISortingManager : public UISortingPass {
  protected:
   void Sort() override;
@@ -38,7 +39,8 @@ class UISortingManager : public UISortingPass {
   static void Collect(const Node& above, std::vector<Entry>& entries);
 };
 
-// Sorts the drawing order: elements after an effect in the tree are drawn after it. The effects keep their order.
+// Sets the drawing order: elements that come after an effect in the tree are drawn after this effect. The order of the
+// effects doesn't change.
 class UISortingManager_FilterMesh : public UISortingPass {
  public:
   static constexpr int kFirstQueue = 3000;
@@ -48,14 +50,14 @@ class UISortingManager_FilterMesh : public UISortingPass {
 
  private:
   struct Entry {
-    Graphic* element;  // null: an effect
+    Graphic* element;  // null: the entry is an effect
     MaterialRef material;
   };
   static void Collect(const Node& above, std::vector<Entry>& entries);
   static void GiveOwnMaterial(Entry& entry, int queue);
 };
 
-// Keeps an effect flat in the plane of the screen.
+// Flattens an effect, and turns it so that it lies in the plane of the screen.
 class UISortingParticle : public Component {
  public:
   void OnBeforeDraw() override;

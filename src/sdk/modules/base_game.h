@@ -1,5 +1,5 @@
 #pragma once
-// Callbacks by which the table module tells a game what happens at its table.
+// Callbacks for a game. The table module (gfw_table.h) calls them to report what happens at the game's table.
 
 #include "engine/object.h"
 #include "protocol/message.h"
@@ -21,7 +21,8 @@ class IGame {
   virtual void OnTrustee(std::int64_t userId, bool isSign) = 0;
   virtual void OnPlayerReady(std::int64_t userId) = 0;
   virtual void OnPlayerChat(std::int64_t fromUserId, const std::string& chatMsg) = 0;
-  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;  // every chat message, after OnPlayerChat
+  // Called for every chat message; for most messages after OnPlayerChat.
+  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;
   virtual void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) = 0;
   virtual void OnPlayerLeave(std::int64_t userId) = 0;
   // The server's reply to an action of the player. `actionId`: GFW_Table::PlayerActionIDEnum.
@@ -38,14 +39,15 @@ class IGame {
   ~IGame() = default;
 };
 
-// Base class with empty callbacks: a game overrides those that it needs. They are called after Register.
+// Base class with empty callbacks, so that a game only overrides those that it needs. They are called once the game has
+// called Register.
 class BaseGame : public Object, public IGame {
  public:
-  // Makes this the game that receives the callbacks, in place of any other. Also resumes the gateway's messages, which
-  // are paused since the player entered the table.
+  // Makes this the game that receives the callbacks, in place of any other. Also resumes the delivery of the gateway's
+  // messages, which was paused when the player entered the table.
   void Register();
   void UnRegister();
-  GFW_Table* Table() const { return _table; }  // none before Register
+  GFW_Table* Table() const { return _table; }  // null before Register
 
   void OnPlayerEnter(bool, const std::shared_ptr<PlayerInfo>&) override {}
   void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>&) override {}

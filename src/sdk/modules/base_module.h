@@ -27,7 +27,7 @@
 #include "startup/sdk/module_data_manager.h"
 #include "startup/sdk/module_manager.h"
 
-// An event that a module publishes, with the type of its value:
+// An event that a module publishes. T is the type of the event's value:
 //   static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
 template <class T>
 struct ModuleEvent {
@@ -43,7 +43,8 @@ class BaseModule : public Object, public IModule {
   void OnUpdateDataModel(const std::string&, const std::string&, bool) override {}
   void OnUpdateDataModelFinish(const std::string&, const std::string&, bool) override {}
 
-  // --- Events. An event's full name begins with its class: all objects of the class share it. ---
+  // --- Events ---
+  // An event's full name begins with the name of the module's class, so all objects of the class publish the same event.
   template <class T, class Call>
   int AddListenerEvent(const ModuleEvent<T>& event, Call call) {  // returns a handle for RemoveEvent
     return AddListenerEvent(GetEventName(event.name),
@@ -59,19 +60,20 @@ class BaseModule : public Object, public IModule {
   }
 
  protected:
-  // --- What a module may override ---
-  virtual void RegisterNetProcess() {}  // fills SystemDicProcess; must not call Module()
+  // --- Functions that a module may override ---
+  virtual void RegisterNetProcess() {}
   // Called when the gateway refuses a command that this module handles.
   virtual void OnErrorMessage(std::int32_t cmdId, std::int32_t errorCode, const std::string& errorMsg) {
     (void)cmdId, (void)errorCode, (void)errorMsg;
   }
   virtual void OnPlatEventLoginBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
   virtual void OnPlatEventZfBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
-  // Called for each notice of the native layer. `code`: platActionID, `data`: mostly a JSON object.
+  // Called for each notice of the native layer. `code` is a platActionID; `data` is JSON in most cases.
   virtual void OnPlatEventActionBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
 
   // --- The gateway ---
-  // Handlers by SDK command (protocol/command_ids.h). `bytes` are valid only during the call. Exceptions are logged.
+  // Handlers for messages, by SDK command (protocol/command_ids.h). `bytes` are valid only during the call. Exceptions
+  // are logged.
   using NetSystemProcessDelegate = std::function<void(std::string_view bytes)>;
   std::unordered_map<std::int32_t, NetSystemProcessDelegate> SystemDicProcess;
   template <std::derived_from<BaseModule> T>
@@ -82,7 +84,7 @@ class BaseModule : public Object, public IModule {
   static void SendMsg(std::int32_t cmdId, const msg::Message& msg, std::int32_t sceneId = 0);
   static void SendMsg(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId = 0);
   template <class T>
-  static msg::Sub<T> NetMsgDeserialize(std::string_view bytes) {  // none: malformed bytes
+  static msg::Sub<T> NetMsgDeserialize(std::string_view bytes) {  // null if the bytes are malformed
     return msg::Parse<T>(bytes);
   }
 
@@ -92,7 +94,7 @@ class BaseModule : public Object, public IModule {
   }
   void DispatchEvent(const std::string& eventName, const std::any& value) const;
 
-  ILog* Log = nullptr;  // named after the class
+  ILog* Log = nullptr;  // a logger with the name of the module's class
 
  private:
   std::string GetEventName(std::string_view event) const;
@@ -105,7 +107,7 @@ class BaseModule : public Object, public IModule {
 
 struct BaseModuleData : IModuleData, Object {};
 
-// A module with data of type T, one object for each domain.
+// A module with data of type T. Each domain (domain_manager.h) has its own data object.
 template <std::derived_from<BaseModuleData> T>
 class BaseTModule : public BaseModule {
  public:

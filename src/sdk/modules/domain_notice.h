@@ -3,13 +3,15 @@
 #include "base/shared_notice.h"
 #include "startup/sdk/domain_manager.h"
 
-// A Notice that calls a listener only while the domain in which the listener was added is the current one.
+// A Notice whose listeners belong to a domain (domain_manager.h). A listener is called only while the domain in which
+// it was added is the current one.
 template <class... Args>
 class DomainNotice {
  public:
   using Call = typename Notice<Args...>::Call;
 
-  int Add(Call call) { return notice_.Add(InThisDomain(std::move(call))); }  // returns a number for Remove
+  // Returns the listener's number, which Remove takes.
+  int Add(Call call) { return notice_.Add(InThisDomain(std::move(call))); }
   int Add(Object& owner, Call call) { return notice_.Add(owner, InThisDomain(std::move(call))); }
   void Remove(int number) { notice_.Remove(number); }
   void operator()(Args... args) const { notice_(args...); }

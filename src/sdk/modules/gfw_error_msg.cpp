@@ -13,14 +13,14 @@ void GFW_ErrorMsg::RegisterNetProcess() {
   SystemDicProcess = {{vexosdk::CMD_ID_ERROR_MSG, Handler(&GFW_ErrorMsg::OnError)}};
 }
 
-// `bytes`: the refused command, then the error message.
+// `bytes` begin with the number of the refused command. The error message follows.
 void GFW_ErrorMsg::OnError(std::string_view bytes) {
   const std::int32_t cmdId = SDK::Util::BytesToInt(bytes, 0);
   const auto error = NetMsgDeserialize<vexosdk::ErrorMes>(bytes.substr(sizeof cmdId));
   const auto& listeners = DataModel().cahceListener;
   const auto listener = listeners.find(cmdId);
   if (!error || listener == listeners.end()) return;
-  const ErrorListener call = listener->second;  // a copy, as the listener may replace itself
+  const ErrorListener call = listener->second;  // a copy, because the listener may replace itself while it runs
   if (call) call(error->errorCode, error->errorMsg);
 }
 

@@ -11,8 +11,8 @@ struct GFW_ErrorMsgData : BaseModuleData {
 
 class GFW_ErrorMsg : public BaseTModule<GFW_ErrorMsgData> {
  public:
-  // Calls `action` when the gateway refuses this SDK command, as long as the current domain stays. Replaces the
-  // command's last listener.
+  // Calls `action` each time that the gateway refuses this SDK command. A new listener replaces the command's last one.
+  // A listener is only called while the domain in which it was added is the current one.
   void AddListenerErrorMsg(std::int32_t cmdId, ErrorListener action);
   void RemoveListenerErrorMsg(std::int32_t cmdId) { DataModel().cahceListener.erase(cmdId); }
 

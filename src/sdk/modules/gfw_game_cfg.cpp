@@ -19,7 +19,7 @@ void GFW_GameCfg::OnGameCfg(std::string_view bytes) {
   if (cfg) UpdateGameCfg(*cfg);
 }
 
-// Parses in the background: the second configuration is large.
+// Parses the configuration on another thread, because it is large.
 Task<> GFW_GameCfg::OnGameCfgV2(std::string bytes) {
   const auto cfg = co_await ProtoHelper::DeserializeAsync<Ans_GetGameV2Cfg>(std::move(bytes));
   DataModel().gameV2Cfg = cfg;

@@ -1,6 +1,6 @@
 #pragma once
-// The game's configuration, which the gateway sends after the login. A subscriber gets one section, by its field's
-// name:
+// The game's configuration, which the gateway sends after the login. It has several sections. Other code subscribes to
+// a section by the name of its field:
 //
 //   cfg.SubscribeCfg("ttList", [this](const msg::Property& section) {
 //     Read(section.as<std::vector<msg::Sub<vexosdk::TableTypeCfg>>>());
@@ -18,16 +18,18 @@ struct Ans_GetGameV2Cfg;
 struct GFW_GameCfgData : BaseModuleData {
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;
-  std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;  // subscribers, by section
+  // subscribers, by the name of their section
+  std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;
 };
 
 class GFW_GameCfg : public BaseTModule<GFW_GameCfgData> {
  public:
   using Callback = std::function<void(const msg::Property& section)>;
   enum class FirstCall { WhenItComes, NowIfKnown };
-  // Calls `action` each time that the section arrives, for good. NowIfKnown: also at once, if it has arrived already.
+  // Calls `action` each time that the section arrives; this can't be ended. NowIfKnown: also calls it at once if the
+  // section has arrived already.
   void SubscribeCfg(const std::string& moduleName, Callback action, FirstCall first = FirstCall::WhenItComes);
-  // The section as it arrived last; none: not yet received, or no such section.
+  // The section as it last arrived. None if it hasn't arrived yet, or doesn't exist.
   std::optional<msg::Property> GetGameCfgByModuleName(std::string_view moduleName);
 
  private:

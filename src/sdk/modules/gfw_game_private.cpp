@@ -22,7 +22,7 @@ void GFW_GamePrivate::RegisterNetProcess() {
 }
 
 void GFW_GamePrivate::OnPrivateInfo(std::string_view bytes) {
-  // None for malformed bytes: then the next line throws.
+  // Null for malformed bytes. The next line then throws, and the caller logs the exception.
   const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);
   Log->LogDebugFormat(" recv GamePrivat cmdId :{0}", {*envelope->gameCmdID});
   gamePrivateMsgEvent(envelope->gameCmdID, *envelope->paramBytes);

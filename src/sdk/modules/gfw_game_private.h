@@ -1,5 +1,6 @@
 #pragma once
-// Sends and receives the lobby's messages (PlatEvent::PLAT_CMD_ID), each in an envelope of SDK command 320.
+// Sends and receives the lobby's messages. Their commands are in PlatEvent::PLAT_CMD_ID. Each message is sent inside
+// another message, whose SDK command is 320.
 
 #include "base/shared_notice.h"
 #include "sdk/modules/base_module.h"
@@ -9,11 +10,12 @@ class GFW_GamePrivate : public BaseModule {
   void SendGamePrivate(std::int32_t gameCmdID, std::string_view privateMsg);
   void SendGamePrivate(std::int32_t gameCmdID, const msg::Message& privateMsg);
 
-  // Published for each message: its command and its bytes, which are valid only during the call.
+  // Published for each message from the lobby. The arguments are its command and its bytes, which are valid only during
+  // the call.
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
-  // Sets which messages are delivered even while the network is paused, if the pause lets SDK command 320 through
-  // (NetWork::RegIngorePauseCmdId).
+  // Sets which of the lobby's messages are delivered even while the network is paused. Only has an effect after
+  // NetWork::RegIngorePauseCmdId(320), which lets the lobby's messages through a pause.
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -25,7 +25,7 @@ void GFW_GameWEBMgr::LoginGameWeb() {
   HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});
 }
 
-// Doesn't log the reply: it may contain the player's secrets.
+// Handles the reply. Only its success is logged, because the reply may contain the player's secrets.
 void GFW_GameWEBMgr::LoginGameWebBack(bool success, const ordered_json& answer) {
   Log->LogDebugFormat("[SDK]:[GameWEB] -> login result : {0}", {success});
   const bool hasData = success && answer.contains("data");

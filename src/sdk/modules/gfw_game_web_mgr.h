@@ -1,5 +1,5 @@
 #pragma once
-// Logs in to the game's web service, after each login on the platform.
+// Logs in to the game's web service after each login on the platform.
 
 #include <nlohmann/json_fwd.hpp>
 
@@ -10,7 +10,8 @@ class GFW_GameWEBMgr : public BaseModule {
  public:
   void LoginGameWeb();
 
-  // Published when the login ends: success, and the reply's "data" about the player, or none.
+  // Published when this login ends. The arguments are whether it succeeded, and the reply's "data" about the player, or
+  // null.
   DomainNotice<bool, const nlohmann::ordered_json*> gfw_loginGameWebHandle;
 
  private:

@@ -32,7 +32,7 @@ std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 std::int64_t NowMillis() { return SDK::Timer::GetTimeStamp(true); }
 GFW_Report& Report() { return BaseModule::Module<GFW_Report>(); }
 
-// The device's ID. If the phone has no real one: the ID in `info`, or else the player's.
+// The device's ID. If the phone has no valid one, uses the ID in `info`, or else the player's ID.
 std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
   const std::string id = plat.deviceId();
   if (!id.empty() && id != "1" && id != plat.LocalUserId()) return id;
@@ -41,7 +41,8 @@ std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
 
 }  // namespace
 
-// Listens for disconnects. They are published a frame late, when the next login may be in progress: hence IsClosed.
+// Ends the login when the connection breaks. Disconnects are published one frame late. If a new connection has begun by
+// then, IsClosed is false, and the disconnect is ignored.
 GFW_LoginData::GFW_LoginData() : net_(GameSDK::Net()) {
   onDisConnect_ = net_.disConnectEventBefore.Add([this] {
     if (!net_.IsClosed()) return;
@@ -154,7 +155,7 @@ void GFW_Login::LoginServer() {
 
   Req_Login request;
   request.userID = user.userId;
-  request.expireTime = std::int32_t(user.timeExpire);  // the message has room only for the low 32 bits
+  request.expireTime = std::int32_t(user.timeExpire);  // the message has only a 32-bit field for this time
   request.certStr = Util::JsonData(info, "key", "");
   request.isNewUser = Util::JsonData(info, "isNewUser", false);
   request.nickName = user.nickName;

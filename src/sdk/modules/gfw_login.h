@@ -6,9 +6,9 @@
 class NetWork;
 struct UserInfo;
 
-// The result of a login. `isGameing`: the player has a game in progress at a machine. `code`: 0: success, -9998: no
-// connection, -9999: disconnected, -101003: the platform's login has expired twice; others come from the platform or
-// the server.
+// Called with the result of a login. `isGameing`: the player has a game in progress at a machine. `code`: 0: success;
+// -9998: no connection; -9999: disconnected; -101003: the platform's login has expired, even after a second login
+// there. Other codes come from the platform or the server.
 using LoginFunc =
     std::function<void(bool ret, const UserInfo& userInfo, bool isGameing, const std::string& msg, std::int32_t code)>;
 
@@ -16,9 +16,9 @@ struct GFW_LoginData : BaseModuleData {
   GFW_LoginData();
   void Dispose() override;
 
-  LoginFunc loginBack;  // none: no login in progress
+  LoginFunc loginBack;  // callback of the login in progress; empty if there is none
   bool isLogin = false;
-  // Time of the last login reply in Unix seconds, by the server's clock and by the device's.
+  // Time of the last login reply in Unix seconds: by the server's clock, and by the device's clock.
   std::int64_t serverTime = 0, localTime = 0;
 
  private:
@@ -28,32 +28,35 @@ struct GFW_LoginData : BaseModuleData {
 
 struct LoginWay {
   std::string loginType;        // one of BaseGamePlat::GetLoginTypes; empty: logs in as a guest
-  std::string countryAreaCode;  // empty: unchanged
+  std::string countryAreaCode;  // the country code; empty: not changed
   bool isGameIntExtra = false;
 };
 
 class GFW_Login : public BaseTModule<GFW_LoginData> {
  public:
-  // Published with the platform's reply.
+  // Published when the platform has replied to a login.
   static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
 
-  // Logs in and calls `cb` once, unless another login begins before. Skips the platform's part if it is done already.
+  // Logs in and calls `cb` once. If another login begins before the result is there, `cb` isn't called. If the player
+  // is logged in on the platform already, logs in only at the gateway.
   void Login(LoginFunc cb, const LoginWay& way = {});
-  void ReLogin(LoginFunc cb);  // logs in at the gateway again
+  void ReLogin(LoginFunc cb);  // logs in again, only at the gateway
 
-  bool HasLogin() { return DataModel().isLogin; }  // at the gateway
+  bool HasLogin() { return DataModel().isLogin; }  // true if the player is logged in at the gateway
   void SetHasLogin(bool has) { DataModel().isLogin = has; }
 
-  std::int64_t GetServerTime();  // Unix seconds; by the device's clock until the first login
-  std::int64_t GetSetServerTime(std::int64_t curTimeStamp);  // converts a time of the device's clock to the server's
+  std::int64_t GetServerTime();  // in Unix seconds; before the first login, this is the device's time
+  // Converts a time on the device's clock into the server's time.
+  std::int64_t GetSetServerTime(std::int64_t curTimeStamp);
 
-  // Other ways to log in on the platform. Afterwards, the player is logged in at the gateway, as by Login.
+  // Other ways to log in on the platform. If they succeed, the player is then logged in at the gateway, as with Login.
   void onLoginToPhone(const std::string& phoneNumber, const std::string& code);
   void onLoginSShToPhone(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                          const std::string& pc_lastUserId, const std::string& pc_lastUserName);
   void onLoginToPCAccount(const std::string& accountName, const std::string& password);
   using CodeCallBack = std::function<void(bool ret, const std::string& dataStr)>;
-  void getLoginCode(const std::string& pc_phoneNumber, CodeCallBack codeCallBack);  // sends a text message
+  // Has a login code sent to this phone by text message.
+  void getLoginCode(const std::string& pc_phoneNumber, CodeCallBack codeCallBack);
 
  private:
   void OnInit() override;

@@ -6,8 +6,8 @@ namespace vexosdk {
 struct Ans_NormalReturn;
 }
 
-// Decodes plain results, which are a code and a text.
+// Decodes simple replies, which consist of a code and a text.
 class GFW_NormalMsg : public BaseModule {
  public:
-  msg::Sub<vexosdk::Ans_NormalReturn> Decode(std::string_view bytes) const;  // none: malformed bytes
+  msg::Sub<vexosdk::Ans_NormalReturn> Decode(std::string_view bytes) const;  // null if the bytes are malformed
 };

@@ -15,7 +15,7 @@ using SDK::Util;
 
 namespace {
 
-// The path of the downloaded copy, or `path` itself if there is none.
+// The path of the video's downloaded copy. If there is no copy, returns `path` itself.
 std::string Downloaded(const std::string& path) {
   if (path.empty()) return path;
   const std::string copy = Folders::Persistent() + "/" + ReplaceAll(path, "android_asset/", "");
@@ -33,7 +33,7 @@ void GFW_PlayControlVideo::playCanControlVideo(std::int32_t type, const std::str
   if (!extraJson.empty()) extra = ForeignJson(extraJson);
   if (!extra.is_object()) throw std::invalid_argument("JSON extraJson Fail " + extraJson);
 
-  // Counts up to a free session ID, as two requests may come within a millisecond.
+  // The session ID is the current time. If another video was started in the same millisecond, counts up to a free ID.
   double time = double(SDK::Timer::GetTimeStamp(true));
   std::string session;
   do session = "playCanControl" + TextOf(time++);

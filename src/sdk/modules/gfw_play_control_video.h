@@ -5,10 +5,11 @@
 
 class GFW_PlayControlVideo : public BaseModule {
  public:
-  using Callback = std::function<void(const std::string& answer)>;  // `answer`: a JSON object of the native layer
+  using Callback = std::function<void(const std::string& answer)>;  // `answer` is a JSON object from the native layer
 
-  // Plays a video, and calls `cb` when it ends. `path` is its file, `url` its address. `extraJson` may have the whole
-  // numbers "layer", "opCode" and "startTime"; throws std::invalid_argument if it isn't a JSON object.
+  // Plays a video, and calls `cb` when it ends. `path` is the video's file, and `url` is its web address. `extraJson`
+  // is empty or a JSON object that may have the whole numbers "layer", "opCode" and "startTime". Throws
+  // std::invalid_argument if it is something else.
   void playCanControlVideo(std::int32_t type, const std::string& path, std::int32_t skipType, std::int32_t skipTime,
                            std::int32_t playType, const std::string& url, Callback cb,
                            const std::string& extraJson = {});

@@ -22,7 +22,8 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// The player's ID. Before the login: "userId=123" from the base SDK's query, or empty.
+// The player's ID for a report. Before the login, this is "userId=123" if the base SDK's address has the ID, or else
+// empty.
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

@@ -1,5 +1,5 @@
 #pragma once
-// Reports the player's actions, as lines of text that the native layer sends.
+// Reports what the player does, for statistics. Each report is a line of text, which the native layer sends.
 
 #include <initializer_list>
 #include <nlohmann/json_fwd.hpp>
@@ -9,7 +9,7 @@
 #include "base/texts.h"
 #include "sdk/modules/base_module.h"
 
-// The steps of a login, as they are named in reports.
+// Names of the steps of a login, for reports.
 namespace SDK_LOGIN_STEP {
 inline constexpr std::string_view req_update_res = "req_update_res";
 inline constexpr std::string_view update_res_ret = "update_res_ret";
@@ -34,22 +34,22 @@ class GFW_Report : public BaseModule {
   }
   void SendCustomEvent(const std::string& module, const std::string& eventName, std::int32_t step);
 
-  // Reports each step only once, until the record is cleared.
+  // Reports a step of the login. Reports each step only once, until ClearLoginSetpRecode.
   void SendLoginStep(std::string_view step, std::initializer_list<TextValue> values = {});
   void ClearLoginSetpRecode() { step_recode.clear(); }
 
-  // Reports of the time played.
+  // Reports on how long the player plays.
   void StartGame();
   void endGame();
   void SendStandStartGame();
-  void SendPlayGame(std::int32_t seconds);  // below 1: reports nothing
+  void SendPlayGame(std::int32_t seconds);  // reports nothing for less than a second
 
   void SendClickRecommendGame(const std::string& appId, const std::string& icon, const std::string& index);
-  void OnClickRecommendGame(const nlohmann::ordered_json& game);  // needs "appId", "icon" and "index"
+  void OnClickRecommendGame(const nlohmann::ordered_json& game);  // `game` must have "appId", "icon" and "index"
   void SendLogReportFail(std::int32_t requestState, const std::string& code);
   void SendQhKeyResult(const std::string& name, std::int32_t result, float duration);
 
  private:
-  std::int64_t _startGameTime = 0;  // Unix seconds; 0: not playing
+  std::int64_t _startGameTime = 0;  // when the player began to play, in Unix seconds; 0: isn't playing
   std::unordered_set<std::string> step_recode;
 };

@@ -16,7 +16,7 @@ namespace {
 
 ordered_json TextOrNull(const std::optional<std::string>& text) { return text ? ordered_json(*text) : ordered_json(); }
 
-// The price with only a float's digits: 4.99, not 4.989999771118164.
+// The price as a double, without the float's rounding error: 4.99 instead of 4.989999771118164.
 double AsWritten(float price) { return NumberOr<double>(TextOf(price)); }
 
 ItemInfo ReadItem(const std::string& answer) {

@@ -7,14 +7,15 @@
 #include "sdk/modules/base_module.h"
 
 struct ItemInfo {
-  std::int32_t id = 0;  // -1: missing in the store's reply
+  std::int32_t id = 0;  // -1: the store's reply has no ID
   std::int32_t count = 0;
   float price = 0;
   std::string desc, name;
   std::optional<std::string> extra, scene_id, sceneDetail;
 };
 
-// Called with the store's reply: `success` if the player has paid. The goods themselves come from the game's server.
+// Called with the store's reply. `success` is true if the player has paid. What was bought is sent by the game's
+// server, not by the store.
 using GetShopItemFunc = std::function<void(bool success, const ItemInfo& item)>;
 
 struct GFW_ShopItemData : BaseModuleData {
@@ -23,7 +24,7 @@ struct GFW_ShopItemData : BaseModuleData {
 
 class GFW_ShopItem : public BaseTModule<GFW_ShopItemData> {
  public:
-  // Orders an item in the store. Values in `itemExtraInfo` take precedence over those in `info`.
+  // Buys an item in the store. If a value is in `info` and in `itemExtraInfo`, the one in `itemExtraInfo` is used.
   void GetShopItem(const ItemInfo& info, GetShopItemFunc cb, const nlohmann::ordered_json* itemExtraInfo = nullptr);
   void Zf(std::int32_t id, std::int32_t count, const std::string& desc, const std::string& name, double price,
           const nlohmann::ordered_json* itemExtraInfo, GetShopItemFunc cb);

@@ -11,7 +11,7 @@ using namespace vexosdk;
 
 namespace {
 
-// Makes a request about this table.
+// Makes a request with the IDs of this table.
 template <class Request>
 Request AtTable(const TableInfo& table) {
   Request request;
@@ -20,7 +20,7 @@ Request AtTable(const TableInfo& table) {
   return request;
 }
 
-// Makes a handler that only passes the message on to the game. Malformed messages are dropped.
+// Makes a handler that does nothing but pass the message on to the game. Malformed messages are ignored.
 template <class Message, class Call>
 auto PassToGame(GFW_Table& table, Call call) {
   return [&table, call](std::string_view bytes) {
@@ -209,7 +209,7 @@ void GFW_Table::OnEnterTable(std::string_view bytes) {
     for (const auto& player : *players)
       if (CreatePlayer(*player)->userID == GameSDK::GamePlat().UserID()) data.isBrokeBack = true;
 
-  // Pauses all messages until the machine is there to receive them.
+  // Pauses the delivery of messages until the machine is loaded and can receive them.
   if (!Game() && !isTakeOver) GameSDK::Net().Pause();
   Log->LogDebug("table -> enter table result");
   DispatchEvent(EVENT_ENTER_TABLE, data.tableInfo);

@@ -1,5 +1,5 @@
 #pragma once
-// The table at which the player sits: every machine is one.
+// The table at which the player sits. A slot machine counts as a table, too.
 
 #include "sdk/modules/base_game.h"
 #include "sdk/modules/base_module.h"
@@ -11,10 +11,11 @@ struct Ans_TablePlayerInfo;
 
 struct GFW_TableData : BaseModuleData {
   std::int32_t gameId = 0;
-  TableInfoRef tableInfo = std::make_shared<TableInfo>();  // the last table entered, even after the player has left it
+  // The table that was entered last, even after the player has left it.
+  TableInfoRef tableInfo = std::make_shared<TableInfo>();
   Ref<IGame> game;
   bool isSelfInTable = false;
-  bool isBrokeBack = false;  // true: the game hasn't been told yet of the players at the table (OnPlayerEnter)
+  bool isBrokeBack = false;  // true: the game still has to be notified of the players at the table, by OnPlayerEnter
 };
 
 class GFW_Table : public BaseTModule<GFW_TableData> {
@@ -29,7 +30,8 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
     enumPlayerActionKickUser = 5,
   };
 
-  // --- Requests. ReqEnterTable and ReqChangeTable name a table, all others are about the current one. ---
+  // --- Requests. Only ReqEnterTable and ReqChangeTable have a table as argument. The others are about the current
+  // table. ---
   void ReqEnterTable(std::int32_t secenId, bool autoReady, std::int32_t roomId, std::int32_t tableId,
                      std::int32_t seatId, std::int32_t extend, const std::string& secreKey);
   void ReqChangeTable(std::int32_t secenID, std::int32_t roomID, std::int32_t tableID, std::int32_t extend);
@@ -49,14 +51,14 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
 
   const TableInfoRef& GetTableInfo() { return DataModel().tableInfo; }
 
-  // The game at the table. A table entered without a game pauses the gateway's messages until SetGame, which first
-  // calls OnPlayerEnter for all players.
+  // The game that is played at the table. If there is no game yet when the player enters the table, the delivery of the
+  // gateway's messages is paused until SetGame. SetGame first calls the game's OnPlayerEnter for all players.
   const Ref<IGame>& Game() { return DataModel().game; }
   void SetGame(Ref<IGame> game);
-  bool isTakeOver = false;  // entering a table never pauses the gateway's messages
+  bool isTakeOver = false;  // true: messages are delivered without a pause when the player enters a table
 
-  // Sets which messages of the game are delivered even while the network is paused, if the pause lets SDK command 302
-  // through (NetWork::RegIngorePauseCmdId).
+  // Sets which of the game's messages are delivered even while the network is paused. Only has an effect after
+  // NetWork::RegIngorePauseCmdId(302), which lets the game's messages through a pause.
   void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -20,12 +20,12 @@ using Json = GFW_User::Json;
 
 namespace {
 
-constexpr std::int32_t kInfoChanged = 2038;  // code of the native layer's reply to a change of the player's data
+constexpr std::int32_t kInfoChanged = 2038;  // the native layer's code for replies to a change of the player's data
 constexpr double kServerTimeOut = 5;
 
 std::int32_t GenderOf(const std::string& letter) { return letter == "F" ? 0 : 1; }
 
-// Return false, and log it, if a new value is invalid.
+// These functions check a new value. If it is invalid, they log this and return false.
 bool IsGiven(const std::string& text, const char* otherwise) {
   if (text.empty()) Debuger::LogDebug(otherwise);
   return !text.empty();
@@ -37,7 +37,8 @@ bool IsGender(std::int32_t gender) {
 }
 const char* LetterOf(std::int32_t gender) { return gender == 1 ? "M" : "F"; }
 
-// Calls `name`, `icon` and `gender` with the new values; not for empty ones.
+// Passes the new values in `change` to the functions `name`, `icon` and `gender`. A function isn't called if its value
+// is empty.
 template <class Name, class Icon, class Gender>
 void Apply(const Json& change, Name name, Icon icon, Gender gender) {
   const auto text = [&](const char* key) { return Util::JsonData(change, key, ""); };
@@ -72,7 +73,7 @@ void GFW_User::OnUserInfo(std::string_view bytes) {
   DispatchEvent(EVENT_USER_INFO, info);
 }
 
-// Throws for a malformed message, and before the first user information. The caller logs it.
+// Throws if the message is malformed or comes before the first user information. The caller logs the exception.
 void GFW_User::OnUserInfoCHG(std::string_view bytes) {
   const auto notice = NetMsgDeserialize<Ans_UserInfoChg>(bytes);
   const auto held = UserGameInfo();
@@ -166,7 +167,8 @@ void GFW_User::UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb) {
   SendMsg(CMD_ID_USER_UPDATEUSERINFO, request);
 }
 
-// Reports a failure to the callback. Without one, the change stays pending: a late reply still applies it.
+// Reports to the callback that the change has failed. If the caller gave no callback, the change stays pending, so that
+// a late reply still applies it.
 void GFW_User::OnTimeOut() {
   const ChangeCallback call = std::exchange(userInfoChangeCb, nullptr);
   if (!call) return;

@@ -24,29 +24,30 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   static constexpr ModuleEvent<msg::Sub<vexosdk::Ans_UserInfoChg>> EVENT_USER_CHG{"EVENT_USER_CHG"};
   static constexpr ModuleEvent<Info> EVENT_USER_UPDATEUSERINFO{"EVENT_USER_UPDATEUSERINFO"};
 
-  // The player's data: none, 0 or empty until the server sends it after the login.
+  // The player's data. Before the server has sent it after the login, these functions return null, 0 or an empty text.
   const Info& UserInfo() { return DataModel().userInfo; }
   msg::Sub<vexosdk::Ans_GameInfo> UserGameInfo();
   msg::Sub<vexosdk::Ans_BaseInfo> UserBaseInfo();
   std::int64_t Bean();  // the player's coins
   std::string Ipinfo();
 
-  // --- Changes. The callback gets the platform's or the server's reply. It isn't called for invalid values, nor if
-  // another change begins before the reply. ---
+  // --- Changes ---
+  // The callback gets the reply of the platform or the server. It isn't called if a value is invalid, or if another change begins before the reply.
   using Json = nlohmann::ordered_json;
   using ChangeCallback = std::function<void(bool success, const Json& data)>;
-  // These change the data on the platform only.
+  // These functions change the data only on the platform.
   void ReqModifyNickName(const std::string& nickName, ChangeCallback cb = {});
-  void ReqModifyGender(std::int32_t gender, ChangeCallback cb = {});  // 0 female, 1 male
+  void ReqModifyGender(std::int32_t gender, ChangeCallback cb = {});  // `gender`: 0: female, 1: male
   void ReqModifyHeadIndex(const std::string& headUrl, ChangeCallback cb = {});
-  // These change the data on the platform, then on the server.
+  // These functions change the data on the platform, and then on the server.
   void ReqGameModifyNickName(const std::string& nickName, ChangeCallback cb = {});
   void ReqGameModifyGender(std::int32_t gender, ChangeCallback cb = {});
   void ReqGameModifyHeadIndex(const std::string& headUrl, ChangeCallback cb = {});
-  // Make several changes at once. `userInfo` may have the texts "NickName", "Icon" and "Gender" ("M" or "F").
+  // These functions make several changes at once. `userInfo` may have the texts "NickName", "Icon" and "Gender" ("M" or
+  // "F").
   void ModifyUserInfo(const Json& userInfo, ChangeCallback cb = {});
   void ModifyGameUserInfo(const Json& userInfo, ChangeCallback cb = {});
-  void UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb = {});  // on the server only
+  void UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb = {});  // changes the data only on the server
 
  private:
   void RegisterNetProcess() override;
@@ -57,9 +58,9 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
-  // The latest change on the platform, and the latest on the server, until the reply arrives.
+  // The latest change on the platform, and the latest change on the server. Null after the reply.
   std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
-  bool isChangeGame = false;  // the change continues on the server
+  bool isChangeGame = false;  // true: the change is also made on the server, once the platform has accepted it
   TimerId timeouthandle;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Requests all sizes at the same time. Throws IoError if one can't be found out.
+// Requests the sizes of all files at the same time. Throws IoError if the server doesn't send one of them.
 Task<std::vector<std::int64_t>> GetFileSizes(std::vector<XzItem> items) {
   constexpr double kTimeOut = 100;
   std::vector<WebRequestRef> requests;

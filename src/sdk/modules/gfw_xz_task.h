@@ -1,5 +1,5 @@
 #pragma once
-// Downloads by the phone's native layer, and a queue of them.
+// Downloads files through the phone's native layer, and puts such downloads into a queue.
 
 #include <deque>
 #include <nlohmann/json_fwd.hpp>
@@ -10,13 +10,14 @@
 // Downloads one file at a time.
 class GFW_NativeXz : public BaseModule {
  public:
-  static constexpr std::int32_t kNative = 3;  // the only kind of download
+  static constexpr std::int32_t kNative = 3;  // the only kind of download that StartUpdate accepts
 
   using XzCallBack = std::function<void(std::int32_t state, std::int32_t result, const nlohmann::ordered_json& info)>;
   using XzCallBackFinish =
       std::function<void(bool success, std::int32_t readyState, std::int32_t statusCode, const std::string& path)>;
 
-  // Starts a download. Calls `finish` with a failure at once if another one is in progress, or `kind` isn't kNative.
+  // Starts a download. If another download is in progress, or `kind` isn't kNative, calls `finish` at once with a
+  // failure.
   void StartUpdate(std::int32_t kind, const std::string& url, XzCallBack start, XzCallBack progress,
                    XzCallBackFinish finish);
 
@@ -38,10 +39,10 @@ class GFW_NativeXz : public BaseModule {
 class GFW_XzTask : public BaseModule {
  public:
   struct XzTask {
-    bool highLv = false;  // goes to the front of the queue
+    bool highLv = false;  // true: the task goes to the front of the queue
     std::string storagePath, dlUrl, filePath, manifestUrl;
     std::int32_t xiaQwType = GFW_NativeXz::kNative;
-    std::string xiaQwUrl;  // the file's address
+    std::string xiaQwUrl;  // address from which the file is downloaded
     std::function<void()> cbStart;
     std::function<void(const nlohmann::ordered_json& info)> cbProcess;
     GFW_NativeXz::XzCallBackFinish cbFinish;
@@ -51,6 +52,6 @@ class GFW_XzTask : public BaseModule {
   void NextTask();  // drops the current task and starts the next one
 
  private:
-  std::deque<XzTask> _taskList;         // the queue
-  std::shared_ptr<const XzTask> _task;  // in progress
+  std::deque<XzTask> _taskList;         // tasks that haven't started yet
+  std::shared_ptr<const XzTask> _task;  // the task in progress; null if there is none
 };

@@ -1,5 +1,6 @@
 #pragma once
-// The table at which the player sits, and the players there. The table module updates these objects in place.
+// The table at which the player sits, and all players at this table. When something changes, the table module changes
+// these objects instead of making new ones.
 
 #include <cstdint>
 #include <memory>
@@ -37,7 +38,8 @@ struct PlayerInfo {
 
   PlayerInfo() = default;
   explicit PlayerInfo(const vexosdk::Ans_TablePlayerInfo& player);
-  void Update(const vexosdk::Ans_TablePlayerInfo& change);  // only bean, points, matchPoints, gameGd and picUrl
+  // Takes over only bean, points, matchPoints, gameGd and picUrl.
+  void Update(const vexosdk::Ans_TablePlayerInfo& change);
 
   std::int32_t seatID = 0;
   std::int64_t userID = 0;
@@ -80,6 +82,6 @@ struct TableInfo {
   std::int32_t senceID = 0;  // the machine's ID
   std::string tableName;
   std::int32_t tableType = 0, gameType = 0;
-  std::vector<PlayerInfoRef> players;  // including onlookers; the player comes first
+  std::vector<PlayerInfoRef> players;  // all players and onlookers; the player of this device comes first
 };
 using TableInfoRef = std::shared_ptr<TableInfo>;

@@ -37,7 +37,7 @@ void ConnServer::ReqConnList(Action cb) {
   Report().SendLoginStep(SDK_LOGIN_STEP::get_remote_config_ret, {known ? 0 : -1, NowMillis()});
   if (!known) Debuger::LogError("conn -> conn url is null");
 
-  // The service expects the common query twice.
+  // GetRealUrlByBaseInfo adds the common query already, but the service expects it a second time after the "?".
   const std::string url =
       FormatText("{0}?{1}&connversion=2&svrType=1&socketType={2}", plat.GetRealUrlByBaseInfo(kService),
                  plat.RealBaseUrl(), ConfigManager::Instance().SocketType);
@@ -91,12 +91,13 @@ void ConnServer::SetIP(const Action& cb) {
   ServerShard server;
   if (const auto* debug = ConfigManager::Instance().GetDebugIP(GameSDK::GamePlat().GameId());
       debug && !debug->Empty()) {
-    for (const auto& [ip, port] : *debug) server = {ip, port};  // if there are several, the last one is used
+    // If there are several debug addresses, the last one is used.
+    for (const auto& [ip, port] : *debug) server = {ip, port};
     Debuger::LogDebug("[SDK]:[CONN Server] -> debug ip " + server.serverip);
   } else if (serverList.empty()) {
     Debuger::LogError("[SDK]:[CONN Server] -> get ip error,ip 为null");
   } else if (serverList.size() == 1) {
-    server = serverList[0];  // the only address stays in the list, so that the service isn't asked again
+    server = serverList[0];  // the list keeps its only address, so that the service isn't asked again
   } else {
     server = serverList[_currIndex++];
     if (_currIndex == serverList.size()) {

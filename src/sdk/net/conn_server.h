@@ -1,5 +1,6 @@
 #pragma once
-// The addresses of the gateways. A web service sends the list; each connect uses the next address in it.
+// The addresses of the gateways. A web service sends a list of them. Each time the game connects, it uses the next
+// address in the list.
 
 #include <cstdint>
 #include <functional>
@@ -9,7 +10,7 @@
 #include "engine/object.h"
 
 struct ServerShard {
-  std::string serverip;  // empty: no address known
+  std::string serverip;  // the gateway's address; empty: none is known
   std::int32_t serverport = 0;
 };
 
@@ -17,7 +18,7 @@ class IConnServer {
  public:
   using Action = std::function<void(const ServerShard& server)>;
   virtual ~IConnServer() = default;
-  virtual void GetIP(Action cb) = 0;  // calls `cb` at once, or when the list arrives
+  virtual void GetIP(Action cb) = 0;  // calls `cb` with the next address, at once or when the list arrives
 };
 
 class ConnServer : public IConnServer, public Object {

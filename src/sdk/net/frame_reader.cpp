@@ -25,7 +25,8 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
     if (continued) bytes = _bufferRecv += bytes;
     const std::size_t before = bytes.size();
     ret = ParseMessage(bytes, messages);
-    // Leaves the buffer alone if no message was complete: a long one may arrive in many small pieces.
+    // Copies the rest only if a message was removed. Otherwise, a long message that arrives in many small pieces would
+    // be copied each time.
     if (!continued || bytes.size() != before) _bufferRecv = std::string(bytes);
   } catch (...) {
     LogException(std::current_exception(), "[SDK]:[TCP] -> ParseMessage");
@@ -41,7 +42,8 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
   if (broken_ || arrived) report_(ret);
 }
 
-// Moves all complete messages from the front of `bytes` into `messages`. Returns 0, or the code for closing.
+// Moves all complete messages from the front of `bytes` into `messages`. Returns 0, or the code of an error for which
+// the connection has to be closed.
 std::int32_t FrameReader::ParseMessage(std::string_view& bytes, std::deque<NetMsg>& messages) {
   while (!bytes.empty()) {
     NetMsg message;

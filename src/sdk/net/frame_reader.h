@@ -10,26 +10,26 @@
 
 #include "sdk/net/net_msg.h"
 
-// Messages on their way from the receiving thread to the main thread.
+// Received messages that the receiving thread passes on to the main thread.
 struct Arrivals {
-  // Limit for messages not taken yet, in bytes. Only a flood of messages exceeds it.
+  // Limit for messages that the main thread hasn't handled yet, in bytes. Only a flood of messages exceeds it.
   static constexpr std::size_t kMaxWaitingSize = 64 << 20;
   static std::size_t Weight(const NetMsg& message) { return sizeof(NetMsg) + message.msgBody.size(); }
 
-  // Moves all of `from` to the end of `to`. If `to` is empty, the two are swapped, which copies nothing.
+  // Moves all messages of `from` to the end of `to`. If `to` is empty, the two lists are swapped, which is faster.
   static void Append(std::deque<NetMsg>& to, std::deque<NetMsg>& from);
 
   std::mutex lock;
   std::deque<NetMsg> messages;
-  std::atomic<std::size_t> waiting = 0;  // total Weight of all messages not taken yet, here or in TCPClient
+  std::atomic<std::size_t> waiting = 0;  // total Weight of all messages that aren't handled yet, here and in TCPClient
 };
 
 class FrameReader {
  public:
   static constexpr std::size_t kMaxInflatedSize = 8 << 20;
 
-  // `report` is called on the receiving thread, with 0: messages have arrived, or the code for closing the connection,
-  // after which nothing more is read.
+  // `report` is called on the receiving thread. Its argument is 0 when messages have arrived. After a failure, it is
+  // the code with which the connection has to be closed; nothing more is read then.
   FrameReader(std::shared_ptr<Arrivals> arrivals, bool isConnSvr, std::function<void(std::int32_t ret)> report)
       : arrivals_(std::move(arrivals)), _isConnSvr(isConnSvr), report_(std::move(report)) {}
   void OnRecvMessage(std::string_view bytes);

@@ -40,7 +40,8 @@ void HeartBeat::ReqHeart() {
 
 void HeartBeat::OnNetClose() {
   Reset();
-  if (_tcp) _tcp->OnClose(false, 0);  // a listener may delete the client, and this object with it
+  // Must be the last line: a listener may delete the client, and this object with it.
+  if (_tcp) _tcp->OnClose(false, 0);
 }
 
 void HeartBeat::OnUpdate(float deltaTime) {

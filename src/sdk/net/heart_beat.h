@@ -17,8 +17,9 @@ class IHeartBeat {
 
 class HeartBeat : public IHeartBeat {
  public:
-  static constexpr float ALIVE_TIME_SPACE = 5;  // seconds of silence before each heartbeat
-  static constexpr int ALIVE_TIME_OUT = 3;      // heartbeats without a reply before the connection is closed
+  static constexpr float ALIVE_TIME_SPACE = 5;  // seconds without a message before a heartbeat is sent
+  // Number of heartbeats without a reply; after them, the connection is closed.
+  static constexpr int ALIVE_TIME_OUT = 3;
 
   ~HeartBeat() override;
   void RegistTCP(TCPClient* tcp) override;

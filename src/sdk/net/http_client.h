@@ -11,8 +11,8 @@ struct HttpClient {
 
   static void initHttpClient();  // once, before the first request
 
-  // Sends a request. If the same one is in progress, and not encrypted, both callers get its result. `isEncrypt` has no
-  // effect for some addresses, or if the settings disable it.
+  // Sends a request. If the same request is in progress already and isn't encrypted, it isn't sent again: both callers
+  // get its result. Some addresses are never encrypted, whatever `isEncrypt` is; a setting can turn off all encryption.
   static void Request(Call call);
   static void PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,
                           WebCallBack webCallBack);

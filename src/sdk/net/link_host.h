@@ -1,5 +1,6 @@
 #pragma once
-// Functions of other libraries that the connection to the gateway needs. Set at start-up, or by tests.
+// Values and functions that the connection to the gateway needs from other libraries. They are set at start-up, or by
+// tests.
 
 #include <functional>
 #include <memory>
@@ -11,15 +12,16 @@ class BaseUDSocket;
 
 struct LinkHost {
   std::function<std::int32_t()> gameId = [] { return 0; };
-  std::function<std::int32_t()> socketType = [] { return 0; };  // 1: TCP, 2: ws, others: wss
+  std::function<std::int32_t()> socketType = [] { return 0; };  // 1: TCP; 2: websocket; others: websocket over TLS
 
-  // Published once a frame with the frame's length in game seconds.
+  // Published once a frame. The argument is the frame's duration in seconds of game time.
   Notice<float> onUpdate;
 
-  // True if a message may be delivered during a pause. `body` is its envelope, of command 320 or 302.
+  // Return true if a message may be delivered while the network is paused. `body` is the body of a lobby message
+  // (command 320) or of a game message (command 302).
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;
 
-  // Creates the connection to a gateway inside the program; empty: sockets are used.
+  // Makes the connection to a gateway inside this program. If empty, the game connects by sockets.
   std::function<std::shared_ptr<BaseUDSocket>()> makeSocket;
 };
 

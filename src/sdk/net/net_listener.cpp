@@ -19,8 +19,8 @@ struct NetListener::Core : std::enable_shared_from_this<Core> {
       self->Next();
     });
   }
-  // Accepts again after a pause. If the process has no free handle, the connection stays pending, and accepting would
-  // fail again at once.
+  // Accepts connections again after a short pause. Used when the process has run out of file handles: the new
+  // connection is still waiting then, so accepting it at once would fail again.
   void NextLater() {
     constexpr double kPause = 0.1;
     thread.After(kPause, [self = shared_from_this()] {

@@ -23,7 +23,7 @@ void Take(const char*& at, T& value) {
   value = T(bits);
 }
 
-// Calls `each` for the fields of a head, in the order in which they are sent.
+// Calls `each` for every field of a message's head, in the order in which the fields are sent.
 void Walk(auto& head, auto&& each) requires requires { head.mReserve; } {
   each(head.mLen), each(head.mType), each(head.mOption), each(head.mReserve), each(head.mCmd), each(head.mSeq);
 }
@@ -114,7 +114,7 @@ std::optional<std::string> UnZip(std::string_view source, std::size_t atMost) {
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(source.data()));
   stream.avail_in = uInt(source.size());
   for (int result = Z_OK; result != Z_STREAM_END;) {
-    // Unpacks up to one byte more than allowed, which shows that the limit is exceeded.
+    // Allows one byte more than `atMost`. If that byte is used, the content is too large.
     const std::size_t done = content.size(), room = std::min(std::max(done, source.size() * 4 + 64), atMost + 1 - done);
     if (room == 0) return {};
     content.resize(done + room);

@@ -1,5 +1,6 @@
 #pragma once
-// A message as it is sent: a head of 16 bytes (big-endian) and a body. In proxy mode, a second head comes first.
+// A message as it is sent: a head of 16 bytes (big-endian), then a body. If the gateway is behind a proxy, a second
+// head comes before them.
 
 #include <cstdint>
 #include <optional>
@@ -9,14 +10,14 @@
 
 enum MsgType : std::uint8_t { MSG_TYPE_REQ = 1, MSG_TYPE_RSP = 2, MSG_TYPE_ERROR = 3 };
 
-// Bits of mOption.
+// Bits of MsgHead::mOption.
 constexpr std::uint8_t kOptionPlain = 2;
 constexpr std::uint8_t kOptionGzip = 4;
 
 struct MsgHead {
   static constexpr std::int32_t protoLen = 16;
 
-  std::int32_t mLen = 0;  // bytes of head and body
+  std::int32_t mLen = 0;  // length of head and body, in bytes
   std::uint8_t mType = 0;
   std::int16_t mReserve = 0;
   std::int32_t mCmd = 0;
@@ -24,13 +25,13 @@ struct MsgHead {
   std::uint8_t mOption = 0;
 
   void encodeHead(std::span<char, protoLen> bytes) const;
-  bool decodeHead(std::string_view bytes);  // false: too few bytes, or a negative mLen
+  bool decodeHead(std::string_view bytes);  // false if there are too few bytes, or mLen is negative
 };
 
 struct ProxyMsg {
   static constexpr std::int32_t protoLen = 16;
 
-  std::int32_t mLen = 0;  // bytes of both heads and the body
+  std::int32_t mLen = 0;  // length of both heads and the body, in bytes
   std::uint8_t mType = 0;
   std::uint8_t mOption = 0;
   std::uint8_t type = 0;
@@ -45,23 +46,25 @@ struct ProxyMsg {
 struct NetMsg {
   static constexpr std::int32_t PROXYMSG_HEAD_LEN = ProxyMsg::protoLen;
   static constexpr std::int32_t MSG_HEADER_LEN = MsgHead::protoLen;
-  static constexpr std::int32_t MAX_LEN = 524288;  // longest frame allowed, in bytes
+  static constexpr std::int32_t MAX_LEN = 524288;  // maximum length of a whole message, in bytes
 
   std::optional<ProxyMsg> msgProxy;
   MsgHead msgHead;
-  std::string msgBody;       // decompressed in messages from FrameReader
-  std::int64_t msgTime = 0;  // time at which the message was received or built, in Unix seconds
+  std::string msgBody;       // decompressed already if the message comes from FrameReader
+  std::int64_t msgTime = 0;  // when the message was received or made, in Unix seconds
 
-  // The frame's bytes. The lengths in the heads must be set already.
+  // The whole message as bytes. The lengths in the heads must be set before.
   std::string ObjectToBytes() const;
 
   enum class Cut { Whole, Incomplete, Malformed };
-  // Removes one frame from the front of `bytes`, if a whole one is there. Doesn't decompress the body.
+  // Removes one message from the front of `bytes`, if it has arrived completely. Doesn't decompress the body.
   Cut BytesToObject(bool isConnSvr, std::string_view& bytes);
 };
 
-// A message's route: the scene's low byte, with the current game's ID in the bits above.
+// The number that tells the gateway where a message belongs. The lowest 8 bits are from the machine's ID (`scene`), and
+// the bits above are the game's ID.
 std::int32_t GetRoute(std::int32_t scene);
 
-// Unpacks a gzip stream, up to the first error, which is logged. None: it would exceed `atMost` bytes.
+// Unpacks gzip data. If the data is damaged, logs this and returns the part before the error. None if the content is
+// larger than `atMost` bytes.
 std::optional<std::string> UnZip(std::string_view source, std::size_t atMost);

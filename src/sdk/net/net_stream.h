@@ -1,5 +1,5 @@
 #pragma once
-// Connections as streams of bytes, TCP or websocket, and the thread that serves them.
+// Connections that transport bytes, by TCP or websocket, and the thread on which they run.
 
 #include <atomic>
 #include <functional>
@@ -7,14 +7,14 @@
 #include <string>
 #include <string_view>
 
-// A network thread: runs all callbacks of its connections, one at a time.
+// A thread for network connections. It runs all their callbacks, one at a time.
 class NetThread {
  public:
   NetThread();
   ~NetThread();
   void Post(std::function<void()> call);
   void After(double seconds, std::function<void()> call);
-  void Stop();  // first waits a second at most for unsent bytes of closed connections
+  void Stop();  // first waits at most one second until closed connections have sent their last bytes
 
   static NetThread& ForTheGame();
 
@@ -25,28 +25,31 @@ class NetThread {
   std::unique_ptr<Core> core_;
 };
 
-// Callbacks of a connection, called on its thread. Each may be empty.
+// Callbacks of a connection. They are called on its network thread. Unused ones may stay empty.
 struct StreamEvents {
   std::function<void()> opened;
   std::function<void(std::string_view bytes)> received;
-  std::function<void(std::string_view text)> text;  // a websocket's text message
+  std::function<void(std::string_view text)> text;  // called for a websocket's text messages
   std::function<void(std::size_t count)> sent;
-  std::function<void(int code, const std::string& reason)> ended;  // closed by the other side; TCP can still send
-  // Comes before or after `opened`; no callback follows.
+  // The other side has closed the connection; TCP can still send.
+  std::function<void(int code, const std::string& reason)> ended;
+  // The connection failed, before or after `opened`. No other callback follows.
   std::function<void(int code, const std::string& reason)> failed;
 };
 
-// A connection. All threads may use it.
+// A connection. All threads may call its functions.
 struct NetStream {
   static constexpr std::size_t kMaxUnsentSize = 1 << 20;
   static constexpr std::size_t kReadSize = 100000;
-  static constexpr double kClosingTime = 1;            // seconds for sending the rest after Close
-  static inline std::atomic<double> connectTime = 30;  // limit in seconds; shorter in tests
+  static constexpr double kClosingTime = 1;  // after Close, seconds in which the queued bytes can still be sent
+  static inline std::atomic<double> connectTime = 30;  // time limit for connecting, in seconds; tests set a shorter one
 
   virtual ~NetStream() = default;
-  // Queues the bytes; a websocket sends them as one message. False: more than kMaxUnsentSize bytes are still unsent.
+  // Queues the bytes for sending. A websocket sends them as one message. Returns false, and queues nothing, if more
+  // than kMaxUnsentSize bytes are still unsent.
   virtual bool Send(std::string_view bytes) = 0;
-  // Closes after the queued bytes are sent. No callback follows, except one that is already running.
+  // Closes the connection as soon as the queued bytes are sent. No callback is called any more, but one may still be
+  // running.
   virtual void Close() = 0;
 };
 
@@ -56,15 +59,16 @@ std::shared_ptr<NetStream> ConnectTcp(NetThread& thread, const std::string& host
 // `address`: "ws://host:port/path", or "wss://...", for which the system must trust the server's certificate.
 std::shared_ptr<NetStream> ConnectWebSocket(NetThread& thread, const std::string& address, StreamEvents events);
 
-// Accepts connections on the loopback interface.
+// Accepts connections from programs on the same device.
 class NetListener {
  public:
-  // Called on the network thread for each new connection. Returns the callbacks for it. `stream` may be stored.
+  // Called on the network thread for each new connection. Must return the callbacks for this connection. May store
+  // `stream`, to send and close.
   using Accepting = std::function<StreamEvents(std::shared_ptr<NetStream> stream)>;
   struct Certificate {
-    std::string chainFile, keyFile;  // PEM
+    std::string chainFile, keyFile;  // paths of the files, in PEM format
   };
-  // `port` 0: any free one. Throws std::runtime_error if the port is in use.
+  // Listens on `port`; 0: on any free port. Throws std::runtime_error if the port is in use.
   NetListener(NetThread& thread, Wire wire, int port, Accepting accepting, const Certificate& certificate = {});
   ~NetListener();
   int Port() const { return port_; }

@@ -17,8 +17,9 @@ using Debuger::LogDebugFormat;
 
 namespace {
 
-constexpr double kQueueInterval = 0.05;  // seconds between queued messages
-// Queued logins are skipped: after the connect, they are outdated.
+constexpr double kQueueInterval = 0.05;  // seconds between two messages of the queue
+// Commands that are dropped from the queue instead of being sent. They belong to a login that is outdated after a new
+// connect.
 constexpr std::int32_t kSkippedInQueue[] = {vexosdk::CMD_ID_LOGIN, 137};
 
 // Calls the event's listeners in a later frame.
@@ -70,8 +71,8 @@ void NetWork::Send(std::int32_t cmdId, std::string_view msg, std::int32_t sceneI
     Debuger::LogWarningFormat("[SDK]:[Network] -> no room to send, cmdId = {0}", {cmdId});
 }
 
-// Sends the queued messages one by one, so that the gateway isn't flooded. Stops if another connect begins, whose
-// result starts this again.
+// Sends the queued messages with pauses, so that they don't all reach the gateway at once. Stops if the game begins to
+// connect again; this function is called again after that connect.
 Task<> NetWork::SendCacheNetMsg() {
   while (!cacheNetMsg.empty() && !IsWaitConnect) {
     const _NetMsg next = std::move(cacheNetMsg.front());
@@ -90,7 +91,8 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // Added after the listener that delivers messages, so that the heartbeat knows of this frame's messages.
+  // Listeners are called in the order in which they were added. The heartbeat's listener is added second, so that the
+  // messages of this frame are delivered before the heartbeat checks whether any have arrived.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });
@@ -105,7 +107,7 @@ void NetWork::ConnectServer(ConnectBack cb) {
 
   if (!_connServer) _connServer = std::make_unique<ConnServer>();
   _connServer->GetIP([this](const ServerShard& server) {
-    if (!IsWaitConnect) return;  // closed in the meantime
+    if (!IsWaitConnect) return;  // the connection was closed while the address was requested
     const bool found = !server.serverip.empty();
     BaseModule::Module<GFW_Report>().SendLoginStep(SDK_LOGIN_STEP::get_conn_ret,
                                                    {found ? 0 : -1, SDK::Timer::GetTimeStamp(true)});
@@ -176,7 +178,8 @@ void NetWork::OnUpdate() {
   OnDataBackIgnorePause();
 }
 
-// Delivers all messages. Checks each time, as any handler may pause, close or dispose the connection.
+// Delivers all received messages. Checks the state before each one, because a listener may pause, close or delete the
+// connection.
 void NetWork::DataPack() {
   while (_isRun && _tcp) {
     const auto message = _tcp->DequeueMessage();
@@ -185,7 +188,8 @@ void NetWork::DataPack() {
   }
 }
 
-// Delivers messages that are let through during a pause, one of each command in turn, until a command has none.
+// Delivers messages that may pass a pause. Takes one message of each such command in turn, and stops as soon as there
+// is none of the next command.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

@@ -1,6 +1,6 @@
 #pragma once
-// The game's connection to the gateway: GameSDK::Net(). Sending the login connects it; it never reconnects by itself.
-// Main thread only.
+// The game's connection to the gateway: GameSDK::Net(). It connects when the login is sent. It never reconnects by
+// itself. Main thread only.
 
 #include <deque>
 #include <functional>
@@ -19,7 +19,8 @@
 
 class NetWork : public BaseSingleCollocation<NetWork> {
  public:
-  // --- Sending. Messages are queued while connecting, and dropped, with a log line, while disconnected. ---
+  // --- Sending ---
+  // While the game is connecting, messages are queued. While it is disconnected, messages are dropped, which is logged.
   void SendMsg(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId);
   void SendMsg(std::int32_t cmdId, const msg::Message& msg, std::int32_t sceneId);
 
@@ -27,34 +28,37 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Close();
   bool GetCurConnectStatue() const { return _isConnSvr; }
   bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // neither connected nor connecting
-  Notice<bool> connectEvent;                                       // the result of each connect
-  Notice<> disConnectEventBefore, disConnectEvent;                 // each disconnect, in this order
+  Notice<bool> connectEvent;  // published after each connect; the argument is whether it succeeded
+  Notice<> disConnectEventBefore, disConnectEvent;  // published after each disconnect, in this order
 
   // --- Receiving ---
-  // Published for each message: its command, its body (valid only during the call), 0, and the time of its arrival. For
-  // a refused request, the command is 0, and the third value is the request's command.
+  // Published for each message. The arguments are: the command; the body, which is valid only during the call; 0; and
+  // the time of arrival. If the gateway refuses a request, the first argument is 0, and the third is the request's
+  // command.
   static inline SharedNotice<std::int32_t, std::string_view, std::int32_t, std::int64_t> netMsgEvent;
 
-  // Pauses the delivery of messages, except for commands that are let through. The result of a connect ends the pause.
+  // Pauses the delivery of messages. Commands passed to RegIngorePauseCmdId are still delivered. The pause also ends
+  // when the game connects again, or fails to connect.
   void Pause();
   void Resume();
-  bool GetPauseState() const { return _isRun; }  // false while paused
+  // Despite its name: true while messages are delivered, false during a pause.
+  bool GetPauseState() const { return _isRun; }
   void RegIngorePauseCmdId(std::int32_t cmdId);
-  void UnRegIngorePauseCmdId();  // no command is let through any more
+  void UnRegIngorePauseCmdId();  // from now on, a pause stops all commands
 
   // --- Messages that have arrived, but aren't delivered yet ---
-  // ClearAndIgnore drops them. It keeps the connection's own messages, the commands set by SetCustomIgnoreCmd, and the
-  // lobby's messages that may pass a pause.
+  // ClearAndIgnore drops these messages, with three exceptions: messages about the connection itself, the commands set
+  // by SetCustomIgnoreCmd, and the lobby's messages that may pass a pause.
   void ClearAndIgnore();
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // commands that ClearAndIgnore keeps
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
-  const std::deque<NetMsg>* GetQueueGameMsg();  // none: never connected yet
+  const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 
-  // Set the connection's state without closing it: CloseDataPack as after a disconnect, Reset as before the first
-  // connect.
+  // These functions change only the recorded state, and don't close the connection. CloseDataPack sets the state after
+  // a disconnect, Reset the state before the first connect.
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 
@@ -89,8 +93,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
     std::string msg;
     std::int32_t senceID;
   };
-  std::deque<_NetMsg> cacheNetMsg;  // queued while connecting
-  std::optional<Task<>> sending_;   // sends the queue
+  std::deque<_NetMsg> cacheNetMsg;  // messages to send after connecting
+  std::optional<Task<>> sending_;   // the running task that sends the queued messages
   std::vector<std::int32_t> _arrIgnorePauseCmdId;
   std::size_t _curIgnoreIdx = 0;
 };

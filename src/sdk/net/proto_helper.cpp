@@ -11,8 +11,8 @@ namespace {
 // A thread that runs its jobs one after the other.
 class Worker {
  public:
-  // A job, owned by the coroutine that awaits the result. If it is destroyed early, it leaves the queue, or waits for
-  // its end if it is running.
+  // A job for the worker. It belongs to the coroutine that awaits its result. If the coroutine ends early, the job is
+  // removed from the queue. If the job is running at that moment, its destructor waits until it ends.
   class Job {
    public:
     Job(Worker& worker, std::function<void()> work) : worker_(worker), work_(std::move(work)) { worker.Add(*this); }
@@ -87,8 +87,8 @@ class Worker {
 
 Worker encoder, parser;
 
-// Runs `work` on the worker during a whole frame, then blocks the main thread if that wasn't enough: so the result
-// comes at the same point of the game in every run.
+// Runs `work` on the worker during one frame. If it takes longer, the main thread waits for it. So the result always
+// comes exactly one frame later, whatever the device's speed.
 Task<> RunDuringFrame(Worker& worker, std::function<void()> work) {
   Worker::Job job(worker, std::move(work));
   co_await NextFrame();

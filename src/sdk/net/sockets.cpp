@@ -8,7 +8,7 @@
 
 namespace {
 
-// Makes a callback that runs `call` on the main thread, unless `life` has expired by then.
+// Makes a callback that runs `call` on the main thread. Does nothing if `life` has expired by then.
 template <class Call>
 auto OnMain(std::weak_ptr<void> life, Call call) {
   return [life = std::move(life), call = std::move(call)](auto... args) {
@@ -44,7 +44,8 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
   });
   events.received = NetDataRecv;
   events.sent = NetDataSend;
-  // Only writes to the log: a later write, or the missing heartbeat, will show that the connection is closed.
+  // Only logs that the other side has closed the connection. The game notices it later, when it can't send or gets no
+  // reply to a heartbeat.
   events.ended = [](int, const std::string&) { Debuger::Log("[SDK]:[UDSocket] -> 接收数据正常退出"); };
   events.failed = OnMain(life_, [this, server](int code, const std::string& reason) {
     if (_isConnect) {

@@ -1,6 +1,6 @@
 #pragma once
-// Transports for the connection to the gateway. One object serves one connection. Main thread only, except for
-// NetDataRecv and NetDataSend.
+// Kinds of connections to the gateway. An object is used for one connection only. Main thread only, except for the
+// callbacks NetDataRecv and NetDataSend.
 
 #include <functional>
 #include <memory>
@@ -13,24 +13,25 @@ class BaseUDSocket {
  public:
   virtual ~BaseUDSocket() = default;
 
-  Notice<> ConnectServer;     // connected
-  Notice<> ConnectError;      // connecting failed, or a websocket failed later
-  Notice<> DisConnectServer;  // disconnected
+  Notice<> ConnectServer;     // published when the connection is open
+  Notice<> ConnectError;      // published when connecting fails; a websocket also publishes it for a later failure
+  Notice<> DisConnectServer;  // published when the connection is closed
 
-  // Callbacks on the connection's thread, one call at a time. Set them before Connect. One call may still be running
-  // when Close returns.
+  // Called on the connection's thread, one call at a time. Set them before Connect. When Close returns, a last call may
+  // still be running.
   std::function<void(std::string_view bytes)> NetDataRecv;
   std::function<void(std::size_t count)> NetDataSend;
 
-  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;  // false: it can't even try to connect
-  virtual void Close() = 0;                                            // sends the queued bytes first
-  virtual bool SendMsg(std::string_view bytes) = 0;                    // true: the bytes are queued
+  // False if not even an attempt to connect is possible.
+  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;
+  virtual void Close() = 0;                          // closes the connection after sending the queued bytes
+  virtual bool SendMsg(std::string_view bytes) = 0;  // true if the bytes were queued for sending
   virtual bool GetIsConnected() const = 0;
 };
 
 struct NetStream;
 
-// TCP.
+// A TCP connection.
 class UDSocket : public BaseUDSocket {
  public:
   ~UDSocket() override;
@@ -44,11 +45,11 @@ class UDSocket : public BaseUDSocket {
   void Forget();
 
   std::shared_ptr<NetStream> _socket;
-  std::shared_ptr<void> life_;  // expires with the connection, so that its late events are ignored
+  std::shared_ptr<void> life_;  // expires when the connection is closed, so that late events are ignored
   bool _isConnect = false;
 };
 
-// A websocket; every send is one binary message.
+// A websocket connection. Each call of SendMsg sends one binary message.
 class UDWebSocket : public BaseUDSocket {
  public:
   ~UDWebSocket() override;

@@ -46,9 +46,11 @@ void NetThread::Stop() {
 }
 
 NetThread& NetThread::ForTheGame() {
-  // Starts OpenSSL first, so that its clean-up at the program's end comes after the thread's end.
+  // Initialises OpenSSL before the thread. At the program's end, clean-up runs in the opposite order, so that the
+  // thread ends before OpenSSL cleans up.
   [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
-  // The thread stops at the program's end. Its memory is never freed, as connections may be destroyed later.
+  // The thread ends with the program. The object is never destroyed, because connections that are destroyed later still
+  // use it.
   static NetThread& thread = *new NetThread;
   static const std::shared_ptr<void> end(nullptr, [](void*) { thread.Stop(); });
   return thread;

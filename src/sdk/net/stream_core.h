@@ -1,5 +1,5 @@
 #pragma once
-// The common parts of TCP and websocket streams. Only for files that create streams, as it includes Asio, which
+// Common code of TCP and websocket connections. Include it only in files that make connections: it includes Asio, which
 // compiles slowly.
 
 #include <atomic>
@@ -12,7 +12,8 @@
 namespace asio = boost::asio;
 using Failure = boost::system::error_code;
 
-// An event loop of a fixed type. With Asio's default, which accepts any type, compiling takes half as long again.
+// An event loop of a fixed type. Asio's default accepts any type of event loop, which makes compiling take half as long
+// again.
 using Loop = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Loop>;
 using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
@@ -24,21 +25,21 @@ struct NetThread::Core {
   std::thread thread;
 };
 
-// A stream that queues its writes, and closes after the last one. Its functions run on the connection's thread unless
-// said otherwise.
+// A connection that queues the bytes to send, and closes after the last ones. Functions run on the connection's thread,
+// unless marked otherwise.
 class QueuedStream : public NetStream, public std::enable_shared_from_this<QueuedStream> {
  public:
   explicit QueuedStream(NetThread& thread) : thread_(thread.core()), deadline_(thread_.io) {}
   void SetEvents(StreamEvents events) { events_ = std::move(events); }
   virtual void StartAccepted() = 0;
 
-  bool Send(std::string_view bytes) override;  // any thread
-  void Close() override;                       // any thread
+  bool Send(std::string_view bytes) override;  // callable from any thread
+  void Close() override;                       // callable from any thread
 
  protected:
-  virtual void Write(const std::string& bytes) = 0;  // calls Written afterwards
-  virtual void End() = 0;                            // closes properly, after the last write; calls Finish afterwards
-  virtual void Drop() = 0;                           // closes at once: pending operations fail
+  virtual void Write(const std::string& bytes) = 0;  // sends the bytes, then calls Written
+  virtual void End() = 0;   // closes the connection properly after the last write, then calls Finish
+  virtual void Drop() = 0;  // closes the connection at once, so that pending operations fail
 
   void LimitConnecting();
   void Opened();
@@ -47,7 +48,7 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
   void Finish();
   bool Closing() const { return state_ >= State::Closing; }
 
-  // Calls `event`, unless the stream is closing. Takes a copy, as the callback may replace `events_`.
+  // Calls `event`, unless the connection is closing. `event` is a copy, because the callback may replace `events_`.
   template <class Call, class... Args>
   void Tell(Call event, Args&&... args) {
     if (!Closing() && event) event(std::forward<Args>(args)...);
@@ -74,6 +75,6 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
 
 std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, TcpSocket socket);
 std::shared_ptr<QueuedStream> AcceptWebSocket(NetThread& thread, TcpSocket socket);
-// Accepts TLS connections. Reads the certificate's files at once, and throws if they are invalid.
+// Makes a function that accepts TLS connections. Reads the certificate's files at once, and throws if they are invalid.
 std::function<std::shared_ptr<QueuedStream>(NetThread&, TcpSocket)> SecureAcceptor(
     const NetListener::Certificate& certificate);

@@ -12,7 +12,8 @@ using Debuger::LogDebug;
 
 namespace {
 
-// The connection's own messages, and the codes for a failed login and a disconnect.
+// Commands that are never dropped: those about the connection itself, and the codes for a failed login and a
+// disconnect.
 constexpr std::int32_t kCloseCode = -99999;
 constexpr std::int32_t kNeverDropped[] = {vexosdk::CMD_ID_LOGIN, vexosdk::CMD_ID_ALIVE, 137, -99998, kCloseCode};
 
@@ -63,7 +64,8 @@ void TCPClient::AddScoket() {
   onConnectError_ = socket.ConnectError.Add([this] { OnConnectError(); });
   onDisConnect_ = socket.DisConnectServer.Add([this] { OnDisConnect(); });
 
-  // `link` expires with the connection: later reports are ignored.
+  // Callbacks from the transport's thread only have a weak pointer to `link_`. It expires when the connection is
+  // closed, and later reports are ignored.
   link_ = std::make_shared<Link>();
   auto report = [this, link = std::weak_ptr(link_)](std::int32_t ret) {
     const auto alive = link.lock();
@@ -131,7 +133,7 @@ std::int32_t TCPClient::SendMsg(std::int32_t cmdID, std::int32_t reqID, std::uin
 
 std::int32_t TCPClient::SendMessage() {
   if (!_udsocket || !_udsocket->GetIsConnected()) return -1;
-  // Keeps the bytes for the next call if a stalled connection doesn't take them.
+  // If the connection can't take the bytes now, they stay in the buffer for the next call.
   if (!_bufferSend.empty() && (_udsocket->SendMsg(_bufferSend) || !_udsocket->GetIsConnected())) _bufferSend.clear();
   return 1;
 }
@@ -188,7 +190,7 @@ bool TCPClient::CheckHasCmdId(std::int32_t cmdId) {
   return std::ranges::any_of(GetQueueGameMsg(), [&](const NetMsg& m) { return m.msgHead.mCmd == cmdId; });
 }
 
-// Removes the messages for which `doomed` is true, newest first. Returns their commands.
+// Removes the messages for which `doomed` returns true, starting with the newest. Returns their commands.
 template <class Test>
 std::vector<std::int32_t> TCPClient::Remove(Test doomed) {
   GetQueueGameMsg();

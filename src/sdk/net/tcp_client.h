@@ -25,22 +25,23 @@ class TCPClient {
   };
 
   explicit TCPClient(std::unique_ptr<IHeartBeat> heart);
-  ~TCPClient();  // calls OnClose(true, 0)
+  ~TCPClient();  // closes the connection by OnClose(true, 0)
 
-  Notice<bool> NetConnEvent;  // the result of a connect
-  Notice<> NetDisEvent;       // disconnected, and not by the game
+  Notice<bool> NetConnEvent;  // published after a connect; the argument is whether it succeeded
+  Notice<> NetDisEvent;       // published when the connection breaks, but not when the game closes it
 
   // --- The connection ---
   void Connect(const std::string& ip, std::int32_t port);
   bool IsConnected();
-  // Closes the connection. `isUp` true: the game closes it, so buffered bytes are still sent, and NetDisEvent isn't
-  // published; false: the connection broke. `ret` is the reason for the log: 0: none, -2: malformed message,
-  // -3: exception while reading.
+  // Closes the connection. `isUp` true: the game closes it. Then the queued bytes are still sent, and NetDisEvent isn't
+  // published. `isUp` false: the connection broke. `ret` is the reason for the log: 0: none, -2: malformed message, -3:
+  // exception while reading.
   void OnClose(bool isUp, std::int32_t ret);
   void Close(bool isUp) { OnClose(isUp, 0); }
 
   // --- Sending ---
-  // Returns the frame's length. -1: no transport, or a full buffer; the message is dropped.
+  // Returns the length of the whole message. Returns -1, and drops the message, if there is no connection or its buffer
+  // is full.
   std::int32_t SendMsg(std::int32_t cmdID, std::int32_t reqID, std::uint8_t option, std::string_view msg,
                        std::int32_t reserveId);
   std::int32_t SendMessage();  // sends the buffered bytes; -1: not connected
@@ -48,21 +49,23 @@ class TCPClient {
   // --- Received messages, oldest first. They stay after a disconnect. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // Only takes a message that may pass a pause, which depends on the command in its envelope.
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // takes a message about the lobby
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // takes a message about the table
+  // "DelayRemove" functions return the first message of `cmdId` that may be delivered during a pause, and remove it.
+  // Other messages stay in the queue. Whether a message may be delivered depends on the command inside its body.
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops all received messages, except for the connection's own ones, the commands set by SetCustomIgnoreCmd, and
-  // messages of `cmdId` that may pass a pause.
+  // Drops all received messages, with three exceptions: messages about the connection itself, the commands set by
+  // SetCustomIgnoreCmd, and messages of `cmdId` that may be delivered during a pause.
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
   const std::vector<std::int32_t>& GetCustomIgnoreCmd() const { return _customIgnoreArray; }
 
-  // true: received messages begin with a proxy head. A change takes effect at the next connect.
+  // True: the gateway is behind a proxy, so received messages have a second head. A change takes effect with the next
+  // connect.
   bool isConnSvr = false;
 
  private:
@@ -80,13 +83,14 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  bool isConning = false;  // connected; stays true after OnClose(true, ...)
+  bool isConning = false;  // true after connecting; also stays true after OnClose(true, ...)
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;
   std::vector<std::int32_t> _customIgnoreArray;
-  std::shared_ptr<Arrivals> arrivals_;  // messages from the transport's thread
+  std::shared_ptr<Arrivals> arrivals_;  // messages that the transport's thread has received
   struct Link {
-    std::atomic<bool> reported = false;  // true: the main thread has been notified, and will take the new messages soon
+    // True: the main thread has been notified already, and will soon take the new messages.
+    std::atomic<bool> reported = false;
   };
-  std::shared_ptr<Link> link_;  // expires with the connection
+  std::shared_ptr<Link> link_;  // expires when the connection is closed
 };

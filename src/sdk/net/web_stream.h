@@ -1,5 +1,5 @@
 #pragma once
-// A websocket, plain or over TLS. Each variant has its own source file, as the templates are large.
+// A websocket, with or without TLS. Each kind has its own source file, because the templates compile slowly.
 
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core.hpp>
@@ -36,11 +36,11 @@ struct WebAddress {
   }
 };
 
-// `Next`: a TCP socket, or TLS over one.
+// `Next` is the connection below the websocket: a TCP socket, or TLS over TCP.
 template <class Next>
 class WebStream final : public QueuedStream {
   static constexpr bool kSecure = !std::is_same_v<Next, TcpSocket>;
-  static constexpr bool kCompressed = false;  // neither side offers compression, and its code is large
+  static constexpr bool kCompressed = false;  // false: no message is compressed, which saves a lot of code
   using Socket = websocket::stream<Next, kCompressed>;
 
  public:
@@ -65,7 +65,8 @@ class WebStream final : public QueuedStream {
   }
 
  private:
-  // Makes a handler that calls `next`, unless the operation failed or the stream is closing.
+  // Makes a handler for the end of an operation. It calls `next`, unless the operation failed or the connection is
+  // closing.
   template <class Call>
   auto Step(Call next) {
     return [self = Shared(this), next = std::move(next)](Failure failure, auto&&... results) mutable {
@@ -111,7 +112,7 @@ class WebStream final : public QueuedStream {
     socket_.async_read(buffer_, [self = Shared(this)](Failure failure, std::size_t) { self->OnRead(failure); });
   }
   void OnRead(Failure failure) {
-    if (Closing()) return;  // the closing handshake reads the rest
+    if (Closing()) return;  // while closing, Beast itself reads the remaining messages
     if (failure == websocket::error::closed) {
       const websocket::close_reason reason = socket_.reason();
       Tell(events_.ended, int(reason.code), std::string(reason.reason.data(), reason.reason.size()));
