@@ -83,7 +83,7 @@ class Store : public MessageTable {
   Rate vipPoints;         // factor for the VIP points of products; if empty: 1
   SaleRate sale, coupon;  // factor of the running sale, and what the active coupon adds to it; if empty: 0
   Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
-  // what a feature adds to the coins of that piggy bank, as a fraction
+  // what a feature adds to the coins of the piggy bank `itemID`, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
   std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // called when an order begins, to complete it
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;

@@ -15,9 +15,10 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
-void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds
+// Lets pop-ups of the same place take turns, day by day. `now`: in Unix milliseconds.
+void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);
 // Shows only these gifts among the pop-ups, by their keys, and without a daily limit.
 void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);
 // Adds the tiles of new machines ("NewSlotsLock"). "StartTime": -5 means that a machine is new since five days ago.
 // Without a start, it becomes new again whenever "TotalTime" days have passed.
-void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds
+void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // `now`: in Unix milliseconds

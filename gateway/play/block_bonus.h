@@ -13,7 +13,7 @@ struct TBonusGame;
 struct DrawnBlocks {
   std::vector<Grid> boards;            // the board at the beginning, and the board after each spin
   std::vector<Block> blocks;           // the block's state after 0, 1, 2 ... collected gems
-  std::vector<std::int32_t> jackpots;  // jackpots that the block collects, in that order
+  std::vector<std::int32_t> jackpots;  // jackpots that the block collects, in the order in which it gets them
   std::int64_t win = 0;                // coins without the jackpots
 
   int Gems() const { return int(blocks.size()) - 1; }

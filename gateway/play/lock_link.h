@@ -40,5 +40,6 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  bool hasSecretRaises_;  // true: the game shows some raises only when the wheel has stopped
+  // true: some fields of the wheel show "???", and say by how much they raise the coins only when the wheel has stopped
+  bool hasSecretRaises_;
 };

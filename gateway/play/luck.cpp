@@ -49,7 +49,8 @@ Luck& Lucks::With(std::int64_t bet) {
   return luck;
 }
 
-// Counts a feature's win for the nearest bet, which has mostly led to it.
+// Counts a feature's win for the played bet that is nearest to the feature's own bet, since mostly spins with that bet
+// have led to the feature.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });

@@ -27,7 +27,7 @@ struct Luck {
 
   double lost = 0;     // loss in bets, beyond what machines keep in the long run; negative if the player is ahead
   bool holds = false;  // true during a lucky stretch, until the loss is won back
-  // number of spins since the last such win or feature, for each entry of kWaits
+  // for each entry of kWaits: number of spins since the last such win or feature
   std::array<int, kWaits.size()> waited{};
   int spins = 0;  // number of spins with this bet
 

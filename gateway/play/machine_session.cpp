@@ -237,7 +237,8 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    // limit of the new win above the awaited one, in bets; sometimes high, so that spins without features can win much
+    // by how many bets the new win may exceed the awaited one; sometimes many, so that large wins also come without
+    // features
     const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))

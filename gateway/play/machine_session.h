@@ -33,9 +33,10 @@ struct MachineSession {
   // machines, a good part of the wins comes from maps and meters, which take long to fill. Without the simulated spins,
   // players who never stay for long would get little of these wins.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
-  // Does the same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
+  // Simulates the same spins as Warm, but only the next `atOnce` of them. `done`: number of spins so far. Returns true
+  // once all spins are done.
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
-  // Begins free games at a machine that is a prize. `kind`: one of those that the machine has.
+  // Begins free games at a machine that is a prize. `kind`: one of the machine's kinds of free games.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
   // Play a spin, and a free spin. Afterwards, the win is in the reply: in ngWin, or in fgWin for free games.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);

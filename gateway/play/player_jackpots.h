@@ -25,7 +25,7 @@ class PlayerJackpots {
   // values of all jackpots, to be shown unchanged during a feature
   std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;
   Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);  // pays the jackpot, and resets it
-  // does the same as Win, and adds the jackpot to the bonus game
+  // pays and resets the jackpot, and adds it to the bonus game
   void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);
   std::vector<std::int64_t> won;  // coins of the jackpots that were won
   bool hasPaidClosed = false;     // the player has won a jackpot that the bet doesn't open

@@ -84,7 +84,8 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel
   // number of visible rows of each reel, or one number for all reels; by wheel
   std::map<std::int32_t, std::vector<std::size_t>> rows;
-  std::map<std::int32_t, std::vector<Line>> lines;  // paylines by wheel; a wheel without any pays ways
+  // paylines by wheel; on a wheel without paylines, equal symbols on neighbouring reels pay anywhere ("ways")
+  std::map<std::int32_t, std::vector<Line>> lines;
   // for each symbol: what 3, 4, 5 ... of it in a row pay, in units of `baseBet`
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters

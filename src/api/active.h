@@ -17,7 +17,7 @@ struct HallButtonModuleCfg;
 
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
-  // Fills the lobby's notices with today's banners. `reset`: the server has sent new ones.
+  // Fills the lobby's notices with today's banners. `reset`: true if the server has sent new banners.
   virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
   virtual void CheckRefreshActive() = 0;  // requests new activities if the day has changed
   virtual void RefreshActive() = 0;

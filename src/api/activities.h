@@ -59,7 +59,7 @@ struct ICLevelSystem {
   // Returns the factor by which the running sale multiplies coins (type 0) or diamonds (type 1); 0: no sale. `price`:
   // of the product; 0 stands for the most expensive coin pack.
   virtual double GetDoubleSellMult(int type, double price) = 0;
-  // the same factor for one sale, even if that sale isn't running
+  // returns the factor by which `sale` multiplies coins (type 0) or diamonds (type 1), even if that sale isn't running
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;
   virtual bool IsActiveOpen(CLevel kind) = 0;
   // true while the activity runs, except for its last `specialTime` seconds

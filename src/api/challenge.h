@@ -156,7 +156,7 @@ struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
   int multi = 0;  // the chest's multiplier, if it comes from the pipe game; 0: use the current game's
-  Ref<Node> box;  // the node that has shown the chest, from which it flies; none: the chest appears above its place
+  Ref<Node> box;  // the node from which the chest flies to its place; none: the chest appears above its place
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

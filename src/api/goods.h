@@ -42,7 +42,7 @@ struct IGoodsModel {
 
   virtual Props<PlatEvent::NormalProp>& NormalPropList() = 0;
   virtual Props<PlatEvent::StampProp>& StampPropList() = 0;
-  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that expire
+  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that the player owns for a limited time
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
   // Returns the row from the table of all goods, not a copy, so that a change is seen everywhere. An unknown ID gives

@@ -33,7 +33,7 @@ struct LobbyButton {
 };
 
 void AddLobbyButton(const LobbyButton& button);
-const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
+const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has a button with this ID
 // True if players below the button's level see it with a lock. Without the new-player guide, most buttons are never
 // locked.
 bool HasLock(const LobbyButton& button);

@@ -10,7 +10,7 @@
 
 namespace Define::C_UILobby {
 
-// The lobby's buttons and features, also the kinds of downloadable modules.
+// IDs of the lobby's buttons and features. A downloadable module has the ID of its feature.
 enum class LobbyBtnIDEnum {
   ThemeIconMax = -9999,
   ThemeIconMin = -1001,

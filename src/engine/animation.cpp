@@ -62,8 +62,8 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Some animations run for days, so 210 rounds are subtracted now and then, which keeps the time small and exact.
-  // Every stand-in motion (motion.h) is at its start again after 210 seconds.
+  // Animations may run for days. 210 repetitions of the clip are subtracted now and then, which keeps `time_` small and
+  // exact. After 210 seconds, every stand-in motion (motion.h) is at its start again, so nothing jumps.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

@@ -52,7 +52,7 @@ class Playback {
   const std::string& Name() const { return name_; }
   float Length() const { return clip_ ? clip_->length : 1; }
   bool Loops() const { return loop_; }
-  float Time() const { return time_; }  // seconds since the start; in a loop, they go on counting
+  float Time() const { return time_; }  // seconds since the start, over all repetitions of the clip
   float InLoop() const;
   void SetTime(float time) { time_ = time; }
   bool AtEnd() const { return !loop_ && time_ >= Length(); }

@@ -51,7 +51,7 @@ void Animator::Reset() {
 float Animator::StateLength() const { return state_.Length() / (speed == 0 ? 1 : std::abs(speed)); }
 float Animator::NormalizedTime() const { return state_.Length() > 0 ? state_.Time() / state_.Length() : 1; }
 
-// Plays the state that the parameters lead to, and resets used triggers.
+// Plays the state that the changed parameters select, and resets the triggers that were used.
 void Animator::Follow() {
   if (controller_)
     for (const AnimatorController::Rule& rule : controller_->rules) {

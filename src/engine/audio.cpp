@@ -53,7 +53,7 @@ void FadeAway(int, void* stream, int bytes, void* channel) {
 
 struct SoundDevice {
   bool open = false;
-  bool silent = false;  // opened only to decode files
+  bool silent = false;  // true: the device makes no sound, and is only used to decode sound files
   Channel channels[kChannels];
 
   int tickets = 0;

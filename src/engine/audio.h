@@ -36,7 +36,7 @@ class AudioSource : public Component {
  public:
   AssetRef<AudioClip> clip;
   float volume = 1;
-  float pitch = 1;  // speed and pitch; a change affects only sounds that start after it
+  float pitch = 1;  // factor for the pitch and the speed; a change affects only sounds that start after it
   bool loop = false, mute = false;
   bool ignorePause = false;  // plays on while Audio is paused
   bool playOnWake = false;

@@ -51,7 +51,7 @@ class Bundle : public Asset {
   std::unique_ptr<Impl> impl_;
 };
 
-// Do the same as the functions above, but return the result in the next frame. The delay is always one frame, so that
+// Open a bundle, or load an asset from it. The result comes in the next frame: the delay is always one frame, so that
 // each run of the game behaves the same.
 Task<BundleRef> LoadBundleAsync(std::string path);
 Task<BundleRef> LoadBundleAsync(std::string name, std::string bytes);

@@ -79,7 +79,7 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
 // Returns the element that gets a press. If nothing at that position can be clicked, a small button beside it gets the
 // press, because fingers are broad. A button in a list only gets presses on that list.
 Node* Pressed(Vec2 screen) {
-  // in units; larger elements don't get presses beside them, such as a surface that closes a page
+  // size in units; larger elements, such as a surface that closes a page, only get presses that are really on them
   constexpr float kSmall = 72;
   std::vector<Vec2> places{screen};
   for (const float units : {6.F, 12.F, 18.F})

@@ -97,7 +97,7 @@ Vec2 WorldToScreen(Vec2 world);
 Vec2 ScreenToLocal(const Node& node, Vec2 screen);
 
 Node* At(Vec2 screen);                                // the uppermost element that would get a press at this position
-std::vector<Node*> At(std::span<const Vec2> places);  // the same for several positions; null: no element
+std::vector<Node*> At(std::span<const Vec2> places);  // the uppermost element at each of these positions; null: none
 std::vector<Node*> AllAt(Vec2 screen);  // all elements at this position that can take presses, the uppermost first
 bool OverInterface();                   // true: the pointer is over an element that takes presses
 

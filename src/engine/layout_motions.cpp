@@ -7,7 +7,7 @@ using What = AnimationClip::What;
 struct Kind {
   std::string_view name;
   What what;
-  std::size_t values;  // how many numbers a key has after its time; a scale may have one for both directions
+  std::size_t values;  // how many numbers follow the time in a key; a scale may have a single one, for width and height
 };
 constexpr Kind kKinds[] = {{"at", What::Position, 2},
                            {"scale", What::Scale, 2},

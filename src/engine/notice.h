@@ -56,7 +56,8 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    // removes entries of destroyed owners; without an owner this may be another thread, which must not check for them
+    // Leaves out callbacks whose owner is destroyed. Without `owner`, this function may run on another thread, which
+    // must not read the owners.
     if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });

@@ -88,7 +88,7 @@ using AssetRule = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted
 void SetAssetReader(AssetKind kind, AssetReader reader);
 void SetStandInRule(AssetKind kind, AssetRule rule);
 
-// also used for assets that were downloaded from the web
+// reads an asset from its file's content, with the reader for its kind; also used for assets that were downloaded
 AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);
 AssetRef<Asset> MakeStandIn(const AssetWanted& wanted);
 template <class T>
@@ -104,7 +104,7 @@ AssetRef<T> Load(std::string_view path) {
   return std::dynamic_pointer_cast<const T>(Load(path, kKindOf<T>));
 }
 
-// True if the content has a file for it. Stand-ins don't count.
+// True if there is a file for this resource. Stand-ins don't count.
 bool Has(std::string_view path, AssetKind kind);
 
 // Drops cached assets that nobody uses. The next Load reads them again.

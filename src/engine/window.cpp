@@ -103,7 +103,8 @@ struct Window::Impl {
     ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
-    // Prevents that SDL copies each picture with that same slow renderer. On Wayland, SDL has no other way.
+    // Without a graphics card, SDL would copy each picture with its software renderer, which is slow. "0" prevents
+    // this. On Wayland, SDL has no other way.
     if (!renderer && driver != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (!renderer && !SDL_GetWindowSurface(window.get())) throw NoWindow(SDL_GetError());
     if (renderer) painter = std::make_unique<Painter>(renderer.get());

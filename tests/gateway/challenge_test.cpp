@@ -433,8 +433,8 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   }
 }
 
-// A boost adds what its description says: on the merge board the tokens for one step, at the pipes the same number
-// again.
+// A boost adds what its description says: on the merge board the tokens for one step; for the pipes, it doubles the
+// meter's tokens.
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
@@ -460,7 +460,8 @@ TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
     }
 }
 
-// The first five players rise, those below place 15 fall. The prize is that of the tier before the change.
+// The first five players rise by a tier, and players below place 15 fall. The prize is that of the tier before the
+// change.
 TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   const LastSaid<Rsp_CollectRankReward> paid(COLLECT_RANK_REWARD);

@@ -297,7 +297,8 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
         EXPECT_EQ(*chat->status, 1) << "the request is filled";
     now += 86'400;
   }
-  for (int visit = 0; visit < 40; ++visit) {  // filled requests are kept until they are collected
+  // days later, the filled requests must still be there, because the player hasn't collected them
+  for (int visit = 0; visit < 40; ++visit) {
     now += 9'000;
     Say(GET_CLUB_INFO, Req_GetClubInfo());
   }

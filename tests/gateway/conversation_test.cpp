@@ -80,7 +80,7 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
   EXPECT_EQ(spin(30), "3:0 ");
   EXPECT_EQ(spin(31), "(0) ");
   EXPECT_EQ(spin(30), "302!:17too poor closed ");
-  told.waits.back()();  // the client has already disconnected
+  told.waits.back()();  // runs a postponed reply, which must have no effect, since the client has already disconnected
   EXPECT_EQ(Said(), "");
   EXPECT_FALSE(script.Received(*client, {{302, 3002}, ""}));
 }

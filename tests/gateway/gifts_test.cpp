@@ -62,7 +62,8 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
-    for (int day = 0; day < 3; ++day, now += 5 * kHour) {  // the next day has just begun
+    // each round begins five hours later, when the next day has just begun
+    for (int day = 0; day < 3; ++day, now += 5 * kHour) {
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),
                 CoinsIn(told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[std::size_t(day)]->propList))

@@ -66,7 +66,7 @@ TEST_F(Packs, PayMorePerDollarTheMoreTheyCost) {
   }
 }
 
-// These are a pack of the store, an offer, and the growth fund.
+// The three products are a pack of the store, an offer, and the growth fund.
 TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
   for (const std::int32_t item : {342, 1201, 2301}) {
     LogInAt(12);

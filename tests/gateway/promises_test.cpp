@@ -169,7 +169,8 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
-// Otherwise, one spin at the highest bet would raise the value of points earned at low bets.
+// If the free games were played at the last bet, one spin at the highest bet would raise the value of all points that
+// were earned at low bets.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);
@@ -246,7 +247,7 @@ TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   Wish(FormatText("challenge game {0}\nrush\nwelcome day 0", kMerge));
   Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = 1});
   SitDown();
-  Spin(30'000);  // the first of the week's tasks has begun
+  Spin(30'000);  // this spin starts the first task of the welcome week
   const Shown before = shown();
   EXPECT_LT(std::ranges::min(before.steps), kBet);
   ServerPlayer().level = 60, ServerPlayer().usualBet = kBet, ServerPlayer().coins = 100 * kBet;

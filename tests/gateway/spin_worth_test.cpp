@@ -200,7 +200,7 @@ TEST_P(SpinWorth, ALevelPaysFiveSpinsOrMore) {
 
 TEST_P(SpinWorth, TheQuestsMissionsFitThePlayersBet) {
   constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
-  now += 7 * kDay;  // a new player has another island
+  now += 7 * kDay;  // in the first week, the player is on the island for new players, which has other missions
   LogInAgain();
   Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kCity, .islandID = 1, .cityIndexID = 1});
   const auto task =

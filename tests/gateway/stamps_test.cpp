@@ -169,7 +169,7 @@ TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
     EXPECT_EQ(ServerPlayer().coins - coins, c.coins);
     EXPECT_EQ(ServerPlayer().diamonds - diamonds, c.diamonds);
     EXPECT_EQ(Owned(), c.stamps);
-    left = Spins();  // a shiny stamp may have brought some
+    left = Spins();  // counted again, because the new stamp may be a shiny one, which brings further spins
   }
   SetCopies({});
   Wish("shiny spins 3");

@@ -32,7 +32,8 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   EXPECT_GT(lamps, 20);
 }
 
-// The wheel and the cover over the reels promise the princess.
+// The wheel, and the cover over the reels, announce free games with the princess. So the princess must appear in each
+// of these games.
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGameCount = 30;
@@ -53,7 +54,8 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   }
 }
 
-// The wheel's field shows the purse, which then bursts.
+// The purse fills with coins. When the wheel stops at the purse, the player gets these coins, and the purse is empty
+// again.
 TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   constexpr std::int32_t kScene = 1004, kNeededCoins = 4;
   constexpr std::int64_t kBet = 30000;

@@ -9,7 +9,8 @@
 // The screen shows above the reels which jackpots the bet unlocks.
 TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowestBet = 10000;
-  constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;  // all bets open the MINI and the GRAND
+  // the jackpots MINOR and MAJOR; MINI and GRAND aren't tested, since all bets open them
+  constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;
   AtMachine at("10025");
   int wheels = 0;
   for (int i = 0; i < kSpins; ++i) {

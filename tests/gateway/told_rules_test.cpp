@@ -34,7 +34,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // The same as above, or the machine's wheel has paid coins at once.
+    // The symbols have to be in a row, on one board, or with something else on the last reel; or the machine's wheel
+    // has paid coins at once.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Some scatters are double ones, and count as two.
     {"3 of 2001 win free games", "10034"},
@@ -42,7 +43,7 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"lines of a bonus", "10011"},
     // Some picks raise the jackpots.
     {"jackpots pay what they show", "10056 10059"},
-    // These coins are still sent after the upper rows have closed.
+    // The coins in `bonusExtras` are still sent after the upper rows have closed.
     {"bonusExtras lies on the reels", "10004"},
     // Wilds that land on wilds multiply, and each step has a list of its own.
     {"wildAddOrder names each once", "10023"},

@@ -120,7 +120,7 @@ const Rule kRules[] = {
     {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
-    // "jd2" shows the progress of a download
+    // the sprite "jd2", which shows a download's progress, is larger than other coins
     {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"jd1", "jd4"}, {104, 104}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"coin", "gold", "award_icon1", "jinbi", "money"},
@@ -274,7 +274,7 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   const std::string_view folder = slash == name.npos ? "" : name.substr(0, slash);
   name = name.substr(slash + 1);
   std::string small = SmallLetters(name);
-  // "abvip/3": if the name is only a number, the folder says what it is.
+  // If the name is only a number, as in "abvip/3", the folder's name is added: "abvip3".
   if (std::ranges::all_of(small, [](unsigned char c) { return std::isdigit(c); }))
     small = SmallLetters(folder.substr(folder.rfind('_') + 1)) + small;
   std::string letters;

@@ -143,8 +143,8 @@ Color At(const Gradient& paint, Box box, int y) {
 
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
-// Returns how many of the next pixels are covered like this one, fully or not at all. The shape's edge is at least that
-// far away.
+// Returns the number of following pixels that the shape's edge doesn't touch. They are covered like the current pixel:
+// fully, or not at all.
 int EqualPixelsAfter(float distance, float soft) {
   constexpr float kMost = 1e6F, kInexact = 0.05F;
   return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));
@@ -157,7 +157,7 @@ void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft) 
   radius = std::clamp(radius, 0.f, std::min(box.width, box.height) / 2);
   const Area area(into, box, soft);
   const Vec2 middle = box.Center(), half{box.width / 2 - radius, box.height / 2 - radius};
-  // All pixels between a row's two ends are equal.
+  // Only the rounded ends of a row are calculated pixel by pixel, since all pixels between them are equal.
   const int edge = int(radius + soft) + 2;
   const int innerLeft = std::max(area.left, int(box.x) + edge);
   const int innerRight = std::min(area.right, int(box.x + box.width) - edge);

@@ -173,7 +173,7 @@ Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline)
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, std::string(utf8).c_str(), {255, 255, 255, 255});
   if (!drawn) return {};
   Letters letters;
-  // the font library includes the outline, which isn't part of `ascent` here
+  // the font library's ascent includes the outline, which `letters.ascent` leaves out
   letters.ascent = TTF_FontAscent(font) - 2 * outline;
   letters.picture = Bitmap(drawn->w, drawn->h);
   for (int y = 0; y < drawn->h; ++y) {

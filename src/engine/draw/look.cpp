@@ -171,7 +171,7 @@ void CutRadial(Bitmap& picture, const ShownImage& image, float fill) {
   constexpr Vec2 kCorners[] = {{0, 1}, {0, 0}, {1, 0}, {1, 1}};
   const Vec2 around = quarters == 4 ? Vec2{0.5f, 0.5f} : quarters == 2 ? kSides[origin] : kCorners[origin];
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-  // Angles are clockwise, and 0 is straight down. The numbers of the origins go the other way round.
+  // Angles are clockwise, and 0 is straight down. `origin` counts the sides and corners counter-clockwise.
   const float first = quarters == 4   ? -kTurn / 4 * float(origin)
                       : quarters == 2 ? kTurn / 4 - kTurn / 4 * float(origin)
                                       : kTurn / 2 + kTurn / 4 * float(origin);

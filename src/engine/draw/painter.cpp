@@ -403,7 +403,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   const SkinShown shown = skins_.Get(wish, make);
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
-  // While a text grows or shrinks, its picture may have been drawn for a slightly different scale.
+  // While a text grows or shrinks, its picture may have been drawn for a slightly different scale. `by` corrects this.
   const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
   const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
   const SDL_Rect box = space.box;

@@ -24,7 +24,7 @@ enum class Part : std::uint8_t {
 };
 Part PartOf(const Component& component);  // what the component is; much faster than a dynamic_cast
 
-// The node's component of that kind, or null.
+// Returns the node's first component of the kind `part`, or null.
 template <class T>
 const T* FindPart(const Node& node, Part part) {
   for (const Component* const component : node.Components())
@@ -47,7 +47,8 @@ struct Sight {
     return {place.x - beyond, place.y, place.width + 2 * beyond, place.height};
   }
 };
-float BeyondColumn(const Node& node);  // the extra width on each side of an image on that node, as in Sight
+// the extra width on each side of an image on that node, if it is extended on a wide screen (ui/column.h)
+float BeyondColumn(const Node& node);
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);
 

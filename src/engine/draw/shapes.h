@@ -36,7 +36,7 @@ void Letter(Bitmap& into, Color color);  // an envelope
 void Pencil(Bitmap& into, Color color);
 enum class Way { Left, Right, Up, Down };
 void Arrow(Bitmap& into, Way way, Color color);
-// a text, whose height is at most this part of the picture's
+// draws a text; `part`: its largest height, in fractions of the picture's height
 void Letters(Bitmap& into, std::string_view text, float part, Color color);
 // a tile with letters: a reel's symbol, or an icon
 void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters);

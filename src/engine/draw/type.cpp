@@ -251,7 +251,7 @@ Drawn DrawRun(const TextRun& run, float scale, float outline) {
   return drawn;
 }
 
-// Draws the letters in these colours. Emoji keep their own.
+// Draws the letters in these colours. Emoji keep their own colours.
 void Paint(Bitmap& into, const Drawn& drawn, int x, int y, const Gradient& paint, Color by, bool ownColors) {
   const Bitmap& shape = drawn.letters.picture;
   for (int row = std::max(0, -y); row < std::min(shape.height, into.height - y); ++row) {

@@ -1,13 +1,13 @@
 #pragma once
-// Turn a node into an interface element. They add the component, its pictures and the nodes below it, unless these
-// exist already. The node must have its size.
+// Functions that turn a node into an interface element. They add the component, its pictures and the nodes below it,
+// unless these exist already. The node must have its size.
 
 #include "engine/ui.h"
 
 Text* DressText(Node& node, std::string_view text, int fontSize);
 Image* DressImage(Node& node, AssetRef<Sprite> sprite);
 Button* MakeButton(Node& node);  // adds only the component, to a node that has a picture already
-// without a caption, the node's name determines a sign or a text
+// without a caption, the button gets a sign or a text that fits the node's name
 Button* DressButton(Node& node, std::string_view caption);
 Toggle* DressToggle(Node& node, std::string_view caption);
 Slider* DressSlider(Node& node);

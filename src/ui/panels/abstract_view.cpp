@@ -31,7 +31,7 @@ void AbstractView::BeforeInit() {
 }
 
 void AbstractView::BeforeOpen() {
-  // the panel was hidden during its closing animation, and is now opened again
+  // ends the closing animation, if the panel was hidden during that animation and is now opened again
   if (std::exchange(closing_, false)) StandStill();
   BClosing = false;
   canvasGroup->listens = _canClick = true;

@@ -67,7 +67,7 @@ class AbstractView : public UIPanel, public IController {
   // --- Loading. Assets stay loaded until the panel closes. If an asset is missing, the result is none, and
   // `errCallback` is called. ---
   Ref<Node> LoadPrefabSync(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {});
-  // Does the same as LoadPrefabSync, and also passes the new node to `callback` in the next frame.
+  // Creates a node from a template, and returns it. Also passes the new node to `callback`, but only in the next frame.
   Ref<Node> LoadPrefab(std::string_view assetName, Node* parent, std::function<void(Node*)> callback,
                        std::function<void()> errCallback = {}, std::string_view ownerBundleName = {});
   Ref<Node> InstantiateEx(const AssetRef<Template>& made, Node* parent);
@@ -111,7 +111,7 @@ class AbstractView : public UIPanel, public IController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Ref<CanvasGroup> canvasGroup;
-  bool BClosing = false;  // true: the panel has begun to close
+  bool BClosing = false;  // true from the start of closing; callbacks that come late must check this value
 
  private:
   // passes on a loaded asset; false: the asset has the wrong type

@@ -13,7 +13,7 @@ Tween* GrowIn(Node& panel);
 Tween* RiseIn(Node& panel);
 void StandWhole(Node& panel);
 
-// The same for parts of a panel. FadeOut hides the part at once, and a picture of the part fades out.
+// Fade a part of a panel in or out. FadeOut hides the part at once, and a picture of the part fades out.
 void FadeIn(Node& part, float seconds = 0.2F);
 void Unfold(Node& list);  // opens a list by letting it grow from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
@@ -24,7 +24,7 @@ void ShowFor(Node& tip, float seconds);  // shows a tip for some seconds; a seco
 class PanelTransitions : public Component {
  public:
   enum class Way { None, Darkens, Fades, Rises, Grows };
-  Way TakeWay();             // returns how a panel opens that has just appeared; None if this was called for it before
+  Way TakeWay();             // returns how the panel opens, if it has just appeared; None in all later calls
   float pageLeaves = 0.15F;  // seconds in which a page fades out
 
  private:

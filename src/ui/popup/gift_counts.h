@@ -16,7 +16,8 @@ class GiftCounts {
 
   // "101_0_2_0;102_1_0_0;": for each gift, its ID and how often it was shown at each moment
   std::string ToText() const;
-  void FromText(std::string_view text);  // reads such a text; ignores damaged parts and unknown gifts
+  // reads a text that ToText has written; ignores damaged parts and unknown gifts
+  void FromText(std::string_view text);
 
  private:
   using Gift = QHModelData::SceneGiftData;

@@ -31,7 +31,8 @@ class FNTAutoScale : public Component {
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  // changes the label's size now; call it after setting a text. Even derived classes only count the characters here
+  // Adapts the label's size to its number of characters. Call it after setting a text. It does the same in derived
+  // classes, although these react to later changes of the text by rules of their own.
   void Check();
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 

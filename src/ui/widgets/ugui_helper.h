@@ -12,7 +12,7 @@ inline void SetVisible(Node* target, bool visible) {
 inline void SetVisible(const Component* target, bool visible) {
   if (target) SetVisible(target->node, visible);
 }
-// The same for a Ref or an Element. If it is empty, this has no effect.
+// Hides or shows the node to which a Ref or an Element refers. An empty one has no effect.
 template <class Target>
 requires requires(const Target& target) { target.Get(); } void SetVisible(const Target& target, bool visible) {
   SetVisible(target.Get(), visible);

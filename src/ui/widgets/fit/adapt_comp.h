@@ -4,8 +4,8 @@
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// Settings for a node in one of these lists: how much the node follows the screen's size, and an additional offset on
-// higher screens.
+// Settings for a node in one of the lists of AdaptLists: how much the node follows the screen's size, and an additional
+// offset on higher screens.
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};
