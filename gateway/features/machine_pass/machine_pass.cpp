@@ -1,7 +1,7 @@
-// The pass of a new machine. Missions in that machine, one after the other, bring stars, and stars raise the pass's
-// level. Each level has a free reward, and one for players who have bought the pass; the paid reward of the last level
-// comes again and again. After all missions, the next cycle begins, and unclaimed rewards of the cycles before stay.
-// Features of the machine bring cards of a jigsaw.
+// The pass of a new machine. The machine has one mission at a time. Missions bring stars, and stars raise the pass's
+// level. Each level has a free reward, and another one for players who have bought the pass. After the last level, its
+// paid reward can be won again and again. After the last mission, the pass starts again with its next cycle, and
+// unclaimed rewards of earlier cycles are kept. The machine's features bring cards, which are pieces of a jigsaw.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -33,7 +33,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kCardNote = "machine pass card";  // set while a card is due
+// key of a value that is set while the player has won a card, but hasn't got it yet
+constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
 constexpr std::int32_t kMachine = 1068, kKind = 5;
@@ -43,7 +44,7 @@ constexpr std::int32_t kMachine = 1068, kKind = 5;
 struct Task {
   Event event;
   std::int64_t target;
-  std::int64_t betLimit;  // only higher bets count
+  std::int64_t betLimit;  // only bets above this one count for the mission
 };
 constexpr Task kTasks[] = {{kSpin, 10, 0},
                            {kWinCoins, 200'000, 0},
@@ -71,8 +72,8 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  // The paid rewards of the first nine levels hold nearly as many coins as the store's pack for that price, and all
-  // levels four times as many.
+  // The paid rewards of the first nine levels bring nearly as many coins as the store sells for the price of the pass.
+  // Those of all levels bring four times as many.
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kLastLevelCoins = 15'000'000;
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
@@ -91,11 +92,11 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
   return {GoodsLists::Coins(worth * kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
-// The multiplier of targets and rewards. From the second cycle on, both are doubled.
+// From the second cycle on, the missions' targets and the rewards are doubled.
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
 struct Worth {
   std::int64_t free = 1, paid = 1;  // multipliers of free rewards, and of paid ones
-  std::int64_t spin = 1;            // coins that a spin is worth
+  std::int64_t spin = 1;            // cost of a spin for this player, the least that a reward of coins brings
 };
 Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
   return {.type = kKind,
@@ -130,7 +131,7 @@ struct Standing {
   std::int32_t CardCount() const {
     return std::int32_t(std::ranges::count_if(Info().cardInfo, [](const auto& card) { return card->cardNum > 0; }));
   }
-  MissionInfo* Mission() const {  // null: all are done
+  MissionInfo* Mission() const {  // null: all missions of this cycle are done
     for (const auto& mission : Info().nmMissionInfo)
       if (mission->status == kRunning) return mission.get();
     return nullptr;
@@ -158,7 +159,7 @@ struct Standing {
       own.passExp.push_back(StarsOf(place));
       own.betLimit.push_back(task.betLimit);
     }
-    // A jigsaw that was paid is emptied.
+    // Once the complete jigsaw has been paid, the player starts again without cards.
     if (own.cardInfo.empty() || own.cardColSt == 1) {
       own.cardInfo.clear();
       for (std::int32_t card = 1; card <= kCards; ++card)
@@ -172,7 +173,7 @@ struct Standing {
     now.lv = LevelAt(now.exp);
   }
 
-  // Takes out all unclaimed rewards of a cycle. Returns false if there are none.
+  // Adds all unclaimed rewards of a cycle to `reward`, and marks them as collected. Returns false if there are none.
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& own = *Cycles()[cycle];
@@ -209,7 +210,8 @@ class MachinePasses : public FeaturePart {
     });
     Answer<Req_ColNMCardReward>(COLLECT_NEW_THEME_CARD_REWARD, [this](GatewayClient& client, Player& player,
                                                                       const auto&) { PayJigsaw(client, player); });
-    // The game says which machine's pass will be bought next. There is only this one, so nothing is saved.
+    // Before a purchase, the game says which machine's pass it buys. Only one machine has a pass here, so nothing is
+    // saved.
     Answer<Req_CacheNewThemeID>(CACHE_NEW_THEME_ID, [](GatewayClient& client, Player&, const auto& request) {
       client.Send(Lobby(CACHE_NEW_THEME_ID), Rsp_CacheNewThemeID{.themeID = *request.themeID});
     });
@@ -262,7 +264,8 @@ class MachinePasses : public FeaturePart {
                                                                                 .up20Status = pass.Endless()[cycle]});
   }
 
-  // The game asks for a pass that the player has paid for. If it doesn't, the next login unlocks the pass.
+  // True while the pass is paid, but not unlocked. The game requests the unlocking after the payment. If that request
+  // doesn't arrive, the next login unlocks the pass.
   bool IsPaid(const Player& player) const { return !host_.players.LoadValue(player.userID, kPaidNote).empty(); }
   void Unlock(const Player& player) const {
     if (!IsPaid(player)) return;
@@ -276,8 +279,8 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     return end != 0 && end <= host_.gateway.nowMillis();
   }
-  // At login: unlocks a paid pass, for which the game may not have asked, as after a change of the phone. Sends
-  // unclaimed rewards by mail after the pass has ended, and those of a complete jigsaw at once.
+  // Called at login. Unlocks a pass that is paid, in case the game's own request got lost. Sends the prize of a
+  // complete jigsaw by mail. If the pass has ended, sends its unclaimed rewards by mail, too.
   void Settle(const Player& player) const {
     Unlock(player);
     const Standing pass = Load(player);
@@ -294,7 +297,8 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    next.Info().taskMill = *pass.Info().taskMill;  // so that the pass can't be bought until the machine is new again
+    // The new pass keeps the end of the old one, and so can't be bought until the machine is new again.
+    next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);
   }
@@ -303,7 +307,7 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     pass.Info().openMill = *request.openMill;
     pass.Info().taskMill = *request.taskMill;
-    // A paid pass never ends sooner than the player was told.
+    // The game sends the pass's end, which may change. A pass that is paid keeps the later one of both ends.
     if ((pass.IsOwned() || IsPaid(player)) && end > host_.gateway.nowMillis())
       pass.Info().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);
@@ -355,12 +359,12 @@ class MachinePasses : public FeaturePart {
                 Rsp_ColNewThemePassReward{.themeID = kMachine, .themeOrder = order, .rewards = std::move(reward)});
   }
 
-  // --- Cards: one for each turn with a feature; duplicates bring coins instead ---
+  // --- Cards: each turn that wins a feature brings one; duplicates bring coins instead ---
 
   void HandOutCard(GatewayClient& client, Player& player) {
     enum Status { kNew = 1, kCoins = 2, kNone = 3 };
     constexpr std::int64_t kWorth = 20'000;
-    constexpr int kMaxRetries = 3;  // how often a duplicate is replaced by the next card
+    constexpr int kMaxRetries = 3;  // a duplicate is replaced by the next card, up to three times
     const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};
     if (!host_.players.LoadValue(player.userID, kCardNote).empty()) {
@@ -390,7 +394,7 @@ class MachinePasses : public FeaturePart {
                 Rsp_ColNMCardReward{.reward = std::move(reward), .themeInfo = pass.all->userNewThemeInfo});
   }
 
-  // --- Buying the pass: it costs more while only its owners can enter the machine ---
+  // --- Selling the pass, which costs more while only its owners can enter the machine ---
 
   void SellPass() {
     constexpr std::int32_t kFirstItem = 2401, kScene = 16;

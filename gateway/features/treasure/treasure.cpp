@@ -1,5 +1,6 @@
-// The treasure week. Each day, signing in, the great daily mission and a purchase bring a key each. On the last day,
-// the player tries the keys on three chests. One of the seven keys for each chest is the right one.
+// The treasure week. Each day, the player can win three keys: for signing in, for the great daily mission, and for a
+// purchase. Each kind of key belongs to one of three chests. On the last day, the player tries the keys. One of the
+// seven keys for each chest is the right one.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -26,19 +27,21 @@ using namespace TreasureKeys;
 
 namespace {
 
-// Names of saved numbers. kBought is followed by a kind of key; its number is the week in which all these keys were
-// bought.
+// Keys under which numbers are saved for each player. kWeek: the start of the week, if a test event has set it. kBought
+// plus a kind of key, such as "treasure bought 0": the week in which the player bought the missing keys of that kind.
 constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kStorePoints = 30001;
 constexpr std::int64_t kForKey = 20'000;
-// The content of a chest, for a beginner. If no key was the right one, it pays the `consolation`, which is as much as
-// the chest below it holds.
+// The content of a chest, for a player with the lowest bet. `consolation`: coins that the player gets if no key fits,
+// as many as the next smaller chest holds. For the smallest chest, half of its coins.
 struct Prize {
   std::int64_t coins, consolation;
   std::int32_t diamonds, stamps;
-  double price;         // of the missing keys
-  std::int64_t bought;  // coins after buying the keys: more than in a pack for the same price
+  double price;  // price of all missing keys in dollars
+  // The chest holds these coins instead if the player has bought the missing keys. They are more than the store sells
+  // for that price.
+  std::int64_t bought;
 };
 constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 2, 1.99, 4'000'000},
                                    {600'000, 300'000, 20, 3, 4.99, 10'000'000},
@@ -52,7 +55,8 @@ class TreasureWeek : public FeaturePart {
           Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); },
           [this, kind](const Player& player) { return !LacksKeys(player, Keys(player), kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
-    Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // sends unclaimed rewards by mail
+    // if a week has ended, Keys sends its unclaimed rewards by mail
+    Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
     });
@@ -65,7 +69,8 @@ class TreasureWeek : public FeaturePart {
       GiveForMission(player, Calendar::DayOf(Now()) - day);
       endsMissions_ = false;
     });
-    // The game has requested the week before it was unlocked. The player has logged in today, which brings a key.
+    // A player has just reached the level that unlocks the week. Sends the week's data again, as the game requested
+    // them at login. The player has signed in today, which brings a key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
@@ -92,31 +97,34 @@ class TreasureWeek : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
 
-  // The start of the week: Sunday in the server's time zone, or as an event has set it.
+  // The week starts on Sunday in the server's time zone, unless a test event has set another start.
   std::int64_t Start(const Player& player) {
     const std::int64_t wished = Number(player, kWeek);
     if (wished > 0 && Now() < wished + kDays * kDay) return wished;
     return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
-  // The first day that counts. In a new player's first week, it is the day on which the account was created.
+  // The first day whose keys count, from 0. In a new player's first week, this is the day on which the account was
+  // created.
   static int FirstDay(const Player& player, std::int64_t start) { return DayAt(player.createTime * 1000, start); }
-  // The day whose key opens the chest. It is random for each player, week and chest.
+  // The day whose key opens the chest. Each player has another random day for each week and chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
     const int first = FirstDay(player, start);
     std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
     return first + int(Rng(all)() % std::uint64_t(kDays - first));
   }
 
-  // The player's keys of this week. In saved data, `platinumUp` is the start of the week.
+  // The player's keys of this week. The saved message has no field for the start of the week, so `platinumUp` stores
+  // it.
   UserTreasureChestInfo Keys(const Player& player) {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
-    // After a change of the time zone, the week starts some hours earlier or later, and is still the same one.
+    // A change of the time zone moves the start by some hours. A week that starts less than a day earlier or later is
+    // still the same week.
     const auto isOver = [&] {
       return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
     };
-    // A mission of the last day may still bring a key.
+    // Ends the daily missions first: an unclaimed mission of the last day still brings its key for the old week.
     if (isOver() && !endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
     if (!isOver()) return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
@@ -139,10 +147,12 @@ class TreasureWeek : public FeaturePart {
     pack.props = {GoodsLists::Thing(kStorePoints, 10 * std::llround(price))};
     return pack;
   }
-  // The keys as the game gets them. On the last day, missing keys are for sale.
+  // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    keys.platinumUp = kStorePacks[0].price;  // any pack brings a key
+    // The game shows this as the lowest price that brings a platinum key. Any purchase does, so it is the smallest
+    // pack's price.
+    keys.platinumUp = kStorePacks[0].price;
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;
       for (int day = FirstDay(player, Start(player)); day < today; ++day)
@@ -184,8 +194,8 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     return true;
   }
-  // Gives the key for a daily mission that was finished `passed` days ago, and is collected now. If its week has just
-  // ended, the key still counts for what was left in the chests.
+  // Gives the key for a daily mission that was finished `passed` days ago, but is only collected now. If the mission
+  // belongs to the week that has just ended, the key is added to that week, whose chests are about to be paid by mail.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
@@ -199,9 +209,9 @@ class TreasureWeek : public FeaturePart {
            std::ranges::any_of(keys.keyDayStatus,
                                [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
   }
-  // Gives the player all missing keys. If they can't be used any more, the player gets the chest's content instead.
-  // That happens if, during the payment, the player has tried the other keys or got the missing ones, or a new week has
-  // begun.
+  // Gives the player all missing keys after their purchase. During the payment, the keys may have become useless: the
+  // player has tried the other keys or won the missing ones, or a new week has begun. Then the player gets the chest's
+  // content instead.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
@@ -234,7 +244,8 @@ class TreasureWeek : public FeaturePart {
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
   }
-  // The content of all chests that weren't opened, as if the player had tried the keys in time and the right one first.
+  // The content of all chests that the player didn't open, for the mail at the end of the week. If the player had the
+  // right key, it counts as the first one tried.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
@@ -285,7 +296,7 @@ class TreasureWeek : public FeaturePart {
       }
     }
     keys_.Keep(player, keys);
-    // The coins are paid before the reply, because the game counts up to the new balance.
+    // Pays before the reply is sent, because the game then counts up to the new balance.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
     host_.goods.Give(player, more);

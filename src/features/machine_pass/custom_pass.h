@@ -1,5 +1,5 @@
 #pragma once
-// The state of a level in a machine's pass: on the free track, and on the plus track, which is bought.
+// A level of a machine's pass: its rewards on the free track, and on the plus track, which is for sale.
 
 namespace PlatEvent {
 struct GoodsCfg;
@@ -14,10 +14,12 @@ enum CustomPassTrack { kFreeTrack, kPlusTrack };
 
 struct CustomPassEntity {
   CustomPassCollectState normalPassState{}, plusPassState{};
-  CustomPassLockState plusLockState{};  // a locked reward can be due, too
+  // Whether the player still has to buy the plus track. A reward of a locked track is also CanCollect once its level is
+  // reached.
+  CustomPassLockState plusLockState{};
   int level = 0;
-  bool infi = false;                                             // the last level, which is reached again and again
-  std::vector<msg::Sub<PlatEvent::PassRewardCfg>> allRewardCfg;  // the level's rewards, by track
+  bool infi = false;  // true: the last level, whose plus reward can be won again and again
+  std::vector<msg::Sub<PlatEvent::PassRewardCfg>> allRewardCfg;  // rewards of this level, one entry for each track
 
   std::vector<msg::Sub<PlatEvent::GoodsCfg>> Goods(CustomPassTrack track) const;
 };

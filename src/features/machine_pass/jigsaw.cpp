@@ -1,4 +1,5 @@
-// The jigsaw of a new machine: nine pieces, which the machine's features bring. A duplicate becomes coins.
+// The jigsaw of a new machine. It has nine pieces, which the machine's features bring, such as its free games.
+// Duplicates become coins.
 
 #include "api/asset_names.h"
 #include "api/connection.h"
@@ -40,7 +41,7 @@ class UISawPuzzle : public SystemView {
   int Theme() { return Data<UISawPuzzleData>()->themeID; }
   bool IsNewCard() { return Data<UISawPuzzleData>()->rsp && Data<UISawPuzzleData>()->rsp->status == kNew; }
 
-  // Shows a piece's part of the machine's sign, without the sign's frame.
+  // Shows the part of the machine's sign that belongs to a piece. The sign is enlarged, so that its frame is cut off.
   void ShowPart(Image& image, int card) {
     constexpr float kFrame = 1.14F;
     const Vec2 cell = image.node->Parent()->Size();
@@ -160,7 +161,8 @@ class UISawPuzzle : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    // Coins fly to the balance above this panel. Other goods have a panel of their own.
+    // A prize of coins flies to the balance above this panel. Other prizes are shown by the award panel, so this one
+    // closes.
     Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
       const auto& prize = NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods;
       if (std::ranges::any_of(prize,

@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of a new machine, for its pass and jigsaw.
+// Pictures of a new machine, for the pages of its pass and its jigsaw.
 
 #include <string>
 
@@ -12,13 +12,14 @@
 struct MachineLook {
   int themeID;
 
-  // False, with an error in the log, if the machine has no pass.
+  // True if the machine has a pass. If not, writes an error to the log.
   bool IsThere() const {
     if (Define::C_Common::FindNewThemePass(themeID)) return true;
     LogError("资源错误，检查" + std::to_string(themeID) + "通行证资源");
     return false;
   }
-  std::string Name(const std::string& picture) const {  // picture: "host", "stage", "banner" or "sign"
+  // Name of an image. `picture`: "host", "stage", "banner" or "sign".
+  std::string Name(const std::string& picture) const {
     return "theme" + std::to_string(IGameModel::TransLocalThemeId(themeID)) + "/" + picture;
   }
   void Show(Image& image, ResLoader& loader, const std::string& picture) const {

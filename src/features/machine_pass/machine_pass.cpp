@@ -20,7 +20,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISawPuzzleRule, PanelOf<class UISawPuzzleRule>},
 };
 
-// The current machine's number in the lobby.
+// The number under which the lobby lists the current machine. Passes use the same number.
 static int Pass() {
   constexpr int kLobbyOffset = 900;
   return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kLobbyOffset;

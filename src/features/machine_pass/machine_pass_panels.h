@@ -10,8 +10,8 @@ struct UINewSlotsPassData : UIPanelData {
 };
 struct UINewSlotsPassCollectData : UIPanelData {
   int themeID = 0;
-  int index = 0;                // the cycle, from 0
-  int type = 0;                 // 0: the player hasn't bought the pass
+  int index = 0;                // number of the pass's cycle, from 0; a new cycle begins after the last mission
+  int type = 0;                 // 0: the player hasn't bought the pass; else: bought
   std::function<void()> asked;  // called when the rewards have been requested
 };
 struct UISawPuzzleRuleData : UIPanelData {

@@ -2,7 +2,7 @@
 
 #include "features/machine_pass/new_slots_pass_system.h"
 
-// The progress of a machine's current mission, from 0 to 1.
+// Progress in the current mission of a machine's pass, from 0 to 1.
 struct MissionPart {
   float part = 0;
 

@@ -24,7 +24,7 @@ int NewSlotsPassSystem::CycleCount(int playID) {
 const UserPassInfo& NewSlotsPassSystem::Cycle(int playID, int cycle) {
   return *NewSlotsPassModel::Instance().PassInfos().at(playID)->passInfo.at(std::size_t(cycle));
 }
-// The first cycle has its own rewards. All later cycles share the second configuration.
+// The configuration has two lists of rewards: one for the first cycle, and one for all later cycles.
 const PassInfo& NewSlotsPassSystem::ConfigOf(int playID, int cycle) {
   const auto& configs = NewSlotsPassModel::Instance().PassCfgs().at(playID)->passCfg;
   return *configs[std::min({std::size_t(cycle), std::size_t(1), configs.size() - 1})];
@@ -84,7 +84,8 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  // The 16th reward is shown first, and the 21st before it.
+  // Panels show this list from its start. The 21st and the 16th reward come first, so that the player sees them at
+  // once.
   for (const std::size_t place : {15, 20})
     if (place < all.size()) std::ranges::rotate(all.begin(), all.begin() + place, all.begin() + place + 1);
   return all;

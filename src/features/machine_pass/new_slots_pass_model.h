@@ -1,5 +1,5 @@
 #pragma once
-// The server's data on the passes of new machines, by the machines' numbers in the lobby.
+// The server's data on the passes of new machines. The keys are the numbers of the machines in the lobby.
 
 #include "api/mission.h"
 
@@ -28,7 +28,8 @@ class NewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
   void OnInit() override {}
 
   Table<PlatEvent::NewThemePassCfg> passCfgs_;
-  Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;  // lastPassInfos_: as the player last saw them
+  // `lastPassInfos_` is the progress that the player has seen, to animate what is new.
+  Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;
   Table<PlatEvent::UserNewThemeInfo> newSlotsInfos_;
   Table<PlatEvent::NewThemePubCfg> pubCfgs_;
 };

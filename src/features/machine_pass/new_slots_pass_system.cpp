@@ -51,8 +51,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::int64_t kDay = 86'400;
 
-// Saved on the device: the machine whose pass is being bought, and the one whose pass is paid for, but not unlocked
-// yet.
+// Keys of numbers saved on the device. kBuying: the machine whose pass is being bought. kPaid: the machine whose pass
+// is paid, but not unlocked yet.
 static constexpr auto kBuying = "MachinePassBuying", kPaid = "MachinePassPaid";
 
 NewSlotsPassSystem& NewSlotsPassSystem::Instance() {
@@ -82,7 +82,7 @@ void NewSlotsPassSystem::OnInit() {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     if (cfg && user) NewSlotsPassModel::Instance().Take(*cfg, *user);
     GetModel<IMissionModel>()->ForgetProgress(MissionKind::NewSlots);
-    resetDirty = false;  // a reply may have been lost with the connection
+    resetDirty = false;  // allows a new request, as a disconnect may have lost the reply to the last one
   });
   Listen<RspNewSlotsResetEvent>([this](const RspNewSlotsResetEvent&) {
     LogInfo("任务重置");
@@ -92,7 +92,7 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewards ? event.msg->rewards
                                                                     : Sub<RewardInfo>(RewardInfo()));
   });
-  // Shows the jigsaw's reward, as the configuration names it.
+  // Shows the prize of the complete jigsaw. The reply doesn't contain the prize, so it is read from the configuration.
   Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
     const auto cfg = NewSlotsPassModel::Instance().PubCfgs().find(jigsaw_);
     if (cfg == NewSlotsPassModel::Instance().PubCfgs().end()) return;
@@ -105,7 +105,7 @@ void NewSlotsPassSystem::OnInit() {
     }
     GetSystem<INotifySystem>()->GetAwardByReward(std::move(prize));
   });
-  // Updates the banners, which no longer offer this pass.
+  // Requests new banners for the lobby, as the old ones still advertise the pass that was bought.
   Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
     GetSystem<IStorageSystem>()->DeleteDataById(kPaid);
     GetNet<IPlatNet>()->ReqAdvertisement();
@@ -238,7 +238,8 @@ std::string NewSlotsPassSystem::GetMissionDes(int playID) {
   return text;
 }
 
-// The lowest bet above the mission's limit; if there is none, the highest bet.
+// The lowest bet that counts for the mission: the first one above the mission's limit, or the highest bet if all are
+// below.
 std::int64_t NewSlotsPassSystem::GetCurMissionBet(int playID) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto& limits = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->betLimit;
@@ -264,15 +265,17 @@ double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
   return product ? *product->price : 0;
 }
 
-// Tells the server first for which machine the player pays. The payment opens with the reply.
+// First tells the server which machine's pass is being bought. The server's reply then opens the payment.
 void NewSlotsPassSystem::Buy(int playID) {
   buying_ = playID;
   buyInfo = Product(playID);
   if (buyInfo) ReqCacheNewThemeID(playID);
 }
-// Saves the paid machine before the award is shown, so that a later login can still unlock its pass.
+// Shows the award of the purchase, then unlocks the pass. The machine is saved first: if the game ends before that, the
+// next login unlocks the pass.
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
-  const auto offered = GetNewSlotsList();  // used if the pass was bought on another phone
+  // If the pass was bought on another phone, kBuying isn't saved on this one. Then this is the first machine on offer.
+  const auto offered = GetNewSlotsList();
   const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
   GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
   GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);

@@ -1,6 +1,6 @@
 #pragma once
-// New machines, and the player's progress in their passes. A pass has cycles: after the last mission, the next cycle
-// begins. Unclaimed rewards of earlier cycles can still be collected.
+// New machines, and the player's progress in their passes. After the last mission, a pass starts again with its next
+// cycle. Unclaimed rewards of earlier cycles can still be collected.
 
 #include "api/remote_config.h"
 #include "features/machine_pass/custom_pass.h"
@@ -11,8 +11,8 @@ struct ProductInfo;
 struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
-struct UpdateNewSlotsMission {};      // progress in the current machine's mission
-struct NewSlotsSwitchNextMission {};  // the current machine's mission is complete
+struct UpdateNewSlotsMission {};      // sent when the current machine's mission makes progress
+struct NewSlotsSwitchNextMission {};  // sent when the current machine's mission is complete
 
 class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
@@ -22,44 +22,45 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
 
   // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;
-  bool IsNewSlotsLockOver(int playID);  // the machine is open to all players
+  bool IsNewSlotsLockOver(int playID);  // true: the machine is open to all players, not only to owners of its pass
   bool IsNewSlotsUnLock(int playID) override;
-  std::int64_t GetThemeLastTimeNo10(int playID);  // end of its time as a new machine, in seconds
+  // Unix time in seconds at which the machine stops being new, and its pass ends
+  std::int64_t GetThemeLastTimeNo10(int playID);
   std::vector<int> GetNewSlotsList() override;
   int GetNewSlotsThemeID() override;
   void InitNewSlotsData() override;
   void EnterSlotsReq() override;
 
-  // --- Missions, one after another ---
+  // --- Missions, of which only one is active at a time ---
   void UpdateMission() override;
-  msg::Sub<PlatEvent::MissionInfo> GetCurMission(int playID);  // null: no missions
+  msg::Sub<PlatEvent::MissionInfo> GetCurMission(int playID);  // null if the machine has no missions
   int GetCurMissionIndex(int playID);
-  int GetCurMissionStars(int playID);  // stars that the mission brings for the pass
+  int GetCurMissionStars(int playID);  // stars that the current mission adds to the pass
   std::string GetMissionDes(int playID);
   std::int64_t GetCurMissionBet(int playID);  // lowest bet that counts for the mission
   bool CheckBet(int playID);
 
   // --- Levels; cycles count from 0 ---
-  bool HasPass(int playID);  // the server has sent the pass
-  int Waiting();             // unclaimed rewards in the current machine's pass
+  bool HasPass(int playID);  // true: the server has sent data for this machine's pass
+  int Waiting();             // number of unclaimed rewards in the current machine's pass
   int CycleCount(int playID);
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // After the last level, its plus reward is won again with each further level. Returns the level up to which these
-  // rewards have been collected.
+  // After the last level, each further level brings that level's plus reward again. Returns the level up to which the
+  // player has collected these repeated rewards.
   int EndlessLevel(int playID, int cycle);
-  int EndlessDue(int playID, int cycle);                 // number of repeated rewards that are unclaimed
-  Goods GetCurCanCollectGoods(int playID, bool isPlus);  // in all cycles
-  Goods GetAllUnCollectGoods(int playID);                // all rewards that the purchase unlocks
+  int EndlessDue(int playID, int cycle);                 // how often the last level's plus reward is unclaimed
+  Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles
+  Goods GetAllUnCollectGoods(int playID);                // all rewards of the plus track, which the purchase unlocks
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);
 
-  int SawPuzzleProgress(int playID);  // pieces that the player has
+  int SawPuzzleProgress(int playID);  // number of different pieces of the jigsaw that the player has
   void CollectJigsaw(int playID);
 
-  // --- Purchase; the price may change when the machine opens to all players ---
-  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // null: not for sale
+  // --- Purchase; the price may change once the machine is open to all players ---
+  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // null: the pass isn't for sale
   double GetNewSlotsPassPrice(int playID) override;
   void Buy(int playID);
   void StopBuying() { buyInfo = nullptr; }  // cancels the purchase, unless the payment has begun
@@ -72,14 +73,14 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void OnInit() override;
   Goods CanCollectInCycle(int playID, int cycle, bool isPlus);
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
-  int Paid();     // machine whose pass is paid for, but not unlocked; 0: none
-  void Unlock();  // asks the server to unlock it
+  int Paid();     // machine whose pass is paid, but not unlocked yet; 0: none
+  void Unlock();  // asks the server to unlock the pass of the machine that Paid returns
   void CheckMissionReset(int playID);
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
 
-  bool resetDirty = false;                   // the next cycle has been requested
-  int jigsaw_ = 0;                           // the machine whose jigsaw is being collected
+  bool resetDirty = false;                   // true: the next cycle has been requested, and its reply is pending
+  int jigsaw_ = 0;                           // machine whose jigsaw has been sent in for its prize
   int buying_ = 0;                           // the machine whose pass is being bought
-  msg::Sub<PlatEvent::ProductInfo> buyInfo;  // the product being bought
+  msg::Sub<PlatEvent::ProductInfo> buyInfo;  // product being bought; null: none
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// Panels that only the passes of new machines open.
 
 #include "api/panel_id.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Above the pass's map: the current mission, and the progress to the next level.
+// The board above the levels of the pass. It shows the current mission, and the progress to the next level.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -10,7 +10,8 @@
 using enum CustomPassCollectState;
 namespace Sounds = Define::NewSlotsPass::C_Audio;
 
-// A press collects a reward that is due. On a locked plus track, it opens the purchase.
+// Each side of the level is a button. It collects an unclaimed reward. If the plus track isn't bought, its button opens
+// the purchase.
 void PassEntityView::SetData(std::function<void()> collectNormal, std::function<void()> collectPlus) {
   Free().Click([this, collectNormal = std::move(collectNormal)](int) {
     if (Entity.normalPassState == CanCollect) collectNormal();

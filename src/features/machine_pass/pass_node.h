@@ -1,5 +1,5 @@
 #pragma once
-// A level on the pass's map: its number, with free rewards on one side and plus rewards on the other.
+// A level on the map of the pass: its number, with the free rewards on the right and the plus rewards on the left.
 
 #include "api/base_classes.h"
 #include "features/machine_pass/custom_pass.h"
@@ -11,11 +11,11 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // Sets how many times the last level's reward is due; 0: none.
+  // Shows how often the last level's reward can be collected; 0: hides the number.
   void SetTimes(int due);
-  void CountUp(int due);  // counts the amount up to the total
-  void ControlAlive();    // animates a level that was just reached
-  void PlayUnLock();      // animates the purchase of the pass
+  void CountUp(int due);  // animates the coins of the last level's reward from one to `due` rewards
+  void ControlAlive();    // animates a level that the player has just reached
+  void PlayUnLock();      // animates the unlocking of the plus rewards after the purchase
 
  private:
   PassSide& Free() { return *right->GetOrAdd<PassSide>(); }
@@ -25,5 +25,5 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  std::int64_t single_ = 0;  // amount that the last level's reward brings each time
+  std::int64_t single_ = 0;  // coins that the last level's reward brings each time
 };

@@ -1,4 +1,4 @@
-// The panels that sell a machine's pass, and collect its rewards.
+// Panels that sell the pass of a machine, and panels that collect its rewards.
 
 #include "api/connection.h"
 #include "api/panels/sales.h"
@@ -87,7 +87,7 @@ class UINewSlotsPassBuy : public SystemView {
   }
   void OnListenEvent() override {
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });
-    // The reply that unlocks the pass may have been lost in a disconnect.
+    // Closes after a reconnect if the pass is unlocked: the reply that said so may have been lost.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (Passes().HasPass(Theme()) && Passes().Cycle(Theme(), 0).plusFlag != 0) CloseSelf();
     });
@@ -128,7 +128,7 @@ class UINewSlotsPassCollect : public SystemView {
     PassShowAllReward::Sort(missed);
     component->InitData(goods, missed, calls);
   }
-  // Closes when the shown rewards are outdated.
+  // After each of these replies, the rewards shown here may have changed, so the panel closes.
   void OnListenEvent() override {
     Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { CloseSelf(); });
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });

@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A tip with the current mission, or with the bet that it needs.
+// A tip beside the reels. It shows the current mission, or the lowest bet that counts for it.
 class ToolNewSlotsTips : public ThemeToolTips {
  public:
   void ShowMissionProgress();
@@ -15,7 +15,7 @@ class ToolNewSlotsTips : public ThemeToolTips {
   Element<Node> missionPart{*this, "missionPart"}, betPart{*this, "betPart"};
 };
 
-// The button of the current machine's pass, as long as the machine is new.
+// The button beside the reels that opens the machine's pass. It is shown while the machine is new.
 class ToolNewSlots : public ThemeToolItem {
   void InitUI() override;
   void OnListenEvent() override;
@@ -29,5 +29,5 @@ class ToolNewSlots : public ThemeToolItem {
   Element<Node> lockobj{*this, "lockobj"};
   int themeID = 0;
   Ref<ToolNewSlotsTips> tips;
-  bool isLock = false;  // the bet is too low
+  bool isLock = false;  // true: the bet is too low to count for the mission
 };

@@ -1,4 +1,4 @@
-// The pass of one machine: a map of its levels that the player climbs.
+// The page of a machine's pass: a map of its levels, on which the player's figure climbs.
 
 #include "api/asset_names.h"
 #include "api/connection.h"
@@ -34,10 +34,10 @@ class UINewSlotsPass : public SystemView {
   Element<PassPuzzleNodeView> ThemePuzzle{*this, "Puzzle"};
   Prototype<Node> pbNode{*this, "pbNode"};
 
-  int theme_ = 0, index = 0;  // index: the cycle, from 0
+  int theme_ = 0, index = 0;  // `index`: the cycle being shown, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // the purchase panel is open, and changes are shown after it has closed
+  bool lockUpdate = false;  // true: the purchase panel is open, and the map waits for its end before it shows changes
   Ref<Tween> walk_;
 
  public:
@@ -104,7 +104,7 @@ class UINewSlotsPass : public SystemView {
       Stand(isInit, isInit && lastLv != curLv);
     NewSlotsPassModel::Instance().SaveLastOpenPassInfo();
   }
-  // The pass as the player last saw it.
+  // The player's progress when this page was last open. The map animates what has changed since.
   const UserPassInfo& LastSeen() const {
     const auto& seen = NewSlotsPassModel::Instance().LastOpenPassInfos();
     const auto pass = seen.find(theme_);
@@ -148,7 +148,8 @@ class UINewSlotsPass : public SystemView {
       view.UpdateView(isInit);
     }
   }
-  // Shows how many times the last level's reward is due, once the level's first reward has been collected.
+  // The last level's reward can be won again. Once the player has collected it for the first time, shows how often it
+  // can be collected now.
   void CheckInfi(PassEntityView& last) {
     const bool isCollected = CustomPassSystem::IsCollected(UserPass(), kPlusTrack, Top());
     if (UserPass().lv < Top() || (UserPass().lv == Top() && !isCollected)) return;
@@ -200,7 +201,7 @@ class UINewSlotsPass : public SystemView {
                                 self->UpdateView(false);
                               }});
   }
-  // Collects all unclaimed rewards of all cycles, not only the pressed one.
+  // A press on any reward collects all unclaimed rewards of all cycles.
   void CollectPassReward() {
     if (reward_) return;
     LayerManager::OpenPanel(
@@ -213,7 +214,7 @@ class UINewSlotsPass : public SystemView {
 
   // --- Replies and notices ---
 
-  // Shows everything again after a reconnect.
+  // Called after a reconnect: shows the whole page again with the new data.
   void RefreshAll() {
     reward_.End();
     if (passEntityViews.empty()) return;

@@ -32,7 +32,8 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
-// Shows today's key if its notice was lost. Bought keys also fill other days, and are shown after the purchase.
+// Takes the state of all keys. If today's key is new, its own notice was lost, and the key is shown now. Purchases fill
+// several days at once, and show their keys themselves.
 void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
   std::vector<int> before[TreasureKeys::kKinds];
   for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) before[kind] = Treasures().Keys(kind);
@@ -47,7 +48,7 @@ void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
 
 void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
-  if (msg->returnType == 0) return;  // the key doesn't fit
+  if (msg->returnType == 0) return;  // 0: the key doesn't fit, so there is no reward
   const auto all = System<INotifySystem>()->MergeReward(msg->chestReward, RewardInfo{.coin = *msg->keySellCoin});
   if (!UnseenRewards::ShowIfPageClosed("UITreasureOpen", all)) UnseenRewards::Keep(TreasureViews::kRewardTitle, all);
 }

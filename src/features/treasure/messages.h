@@ -1,5 +1,6 @@
 #pragma once
-// Requests to the server about the treasure week, and the handlers of its replies.
+// Requests to the server about the treasure week, in which the player wins keys for chests, and the handlers of its
+// replies.
 
 #include <span>
 

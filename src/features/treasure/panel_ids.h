@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// Panels that only the treasure week opens.
 
 #include "api/panels/treasure.h"
 

@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A tip: the player has won a key that can be tried now.
+// A tip beside the reels: the player has won a key, and can try it on a chest now.
 class TreasureTips : public ThemeToolTips {
  public:
   void Show() override;

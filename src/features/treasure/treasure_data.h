@@ -9,12 +9,12 @@ struct Rsp_OpenCorTreasureChest;
 }
 
 struct TreasureKindData : UIPanelData {
-  int kind = 0;  // the kind of keys, and of their chest
+  int kind = 0;  // 0 to 2: the kind of key, which is also the number of the chest that it opens
 };
 struct UITreasureMainData : UIPanelData {
-  bool isBack = false;   // opened from a chest: shows no offer again
-  bool isFirst = false;  // opened on the day of the chests: a finger points at one
-  bool isDone = false;   // shown after a purchase: closes by itself
+  bool isBack = false;   // true: the player comes back from a chest, so no offer is shown again
+  bool isFirst = false;  // true: the day of the chests was just announced, and a finger points at a chest
+  bool isDone = false;   // true: only shows the keys just bought, and closes without a press
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

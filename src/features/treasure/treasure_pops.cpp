@@ -22,7 +22,7 @@ class UITreasureOpenDay : public PopBackView {
   void OnOpen() override {
     constexpr double kReadTime = 3.8;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
-    // Other pop-ups wait until the player has finished with the chests.
+    // The page of the chests opens from this pop-up, so other pop-ups wait until the player closes that page.
     After(kReadTime, [this] {
       NavigateTo([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
@@ -32,7 +32,7 @@ class UITreasureOpenDay : public PopBackView {
 };
 template const PanelClass& PanelOf<UITreasureOpenDay>();
 
-// Asks for confirmation before untried keys are left behind.
+// Asks for confirmation if the player closes a chest without trying all of its keys.
 class UITreasureTip : public SystemView {
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnSure{*this, "BtnSure"};
   void OnListenButton() override {
@@ -46,7 +46,7 @@ class UITreasureTip : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureTip>();
 
-// Explains what a key is for, with the first key of each kind.
+// Explains which chest a key is for. Shown with the player's first key of each kind.
 class UITreasureFirstGet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> key{*this, "key"}, chest{*this, "chest"};
@@ -70,7 +70,7 @@ class UITreasureFirstGet : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureFirstGet>();
 
-// Sells all missed keys of a kind.
+// Sells all keys of one kind that the player has missed this week.
 class UITreasureGift : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lPrice{*this, "lPrice"}, lCount{*this, "lCount"};
@@ -93,7 +93,7 @@ class UITreasureGift : public SystemView {
                                                         .type = UIGoodsDataType::Add});
     }
   }
-  // Closes if the week ends meanwhile.
+  // Closes if the keys are no longer for sale, because the week has ended.
   void OnListenEvent() override {
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().KeyPack(Kind())) CloseSelf();
@@ -110,7 +110,7 @@ class UITreasureGift : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureGift>();
 
-// Shows a key that was won. Then the week appears with its keys and chests, and the new key flies to its day.
+// Shows a key that the player has won. Then the days of the week appear, and the key flies to its day.
 class UITreasureState : public SystemView {
   Element<Image> SpKey{*this, "SpKey"};
   Element<Node> Root{*this, "Root"}, Content{*this, "Content"}, nBox{*this, "nBox"}, lTip{*this, "lTip"};
@@ -130,7 +130,7 @@ class UITreasureState : public SystemView {
       for (const char* const part : {"BtnUnLock", "BtnTip", "spTip"}) chest->Find(part)->SetActive(false);
     }
   }
-  // Marks the keys that were won or missed. The new key's mark appears when the key has arrived.
+  // Marks the keys of a day as won or missed. The new key's own mark appears once the key has landed.
   void ShowDay(const Node& day, int index) {
     const int today = Treasures().Today();
     day.Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[index]);

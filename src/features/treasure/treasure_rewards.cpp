@@ -1,4 +1,4 @@
-// The last panel of a chest: its reward, or coins if the right key was missed.
+// The last panel of a chest: the chest's reward, or some coins if none of the player's keys was the right one.
 
 #include "api/goods.h"
 #include "api/notify.h"
@@ -19,7 +19,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Base class: flies a reward to the balance. The player owns it already.
+// Base class of panels that let a reward fly to the balance. The server has already paid the reward.
 class TreasureReward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnClose{*this, "BtnClose"};
 
@@ -41,7 +41,8 @@ class TreasureReward : public SystemView {
     });
     BtnClose->Click([this] { ClickCloseButton(); });
   }
-  // Closes without a flight, and doesn't return to the chests. Only new stamps are still shown.
+  // The close button adds the coins to the balance without a flight, and doesn't lead back to the chests. New stamps
+  // are still shown.
   void CloseButton() override {
     if (isCollected_) return;
     GetModel<IUserModel>()->RevealCoins(Coins());

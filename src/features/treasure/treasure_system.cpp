@@ -96,19 +96,22 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// Shows a new key, and explains the first one of its kind. Always calls back, even if there is nothing to show.
+// Shows a key that was just won, and explains the first key of each kind. Calls `callback` in any case, even if there
+// is no key to show.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
   };
   if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
-  if (std::exchange(isShowing_, true)) return goOn();  // of two keys at once, only one is shown
+  // if two keys arrive at the same time, only the first one is shown
+  if (std::exchange(isShowing_, true)) return goOn();
   ShowKey(kind, goOn).Detach();
 }
 
-// Waits for an award that opens in the same frame, because it would cover the key.
+// Shows the key after an award that opens in the same frame, because the award would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  // Holds back a new VIP tier from the same purchase, which may open the VIP club.
+  // The purchase that brought the key may also bring a new VIP tier, whose pop-up can lead to the VIP club. That pop-up
+  // waits until the key has been shown.
   const QueuedPopUp mine(PopUpPriority::Award, *this);
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !QueuedPopUp::IsOn(PopUpPriority::Stamps); });
@@ -123,7 +126,7 @@ Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
   if (storage->GetDataByIdOr<int>(seen) == 1) return {};
   const Ref<UIPanel> page = LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
-  if (page) storage->SetDataById(seen, 1);  // null if the player has logged out
+  if (page) storage->SetDataById(seen, 1);  // the page is null if the player has logged out
   return page;
 }
 namespace {
@@ -134,7 +137,7 @@ bool CanCome(int kind) {
   return today < keys.size() && keys[today] == kNone && Treasures().ChestStatus(kind) == kClosed;
 }
 
-// Removes a badge when its key has come.
+// Sits on a badge that announces a key, and removes the badge when that key arrives.
 class KeyToCome : public AbstractMonoController {
  public:
   int kind = 0;
@@ -144,7 +147,7 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // Also removes the badge if the key's notice was lost.
+    // If the key's notice was lost, the badge is removed with the next state of all keys.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -153,9 +156,11 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Adds a badge to a button that brings a key, if today's key is missing and its chest is still closed.
+// Adds a badge to a button that brings one of today's keys, such as a price. There is no badge if the player has that
+// key already, or if its chest isn't closed any more.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  const bool isSign = kind == EnumTreasureKey::Sign;  // the badge says that the key has been won already
+  // The key for signing in has been won already when its badge is shown, so it need not be missing.
+  const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;
   const Ref<Node> badge =
@@ -174,7 +179,7 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
   GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
     PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
       SendEvent(TreasureGiftBuyEvent{});
-      // The player may have left the chests, or the game, before the payment was completed.
+      // Opens the page with the keys just bought, unless the player is at a chest, or the day of the chests is over.
       if (Treasures().isoping() && !LayerManager::FindPanel("UITreasureOpen"))
         LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
     });

@@ -20,16 +20,18 @@ class TreasureModel : public AbstractModel, public ITreasureModel {
   void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) override;
   bool& IsGetTipKey() override { return isGetTipKey_; }
   bool isoping() const override { return info_ && info_->isoping == 1; }
-  bool IsShow() const;  // the week runs for this player
+  bool IsShow() const;  // true: the treasure week is unlocked for this player, and running
   bool CheckIsExistOpenBox() override;
 
-  // The status of each day's key, for one kind; empty: unknown.
+  // Status of the seven daily keys of one kind, from Sunday on. Empty before the server has sent them.
   std::vector<int> Keys(int kind) const;
   int Untried(int kind) const { return int(std::ranges::count(Keys(kind), int(TreasureKeys::kUntried))); }
-  int ChestStatus(int kind) const;  // from TreasureKeys; kFailed also if unknown
+  // status of the chest, a value from TreasureKeys; kFailed before the server has sent it
+  int ChestStatus(int kind) const;
   int Today() const;
-  bool IsOver() const;                                       // no key can be won any more
-  msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;  // all missing keys; null: not for sale
+  bool IsOver() const;  // true: the player can't win any more keys this week
+  // product with all missing keys of this kind; null: not for sale
+  msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;
 
  private:
   void OnInit() override {}
@@ -48,8 +50,10 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
  private:
   void OnInit() override;
   Task<> ShowKey(EnumTreasureKey kind, std::function<void()> goOn);
-  Ref<UIPanel> ExplainKey(EnumTreasureKey kind);  // if it is the first of its kind
+  // explains the key if it is the player's first one of its kind; else returns null
+  Ref<UIPanel> ExplainKey(EnumTreasureKey kind);
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
-  std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of this kind is still to be shown
+  // for each kind: true if the player has won a key that hasn't been shown yet
+  std::array<bool, TreasureKeys::kKinds> isDue_{};
 };

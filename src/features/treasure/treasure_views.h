@@ -1,5 +1,5 @@
 #pragma once
-// Keys and chests, as all panels of the treasure week show them.
+// Pictures of keys and chests. All panels of the treasure week use them.
 
 #include "engine/ui.h"
 #include "rules/treasure_keys.h"
@@ -13,7 +13,8 @@ inline constexpr auto kRewardTitle = "TREASURE CHEST";
 AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);
 AssetRef<Sprite> OpenChest(int kind);
-void ShowKey(const Node& slot, int kind, int status, int day);  // fills a "UITreasureItemKey"
-void ShowChest(const Node& chest, int kind);                    // fills a "UITreasureItemBox", except its buttons
+void ShowKey(const Node& slot, int kind, int status, int day);  // `slot`: a node of the template "UITreasureItemKey"
+// `chest`: a node of the template "UITreasureItemBox"; its buttons stay as they are
+void ShowChest(const Node& chest, int kind);
 
 }  // namespace TreasureViews

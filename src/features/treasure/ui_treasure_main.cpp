@@ -27,7 +27,7 @@ struct UITreasureMainGuideData : UIPanelData {
 
 }  // namespace
 
-// The page of the treasure week: a row for each day with its three keys, and the chests below.
+// The page of the treasure week. It has a row with three keys for each day, and the three chests below.
 class UITreasureMain : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Elements<Node> days_{*this, "d{}", TreasureKeys::kDays}, chests_{*this, "c{}", TreasureKeys::kKinds};
@@ -124,7 +124,7 @@ class UITreasureMain : public SystemView {
     lockTip_ = PopTip(*nUnLockTip1, kReadTime);
   }
 
-  // Tells players without a platinum key how to get one.
+  // The most expensive chest needs platinum keys. If the player has none, a tip says how to get one.
   void TellOfPacks() {
     constexpr int kPlatinum = 2;
     constexpr double kPause = 1.75;
@@ -136,7 +136,7 @@ class UITreasureMain : public SystemView {
     After(kPause, [this] { ShowFor(*tip, kReadTime); });
   }
 
-  // Points at the first chest for which the player has a key.
+  // Points a finger at the first closed chest for which the player has a key.
   void PointAtChest() {
     for (int kind = 0; kind < kKinds; ++kind) {
       if (Treasures().ChestStatus(kind) != kClosed || Treasures().Untried(kind) < 1) continue;
@@ -147,7 +147,7 @@ class UITreasureMain : public SystemView {
     }
   }
 
-  // --- The first time that chests can be opened ---
+  // --- The guide, shown when the player can open a chest for the first time ---
 
   void Guide() {
     constexpr auto kSeen = "TreasureMainGuide";
@@ -174,7 +174,7 @@ class UITreasureMain : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureMain>();
 
-// Points at the first chest.
+// The guide: darkens all but the button of the first chest that the player can open.
 class UITreasureMainGuide : public SystemView {
   Element<Node> tipsGroup{*this, "tipsGroup"}, mask{*this, "GuideMask"};
 
@@ -195,7 +195,7 @@ class UITreasureMainGuide : public SystemView {
       if (target) target->Click(*this, [this] { CloseSelf(); });
     });
   }
-  // Closes if the button disappears: the page may be closed, or the day may end.
+  // Closes the guide if its button disappears, because the page was closed or the day of the chests has ended.
   void OnFrame() override {
     const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
     if (!target || !target->node->Active()) CloseSelf();

@@ -16,7 +16,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
 
-// A chest and the seven keys of its kind. The player tries which key opens it.
+// A chest and the seven keys of its kind. Only one key fits, and the player tries them until the chest opens.
 class UITreasureOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
   Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
@@ -24,7 +24,7 @@ class UITreasureOpen : public SystemView {
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false;
-  int tried_ = 0;  // day of the key that is being tried
+  int tried_ = 0;  // index of the day whose key is being tried
   ButtonRequest answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
 
  public:
@@ -64,7 +64,8 @@ class UITreasureOpen : public SystemView {
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
-    // After the end of the week, the server doesn't reply to a tried key.
+    // When the week has ended, goes back to the page of the week. This also ends a try whose reply is pending, as the
+    // server no longer sends that reply.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().isoping() && (!isTrying_ || answer_)) return BackToMain();
       if (!isTrying_) ShowAll();
@@ -105,7 +106,9 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
-    enum Return { kOpens = 1, kFails };  // other values: the player can try the next key
+    // kFails: no key is left, and none was the right one. Other values: this key doesn't fit, but the player can try
+    // the next one.
+    enum Return { kOpens = 1, kFails };
     constexpr float kStartDelay = 0.7F, kTurnTime = 1, kShakeTime = 1.5F, kShineTime = 0.3F, kPause = 0.2F,
                     kReadTime = 1.3F;
     const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
@@ -160,7 +163,7 @@ class UITreasureOpen : public SystemView {
     co_await Seconds(kShowTime);
   }
 
-  // Turns keys that are no longer needed into coins.
+  // The chest is open, so the remaining keys become coins.
   Task<> SellKeys(std::int64_t coins) {
     constexpr int kDigits = 3;
     constexpr float kPause = 1, kFlightTime = 0.8F, kCountTime = 0.2F, kReadTime = 1;

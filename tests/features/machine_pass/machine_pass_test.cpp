@@ -26,8 +26,8 @@ struct Switches {
   explicit Switches(const std::string& text) { ReplaceFile(Folders::Persistent() + "/switches.json", text); }
 };
 
-// The first level needs 11 stars, the third 39, the fourth 56, the last one 600. Every 50 stars beyond that pay the
-// last gift again.
+// Stars needed for a level: 11 for the first, 39 for the third, 56 for the fourth, 600 for the last. Every 50 stars
+// beyond 600 bring the last level's plus reward again.
 struct MachinePass : Switches, GameFixture {
   ExpectSounds sounds;
   static constexpr int kMachine = 1068;
@@ -36,7 +36,7 @@ struct MachinePass : Switches, GameFixture {
   explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
     Player::newcomer.level = 12;
     game.balance.isExact = game.numbers.countsCoins = true;
-    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides about gems as seen, so that they don't open
   }
   void LogIn(const std::string& events) {
     GameFixture::LogIn(events);
@@ -60,7 +60,7 @@ struct MachinePass : Switches, GameFixture {
     EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj")) << "the bet that the mission requires is enough";
     game.Tap("ToolNewSlots");
     game.Until("UINewSlotsPass");
-    game.Wait(6);  // the player's figure climbs to its level
+    game.Wait(6);  // time in which the player's figure climbs to its level
   }
   // Buys the pass, and closes the other panels that a first purchase opens.
   void BuyIt() {
@@ -76,8 +76,8 @@ struct MachinePass : Switches, GameFixture {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
-  // Checks all levels: `reached` of them are reached; `free` and `plus` of them are collected on the two tracks. The
-  // player's figure is visible at the last level reached.
+  // Checks the levels on the map. `reached`: number of levels that the player has reached, where the player's figure
+  // must stand. `free`, `plus`: number of levels whose rewards are collected on that track.
   void ExpectLevels(int reached, int free, int plus, bool isBought) {
     const auto heightOf = [this](const std::string& part) { return game.Find("UINewSlotsPass/" + part).Position().y; };
     EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));
@@ -143,7 +143,7 @@ TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
        {std::pair("missionDes", "Spin 25 times"), {"missionFillTxt", "0%"}, {"missionStarTxt", "+30"}})
     EXPECT_EQ(game.Text(std::string("ToolNewSlotsTips/") + part), text);
   game.Gone("ToolNewSlotsTips", 5);
-  game.Wait(20);  // the completed mission is celebrated
+  game.Wait(20);  // time in which the game celebrates the completed mission
   Spin("nothing\n");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/missionTxt"), "4%");
@@ -153,7 +153,8 @@ TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
   game.Gone("UINewSlotsPass");
 }
 
-// The second round's missions have the same IDs as those of the first round, in which 200M coins were won.
+// The missions have the same IDs in both rounds. In the first round, the player has won 200 million coins for one of
+// them, which must not count in the second round.
 TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   LogIn("");
   Enter();
@@ -162,7 +163,7 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   };
   spin(10);
   Spin("win 20\n");
-  game.Wait(15);  // the completed mission is celebrated
+  game.Wait(15);  // time in which the game celebrates the completed mission
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
   TriggerEvents("machine missions 13\n");
   game.Wait(2);
@@ -172,9 +173,10 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 400M coins in total");
 }
 
-// The fifth level needs 75 stars, the sixth 96.
+// The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;  // at the player's level
+  // Coins for a player of this level: in free rewards, the least that a reward brings, and in plus rewards.
+  constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
@@ -242,7 +244,7 @@ TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
 }
 
-// The seventh mission requires a bet above 10,000.
+// Six missions are done. The seventh one only counts bets above 10,000.
 TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   LogIn("machine missions 6\n");
   Enter();
@@ -278,12 +280,13 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_TRUE(game.Sees("ToolNewSlots"));
   game.Wait(6);
   const Ref<IThemeToolSystem> column = GameApp::Interface().GetSystem<IThemeToolSystem>();
-  for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);  // the column updates when it is shown again
+  // Hides and shows the column of buttons, which only then removes the button of the pass.
+  for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);
   game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolNewSlots")) << "the pass has ended";
 }
 
-// The stars reach two levels beyond the last one, whose gift is paid two more times.
+// The stars are enough for two levels beyond the last one, so the last level's plus reward is paid three times.
 TEST_F(MachinePass, APurchasePaysAllLevelsReachedSoFar) {
   constexpr std::int64_t kFree = 5'640'000, kPlus = 57'000'000 + 3 * 15'000'000;
   LogIn("machine stars 720\n");
@@ -355,7 +358,7 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   LogIn("machine cards 8\n");
   Enter();
   const auto isNew = [this] { return WinACard(), game.Wait(1.7), game.Sees("UISawPuzzle/progressText"); };
-  while (!isNew()) game.Gone("UISawPuzzle");  // the card may be a duplicate
+  while (!isNew()) game.Gone("UISawPuzzle");  // the card was a duplicate: wins another one
   const std::int64_t before = Coins();
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
   EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "a new card brings no coins";
@@ -378,7 +381,7 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
 }
 
 TEST_F(MachinePass, ADuplicateCardBecomesCoins) {
-  constexpr std::int64_t kSpin = 30'000;  // coins for a duplicate: the cost of a spin
+  constexpr std::int64_t kSpin = 30'000;  // coins for a duplicate card, as many as a spin costs
   LogIn("");
   Enter();
   TriggerEvents("machine cards 9\n");
@@ -414,7 +417,7 @@ TEST_F(MachinePass, UnclaimedGiftsComeByMailAtTheEnd) {
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);
-  TriggerEvents("signed 2 1 0\n");  // that day's login reward is already collected
+  TriggerEvents("signed 2 1 0\n");  // marks that day's login reward as collected, so that it doesn't open
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
@@ -443,7 +446,8 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   BuyIt();
   Enter();
 }
-// As after a restart of the game: no page waits for the payment.
+// A payment may arrive after a restart of the game, when the page that sells the pass is closed. The test therefore
+// pays without that page.
 TEST_F(LockedMachine, OpensEvenIfThePassIsPaidLate) {
   LogIn("");
   EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));

@@ -1,5 +1,5 @@
-// Buys the pass of a new machine, with any interruption before the award: early, when it also opens the machine, and
-// later.
+// Buys the pass of a new machine: early, when it also opens the machine to the player, and later. In each case,
+// something else interrupts the purchase before the award.
 
 #include "api/game_app.h"
 #include "api/mission.h"
@@ -35,8 +35,8 @@ const std::vector<ProductCase> kLate = {
      .price = kPrice,
      .isOnce = true}};
 
-// Leaves out disconnects before the phone asks for the payment: without the server's first replies, nothing is paid.
-// The banner opens the same page, so few cases are enough.
+// Leaves out disconnects before the game asks the phone for the payment, as nothing can be paid then. The lobby's
+// banner opens the same page of sale, so only a second press on the price is tested from there.
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&
@@ -49,7 +49,8 @@ INSTANTIATE_TEST_SUITE_P(, NewMachinePassPurchases, testing::ValuesIn(PurchaseFi
 TEST_P(NewMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 struct NewSince {
-  explicit NewSince(std::int64_t day) {  // in seconds, or in days relative to today
+  // `day`: when the machine became new, as Unix time in seconds, or as days relative to today, such as -1
+  explicit NewSince(std::int64_t day) {
     ReplaceFile(Folders::Persistent() + "/switches.json",
                 FormatText(R"({{"NewSlotsLock": {{"LockDay": 3, "TotalTime": 28,
                 "NewSlotsTimes": [{{"ThemeID": 1068, "StartTime": {0}}}]}}}})",
@@ -63,7 +64,8 @@ INSTANTIATE_TEST_SUITE_P(, LockedMachinePassPurchases, testing::ValuesIn(Purchas
                          PurchaseFixture::Name);
 TEST_P(LockedMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The pass ends before the payment arrives. The player gets the coins that the store sells for the same price.
+// The pass ends while the player is paying for it. The player then gets the coins that the store sells for the same
+// price.
 struct OnItsLastDay : NewSince, GameFixture, testing::WithParamInterface<bool> {
   OnItsLastDay() : NewSince((20'811 - 27) * 86'400) {}
 };

@@ -1,5 +1,5 @@
-// Whatever the player presses in the pass of a new machine, the way back to the lobby stays open, and the game has the
-// server's balance.
+// A random player presses anything in the pass of a new machine. The way back to the lobby must stay open, and the game
+// must show the balance that the server has.
 
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "monkey_player.h"

@@ -1,4 +1,5 @@
-// Buys all missing keys of a chest, with any interruption between the press on the price and the keys.
+// Buys all missing keys of a chest. In each case, something else interrupts the purchase between the press on the price
+// and the arrival of the keys.
 
 #include "features/treasure/treasure_system.h"
 #include "purchase_fixture.h"
@@ -10,7 +11,8 @@ const ProductCase kKeys{.name = "Keys",
                         .item = 611,
                         .open =
                             [](GameFixture& test) {
-                              if (!test.game.Sees("BtnTreaSure")) return;  // no button leads there from a machine
+                              // in a machine, no button leads to the treasure week
+                              if (!test.game.Sees("BtnTreaSure")) return;
                               test.game.Tap("BtnTreaSure");
                               test.game.Until("UITreasureMain");
                               test.game.Wait(2);
@@ -29,7 +31,7 @@ INSTANTIATE_TEST_SUITE_P(, TreasureKeyPurchases, testing::ValuesIn(PurchaseFixtu
                          PurchaseFixture::Name);
 TEST_P(TreasureKeyPurchases, AreChargedOnceAndBringAllKeys) {
   Pay();
-  // the first key may have been tried by now
+  // No key is missing. Not all of them are untried, as the first one may have been tried by now.
   EXPECT_EQ(std::ranges::count(Treasures().Keys(0), int(TreasureKeys::kNone)), 0);
 }
 

@@ -52,7 +52,7 @@ struct Treasure : GameFixture {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  // Opens the first chest's page, with keys of all seven days.
+  // Opens the page of the first chest. The player has its keys of all seven days.
   void OpenTheFirstChest(int level = 10) {
     std::string events = "signed 2 1 0\ntreasure day 6\n";
     for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
@@ -62,7 +62,7 @@ struct Treasure : GameFixture {
     game.Wait(2);
     game.Tap("c0/BtnUnLock");
   }
-  // Tries the keys one after the other, until the chest opens. Calls `look` meanwhile.
+  // Tries one key after the other until the chest opens. Meanwhile, calls `look` to check the page.
   void TryKeys(const std::function<void()>& look = [] {}) {
     constexpr double kShown = 30;
     game.Until("UITreasureOpen");
@@ -79,12 +79,13 @@ struct Treasure : GameFixture {
           kShown);
     }
   }
-  void ComeBack() {  // returns to the lobby, where the chests' page opens
+  // Returns to the lobby, where the page of the chests opens.
+  void ComeBack() {
     game.Until("GameEntry_1000");
     game.Wait(2);
     ComeBackToTheLobby();
   }
-  // The keys of the week that a new key flies to, day by day: 'k': won, '-': missed, '.': later.
+  // All keys on the panel that shows a new key, day by day. 'k': won, '-': missed, '.': of a later day.
   std::string Week() {
     std::string week;
     for (const Node* const day : game.Find("UITreasureState/Content").Children())
@@ -95,7 +96,8 @@ struct Treasure : GameFixture {
       }
     return week;
   }
-  // The state of a key. '.': later, 't': due today, 'm': missed, 'k': untried, 'x': wrong, '$': sold, '!': right.
+  // How a key is shown. '.': of a later day, 't': can be won today, 'm': missed, 'k': not tried yet, 'x': didn't fit,
+  // '$': turned into coins, '!': has opened the chest.
   static char LookOf(const Node& key) {
     const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
     const std::string words = sees("lName") ? key.Find("lName")->Get<Text>()->GetText() : "";
@@ -107,7 +109,8 @@ struct Treasure : GameFixture {
            : sees("spGuang")               ? 'k'
                                            : '.';
   }
-  // The states of a chest's keys. Checks that only untried keys can be pressed.
+  // How the seven keys of a chest are shown, one letter for each. Checks that only keys that weren't tried can be
+  // pressed.
   std::string Slots() {
     std::string slots;
     for (int day = 0; day < kDays && game.Sees("UITreasureOpen"); ++day) {
@@ -117,7 +120,8 @@ struct Treasure : GameFixture {
     }
     return slots;
   }
-  // The states of all keys of a kind, from Sunday on. Checks that each has its kind's picture.
+  // How all keys of a kind are shown, one letter for each day from Sunday on. Checks that each key has its kind's
+  // picture.
   std::string Column(int kind) {
     std::string column;
     for (int day = 0; day < kDays; ++day) {
@@ -155,10 +159,10 @@ TEST_F(Treasure, TheWeekShowsItsKeysAndWhenItsChestsOpen) {
   game.Tap("c1/BtnTip");
   game.Until("nUnLockTip1");
 
-  // The last day, with gold and platinum keys.
+  // Goes on to the last day, and gives the player gold and platinum keys.
   TriggerEvents("treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
   game.Wait(2);
-  game.Tap("UITreasureMain/BtnClose");  // the page requests its data again when it opens
+  game.Tap("UITreasureMain/BtnClose");  // the page requests its data only when it opens
   game.Gone("UITreasureMain");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
   game.Until("c1/BtnUnLock");
@@ -242,7 +246,8 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const ExpectSounds all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                          "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
                          "treasure_key_hit"};
-  // An older account: for a new one, the right key is always that of its first day, the last one.
+  // The account is 30 days old. With a new account, only the key of the last day would count, and always be the right
+  // one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
@@ -267,8 +272,8 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     constexpr const char* kTries = R"((\|Which key opens it\? Try one!\|That key doesn't fit\.)*)";
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
-    game.Expect("DiomondValue", "100");  // without the gold chest's diamonds, which come later
-    // If the last key was the right one, no key is left to sell.
+    game.Expect("DiomondValue", "100");  // the chest's diamonds are added later
+    // Keys that weren't needed become coins. If the last key was the right one, there are none.
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), sold);
     EXPECT_EQ(hasSold, !sold.empty());
@@ -332,7 +337,8 @@ TEST_F(Treasure, ClosingWithUntriedKeysAsksButNotWhileAKeyIsTried) {
 TEST_F(Treasure, AFingerPointsAtTheFirstChestWithAKey) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 1 4\nkey 2 0\n");
   game.Until("GameEntry_1000");
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);  // seen last week
+  // marks the guide as seen: it would be shown instead of the finger
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);
   ComeBack();
   game.Until("nFinger", 60);
   EXPECT_TRUE(game.Find("c1/BtnUnLock").WorldRect().Contains(game.Find("nFinger").Position()));
@@ -352,7 +358,7 @@ TEST_F(Treasure, ATipExplainsHowToGetAPlatinumKey) {
   EXPECT_EQ(page.ReadNew(), "tip: gone\n");
 }
 
-// After the last wrong key, the page shows which key was missed.
+// The player's only key doesn't fit. After the try, the page shows the right key, which the player has missed.
 TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   LogIn("age 30\nsigned 2 1 0\ntreasure day 6\nkey 1 6\n");
   game.Until("GameEntry_1000");
@@ -382,7 +388,7 @@ TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   EXPECT_EQ(game.Find("UITreasureRewardFail/chest").Get<Image>()->sprite, TreasureViews::Chest(1));
 }
 
-// Closing the reward adds its coins to the balance at once, and opens no other page.
+// The close button adds the chest's coins to the balance at once, and opens no other page.
 TEST_F(Treasure, ARewardCanBeClosed) {
   OpenTheFirstChest();
   TryKeys();
@@ -405,7 +411,7 @@ TEST_F(Treasure, StampsAreShownAfterARewardIsClosed) {
   game.Until("UIStampCollectAward");
 }
 
-// The page may be closed at the moment when the guide opens.
+// The player may close the page just when the guide opens above it.
 TEST_F(Treasure, TheGuideClosesWithTheWeeksPage) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
   ComeBack();
@@ -442,7 +448,7 @@ TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// The login has already brought the first kind of key, so that one opens no tip.
+// The login has already brought today's key of kind 0, so the event that gives this key opens no tip.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");
@@ -479,14 +485,14 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
   game.Tap("UITreasureGift/BtnBuy");
   game.Tap("UITreasureGift/BtnClose");
   CollectAward();
-  game.Tap("UITreasureFirstGet/BtnClose");  // each purchase brings another key
+  game.Tap("UITreasureFirstGet/BtnClose");  // the purchase also brings today's own key, which is explained here
   game.Until("UITreasureMain");
   game.Wait(1);
   EXPECT_EQ(Column(0), "kkkkkkk");
   game.Gone("UITreasureMain");
 }
 
-// The price of the missed keys is open at midnight.
+// The panel that sells the missed keys is open at midnight, when the week ends.
 TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   constexpr int kToSaturday = 2;
   Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
