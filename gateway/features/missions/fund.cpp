@@ -1,5 +1,5 @@
-// The growth fund: certain levels bring coins, and more coins after buying the fund, also for levels that were reached
-// before.
+// The growth fund. Certain levels of the player bring coins. Players who have bought the fund get more coins, also for
+// levels that they reached before.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -19,11 +19,11 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kNote = "growth fund";  // name of the saved UserPassInfo
+constexpr const char* kNote = "growth fund";  // key under which the player's UserPassInfo is saved
 constexpr std::int32_t kType = 6, kUnlockLevel = 22, kItem = 2301, kScene = 17;
 constexpr std::int32_t kReached[] = {0, 20, 25, 30, 35, 40, 50, 60, 75, 90, 105, 125, 150};
 constexpr std::int64_t kFreeCoins = 100'000, kGoldCoins = 1'000'000, kAtOnce = 3'000'000;
-constexpr std::int32_t kDiamonds = 10, kMilestone = 4;  // each fourth step also brings diamonds
+constexpr std::int32_t kDiamonds = 10, kMilestone = 4;  // each fourth step of the fund also brings diamonds
 constexpr double kPrice = 19.99;
 
 Pass::Goods GoodsOf(std::int32_t place, std::int32_t track) {
@@ -35,7 +35,7 @@ Pass::Goods GoodsOf(std::int32_t place, std::int32_t track) {
 std::int32_t PlaceAt(std::int64_t level) {
   return std::int32_t(std::ranges::upper_bound(kReached, level) - std::begin(kReached)) - 1;
 }
-// The player's level replaces the saved points.
+// A pass usually saves its own points. The fund counts the player's level instead, so the saved points are replaced.
 Pass::Place Place(const FeatureHost& host) {
   Pass::Place place = Pass::InNote(host, kNote);
   place.load = [load = place.load](const Player& player) {

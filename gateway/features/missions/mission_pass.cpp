@@ -10,10 +10,12 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of the saved UserPassInfo, and of the start of its season.
+// Keys under which the player's UserPassInfo and the start of its season are saved.
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";
-constexpr std::int32_t kSeason = 28, kGreat = 5;  // length of a season in days; each fifth level has a larger reward
-// Bit of `clientSt` that the game sets when the pass is bought, so that it doesn't invite the player to this season.
+// days in a season; every fifth level is a great one, with larger rewards
+constexpr std::int32_t kSeason = 28, kGreat = 5;
+// Number of a bit in `clientSt`. The game sets this bit when the player buys the pass, and then doesn't advertise this
+// season's pass any more.
 constexpr int kInvited = 20;
 
 struct Offer {
@@ -47,7 +49,7 @@ bool TakeChest(UserPassInfo& saved, RewardInfo& reward, std::int64_t times) {
   return true;
 }
 
-// The portrait in the pass, which is another one each season.
+// The portrait that the pass brings as a gift. Each season has another one.
 Pass::Portrait PortraitOf(std::int64_t season) {
   constexpr std::int32_t kFirst = 41'001, kCount = 16, kLevel = 18;
   return {.level = kLevel, .prop = kFirst + std::int32_t(Calendar::DayOf(season * 1000) / kSeason % kCount)};

@@ -1,5 +1,5 @@
 #pragma once
-// The season's pass. Missions bring stars, and stars raise its level.
+// The season's pass of the missions. Missions bring stars, and stars raise the pass's level.
 
 #include "gateway/features/pass.h"
 
@@ -9,22 +9,23 @@ class MissionPass {
 
   explicit MissionPass(const FeatureHost& host);
 
-  std::int32_t SeasonStart() const;  // Unix seconds
+  std::int32_t SeasonStart() const;  // Unix time in seconds
   std::int32_t SeasonEnd() const;
-  PlatEvent::PassInfo Config(const Player& player) const;  // for the login data
+  PlatEvent::PassInfo Config(const Player& player) const;  // the levels and rewards of the pass, sent with the login
 
   Pass::Info Of(const Player& player) const;
   bool IsOwned(const Player& player) const;
   void Open(Purchase& purchase) const;
   void AddStars(const Player& player, std::int32_t stars) const;
-  void AddLevels(const Player& player, std::int32_t levels) const;  // the stars beyond the current level are kept
-  // The price of further levels in diamonds: for one, or for 3, 5 or 10 at once. Near the last level, the step that
-  // reaches it costs less, and there are no larger steps; 0: not sold.
+  // raises the level, and keeps the stars that the player has toward the next one
+  void AddLevels(const Player& player, std::int32_t levels) const;
+  // The price in diamonds of 1, 3, 5 or 10 further levels. Near the last level, an offer may bring fewer levels, and
+  // costs less; 0: this offer isn't sold.
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
-  // Opens a chest. They come again and again after the last level, and each needs more stars than the one before.
-  // Returns false if none is due.
+  // After the last level, further stars bring chests, each for more stars than the one before. Opens one, or returns
+  // false if the player has too few stars.
   bool OpenChest(Player& player, PlatEvent::RewardInfo& reward) const;
 
  private:

@@ -1,6 +1,6 @@
-// Daily and weekly missions. Each day has three missions, and a greater one after them. Each week has six, with three
-// steps each. They bring coins, stars for the season's pass, and points for the week's chests. During the legend
-// activity, each day has one more mission.
+// Daily and weekly missions. Each day has three small missions, and a great one that opens after them. Each week has
+// six missions with three steps each. Missions bring coins, stars for the season's pass, and points for the week's
+// chests. While the "legend" activity runs, each day has an additional mission.
 
 #include <chrono>
 
@@ -40,20 +40,22 @@ namespace {
 
 constexpr const char* kDayNote = "missions day";
 constexpr std::int32_t kUnlockLevel = 6, kFeatureID = 4;
-constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
+constexpr std::int64_t kFirstMonday = 4;  // days since January 1, 1970 until the first Monday
 
-enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // as the messages about progress name them
-enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // types of rewards that can be requested
+enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };  // the messages about progress use these numbers for the pages
+// kinds of rewards that the game can request
+enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };
 
 struct Task {
   Event event;
-  std::int64_t target;  // coins are for a beginner
+  // Number to reach. Numbers of coins are for a player with the lowest bet, and grow with the bet.
+  std::int64_t target;
 };
-// A kind of daily mission, with its target as one of the three, as the great one, and as the legendary one.
+// A kind of daily mission. It has three targets: for a small mission, for the great one, and for the legendary one.
 struct Kind {
   Event event;
   std::int64_t target, great, legend;
-  std::int32_t fromLevel = 0;  // the challenge opens later than the missions
+  std::int32_t fromLevel = 0;  // level from which players can get this mission; 0: any
 };
 constexpr Kind kKinds[] = {
     {kSpin, 40, 75, 100},  {kWinCoins, 1'000'000, 2'000'000, 3'000'000},
@@ -62,7 +64,7 @@ constexpr Kind kKinds[] = {
 };
 constexpr std::int32_t kSmallMissions = 3;
 
-// On an event's first day, the first mission is one that also helps in the event.
+// On the first day of an event, the first mission of the day is one that also counts for that event.
 struct EventMission {
   CLevel event;
   Event mission;
@@ -87,14 +89,14 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-// Coins are worth the same number of spins to each player: about a tenth of the spins that the mission takes, and at
-// least five.
+// Coins of the rewards, for a player with the lowest bet. They pay for about a tenth of the spins that the mission
+// takes, and for at least five.
 constexpr std::int64_t kChestCoins[] = {150'000, 300'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
                        kStepCoins[kSteps] = {150'000, 300'000, 600'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
-constexpr std::int32_t kRoyal = 1, kStamps = 3;  // stamps for the legendary mission
+constexpr std::int32_t kRoyal = 1, kStamps = 3;  // kind and number of the stamps that a legendary mission brings
 
 class MissionBoard : public ActivityPart {
  public:
@@ -103,7 +105,8 @@ class MissionBoard : public ActivityPart {
                        return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel});
                      }});
     OnCollect(CLevel::Legend, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
-    Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // sends unclaimed rewards by mail
+    // if a day or a week has ended, Load sends its unclaimed rewards by mail
+    Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });
     host.players.endMissions = [this](const Player& player) { Load(player); };
     Answer<Req_GetMissionInfo>(
         GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) { Tell(client, *Load(player)); });
@@ -153,7 +156,7 @@ class MissionBoard : public ActivityPart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeatureID, .needLv = kUnlockLevel});
-    // Players who know the missions are told about a new season during its first three days.
+    // During the first three days of a season, the game announces the new pass to players who already have missions.
     if (player.level >= kUnlockLevel) {
       IndependentCfg news;
       news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
@@ -174,8 +177,8 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  // The kinds of missions for a day, in their order. No kind comes twice a day, and all kinds come within two or three
-  // days.
+  // The kinds of missions for a day: first the small ones, then the great one. A day never has the same kind twice.
+  // Within two or three days, each kind comes at least once.
   static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),
@@ -243,7 +246,7 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       const auto kinds = KindsOf(player, day);
-      // The legendary mission is one that spins alone can finish.
+      // The legendary mission is one that the player can finish with spins alone, so the challenge is left out.
       const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
         return each.event != kChallengeItems && std::ranges::none_of(all->dMission->missionList, [&](const auto& m) {
                  return m->eventID == each.event;
@@ -261,7 +264,7 @@ class MissionBoard : public ActivityPart {
     return all;
   }
 
-  // Sends all missions. The game shows their list of goods, so a mission's coins are added to it.
+  // Sends all missions. The game only shows the rewards in `propList`, so the coins are added to that list.
   static void Tell(GatewayClient& client, const Rsp_GetMissionInfo& all) {
     const auto told = msg::Clone(all);
     const auto list = [](const msg::Sub<MissionInfo>& mission) {
@@ -273,8 +276,8 @@ class MissionBoard : public ActivityPart {
     client.Send(Lobby(GET_MISSION_INFO), *told);
   }
 
-  // Raises the coins of all uncollected missions with the player's bets, which may have grown since the mission began.
-  // Returns true if anything has changed.
+  // The player's bet may have grown since a mission began. Raises the coins of all missions that aren't collected yet.
+  // Returns true if any of them has changed.
   static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners, std::int64_t times = 1) {
@@ -292,7 +295,7 @@ class MissionBoard : public ActivityPart {
     return isMore;
   }
 
-  // --- The end of a day or a week: mails bring unclaimed rewards, and the stars count at once ---
+  // --- The end of a day or a week: unclaimed rewards are sent by mail, and unclaimed stars are added to the pass ---
 
   void SendDay(const Player& player, Rsp_GetMissionInfo& all) {
     RewardInfo left;
@@ -339,7 +342,8 @@ class MissionBoard : public ActivityPart {
       if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
-    // The great mission also makes progress while it is locked, but can only be finished after that.
+    // The great mission counts spins even while it is locked. It stays at kRunning then, as it can only be finished
+    // once it is open.
     const auto ofGreat = did.find(great->eventID);
     const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
     if (isCovered) {
@@ -371,7 +375,8 @@ class MissionBoard : public ActivityPart {
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }
 
-  // The last reply with a reward. After a reconnect, the game may request the same reward again, and gets this reply.
+  // The last reply that had a reward. If a disconnect has lost the reply, the game requests the same reward again, and
+  // gets this reply again.
   struct Answered {
     std::int32_t command = 0, type = 0, order = 0;
     std::string answer;
@@ -384,7 +389,7 @@ class MissionBoard : public ActivityPart {
       Refuse(client, command);
   }
 
-  // Gives the player all rewards of a reply, before the reply is sent.
+  // Adds all rewards of a reply to the player's account. Called before the reply is sent.
   void Give(GatewayClient& client, Player& player, Rsp_CollectMissionAward& answer) {
     if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *answer.gold};
@@ -434,7 +439,7 @@ class MissionBoard : public ActivityPart {
     return true;
   }
 
-  // Collects one step, or all finished ones if `order` is -1.
+  // Collects the finished step of one mission, or of all missions if `order` is -1.
   bool CollectWeekly(const Player& player, WeekMission& weekly, std::int32_t order, Rsp_CollectMissionAward& answer) {
     std::int32_t stars = 0;
     for (const auto& mission : weekly.missionList) {
@@ -489,7 +494,8 @@ class MissionBoard : public ActivityPart {
 
   // --- Selling the pass and its levels ---
 
-  static constexpr std::int32_t kGear = 2;  // number of the price list; 1 in the last week of a season
+  // number of the price list for the pass; in the last week of a season, list 1 with lower prices is used
+  static constexpr std::int32_t kGear = 2;
   bool IsLastWeek() const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
@@ -525,7 +531,7 @@ class MissionBoard : public ActivityPart {
     client.Send(Lobby(GOLD_EXCHANGE_PASS), Rsp_GoldExchangePass{.userPassInfo = pass_.Of(player), .goldCost = price});
   }
 
-  // --- Wishes ---
+  // --- Wishes: test events that change the player's missions ---
 
   void Finish(GatewayClient& client, const Player& player, int count) {
     const auto all = Load(player);
@@ -555,7 +561,7 @@ class MissionBoard : public ActivityPart {
   MissionPass pass_;
   const PlayerRecord<Rsp_GetMissionInfo> all_{host_.players, "missions"};
   const Holidays holiday_;
-  std::map<std::int64_t, Answered> answered_;  // by player ID
+  std::map<std::int64_t, Answered> answered_;  // the last reply with a reward for each player ID
 };
 
 }  // namespace

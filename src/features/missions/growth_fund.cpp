@@ -46,7 +46,7 @@ class UIGrowthFundMain : public PopBackView {
   Element<Node> pass{*this, "Rows"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool needAnim = false;  // a new level is being shown: blocks all buttons
+  bool needAnim = false;  // true: a new level or its gifts are being shown, and all buttons are blocked
 
  public:
   UIGrowthFundMain() { BNeedShowSound = true; }
@@ -83,16 +83,16 @@ class UIGrowthFundMain : public PopBackView {
     rows_.emplace_back(level, &row);
   }
 
-  // Offers unclaimed gifts at once, after showing a level that has just been reached.
+  // When the page opens, it first shows a level that the player has just reached, and then offers all unclaimed gifts.
   void OnOpen() override { StartRoutine(Begin(Data<UIGrowthFundMainData>()->needAnim)); }
   Task<> Begin(bool isNewLevel) {
     constexpr double kPause = 1;
     const bool hasLevels = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
     const bool hasGifts = hasLevels && HasGifts(*FundPass());
-    if (hasLevels && !hasGifts)  // the unclaimed levels have no gifts, and only need to be marked as collected
+    if (hasLevels && !hasGifts)  // levels without gifts need no panel: the request only marks them as collected
       GetNet<IPlatNet>()->RsqCollectPass(-1, FundPass()->plusFlag, int(CPassInfo::GrowthFund));
     needAnim = hasGifts;
-    co_await NextFrame();  // the rows have been laid out by then
+    co_await NextFrame();  // the rows get their places in this frame, and can be scrolled to after it
     if (!hasGifts) co_return ScrollTo(FundPass() ? *FundPass()->lv : 0);
     const int level = FundPass() ? *FundPass()->lv : 0;
     isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);
@@ -112,7 +112,7 @@ class UIGrowthFundMain : public PopBackView {
     return !missions->GetSomePassLevelReward(0, progress.lv, true, false, false, kType, kFree).empty() ||
            (progress.plusFlag != 0 && !missions->GetSomePassLevelFFReward(0, progress.lv, kGold, kType).empty());
   }
-  // Fills the line from the previous level to this one, and scrolls to it.
+  // Fills the line from the previous level's row to this one, and scrolls to this row.
   Task<> ShowLevel(int level) {
     constexpr float kFillTime = 0.9F, kScrollTime = 0.9F, kGrowTime = 0.4F;
     Node& row = *rows_[std::size_t(level - 1)].second;
@@ -131,7 +131,7 @@ class UIGrowthFundMain : public PopBackView {
     line.scale = {1, part, 1};
     line.anchoredPosition = {0, (1 - part) * line.Size().y / 2};
   }
-  // Scroll position at which two levels are visible above this one.
+  // Scroll position that shows this level with two other levels above it.
   float PlaceOf(int level) const {
     const auto* const view = pass->GetAbove<ScrollView>();
     const float room = pass->Size().y - view->node->Size().y;
@@ -171,7 +171,7 @@ class UIGrowthFundMain : public PopBackView {
     const int needed = hasNext ? *cfg->vipCfg[next]->needExp : 0;
     vipCtx->SetText(hasNext ? FormatText("{0}/{1}", *vip->vipExp, needed) : std::to_string(*vip->vipExp));
     vipLvProgress->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-    // Shows a VIP tier with its multiplier for coins.
+    // Shows a VIP tier's icon, and how much more coins it brings, such as "1.15x".
     const auto show = [&](std::size_t tier, Element<Image>& icon, Element<Text>& times) {
       const bool isThere = tier < cfg->vipCfg.size();
       icon->Show(isThere);
@@ -223,7 +223,7 @@ class UIGrowthFundMain : public PopBackView {
 };
 template const PanelClass& PanelOf<UIGrowthFundMain>();
 
-// Confirms the purchase of the fund.
+// Shown after the purchase of the growth fund.
 class UIGrowthFundPassBuyCollect : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};

@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the missions.
+// Requests to the server about the missions, and the handlers of its replies.
 
 #include <span>
 

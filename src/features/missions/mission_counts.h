@@ -2,7 +2,8 @@
 
 #include "api/mission.h"
 
-// Stars toward the pass's next level. After the last level: toward the next chest.
+// Stars toward the pass's next level. After the last level, `isForChest` is true, and the stars count toward the next
+// chest.
 struct PassStars {
   explicit PassStars(const PlatEvent::UserPassInfo& progress);
   bool isForChest = false;
@@ -10,6 +11,6 @@ struct PassStars {
   bool IsChestReady() const { return isForChest && has >= needed; }
 };
 
-// Number of unclaimed rewards on one page, and on all pages.
+// Number of unclaimed rewards on one page of the missions, and on all pages.
 int WaitingOn(PointMissionID page);
 int WaitingMissions();

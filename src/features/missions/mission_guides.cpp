@@ -1,4 +1,4 @@
-// Guides to a new player's first rewards. Each one darkens all but the next button.
+// Guides that lead new players to their first rewards. Each one darkens the screen except for the button to press next.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -29,7 +29,7 @@ class MissionGuide : public SystemView {
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
 
   MissionGuide() { NeedStopSpin = false; }
-  virtual Node* Target() = 0;  // null: there is nothing to point at
+  virtual Node* Target() = 0;  // the button to press; null: the button is missing, and the guide closes
   // Seconds until the target's panel has opened and the target is in its place.
   static constexpr double kOpenTime = 0.6;
   virtual double Delay() const { return 0; }
@@ -49,7 +49,7 @@ class MissionGuide : public SystemView {
     constexpr float kInside = -30;
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(&target, kInside);
   }
-  // Points at the button with a hand, so that the reward above it stays visible.
+  // Points at the button with a hand. The text would hide the reward above the button.
   void PointAt(const Element<Node>& finger, Node& target, float edge) {
     const Rect button = target.WorldRect();
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge, 0, 0, {}, true);
@@ -64,7 +64,7 @@ class MissionGuide : public SystemView {
 
 }  // namespace
 
-// Points at the first mission's reward.
+// Points at the first mission, whose reward can be collected.
 class UIMissionDailyGuide : public MissionGuide {
   double Delay() const override { return kOpenTime; }
   Element<Node> nFinger{*this, "nFinger"};
@@ -82,7 +82,7 @@ class UIMissionDailyGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionDailyGuide>();
 
-// Points at the button that collects this reward.
+// Points at the button that collects the reward in the mission's dialog.
 class UIMissionCollectGuide : public MissionGuide {
   double Delay() const override { return kOpenTime; }
   Element<Node> nFinger{*this, "nFinger"};
@@ -101,7 +101,7 @@ class UIMissionCollectGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionCollectGuide>();
 
-// Points at the pass's gifts, which the stars have brought.
+// Points at the button that collects the pass's gifts, after the mission's stars have raised the pass's level.
 class UIMissionFrameGuide : public MissionGuide {
   Node* Target() override {
     const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
@@ -111,7 +111,7 @@ class UIMissionFrameGuide : public MissionGuide {
     button->Click(*this, [this] { CloseSelf(); });
     return collect;
   }
-  // Places the text left of the button, as the gifts are above it.
+  // Places the text on the left of the button, because the gifts are above the button.
   void PlaceWords(const Node& target) override {
     const Rect light = target.WorldRect(), screen = node->WorldRect();
     root->SetPosition({(screen.x + light.x) / 2, light.Center().y, 0});
@@ -119,7 +119,7 @@ class UIMissionFrameGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionFrameGuide>();
 
-// Shows the weekly missions. This is the last guide.
+// Points at the weekly missions. This is the last guide.
 class UIMissionWeeklyGuide : public MissionGuide {
   Element<Button> button_{*this, "Button"};
 
@@ -140,7 +140,8 @@ class UIMissionWeeklyGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionWeeklyGuide>();
 
-// Points at the missions' button in a machine, or at the tab that has this button.
+// In a machine: points at the button that opens the missions. If the column of buttons is closed, points at the tab
+// that opens the column.
 class UIMissionEntryGuide : public MissionGuide {
   Node* Target() override {
     GetSystem<IThemeToolSystem>()->ControlScroll(false);
@@ -154,7 +155,7 @@ class UIMissionEntryGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionEntryGuide>();
 
-// Announces some days with an additional, legendary mission.
+// Announces the days on which players get an additional, legendary mission.
 class UIMissionLegendPop : public PopBackView {
   Element<Button> btn_go{*this, "btn_go"}, btn_close{*this, "btn_close"};
   Element<Text> time{*this, "time"};

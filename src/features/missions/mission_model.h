@@ -23,7 +23,8 @@ class MissionModel : public AbstractModel, public IMissionModel {
   void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) override;
   void ForgetProgress(MissionKind kind) override;
 
-  static float CalcProgress(const PlatEvent::WeekMission& missions);  // share of the week's steps that are done, 0 to 1
+  // share of the week's mission steps that are done, from 0 to 1
+  static float CalcProgress(const PlatEvent::WeekMission& missions);
 
  private:
   void OnInit() override;

@@ -13,8 +13,8 @@ struct ProductInfo;
 }
 
 struct UIMissionFrameworkData : UIPanelData {
-  PointMissionID type = PointMissionID::None;  // the page; None: the pass
-  bool showsLegend = false;                    // scrolls down to the legendary mission
+  PointMissionID type = PointMissionID::None;  // the page to open; None: the page of the pass
+  bool showsLegend = false;                    // true: scrolls the daily missions down to the legendary one
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
@@ -22,12 +22,12 @@ struct UIMissionAwardData : UIPanelData {
 };
 
 struct UIGrowthFundMainData : UIPanelData {
-  bool needAnim = false;  // opened by itself, for a level just reached
+  bool needAnim = false;  // true: the panel opens without a press, and shows a level that was just reached
 };
-msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: it isn't for sale
+msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: the fund isn't for sale
 
-// Closes an offer once the pass has been paid for, on another page or during a disconnect. Else it could be bought
-// twice.
+// Closes `offer` once `pass` is paid, so that the player can't pay twice. The purchase may have begun on another page,
+// or its notice may arrive after a disconnect.
 void CloseOncePaid(SystemView& offer, ItemSceneID pass);
 
 struct UIPassBuyLevelOneData : UIPanelData {

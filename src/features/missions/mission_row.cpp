@@ -36,7 +36,8 @@ void MissionRow::OnListenButton() {
 }
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
-  constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};  // events that count coins, whose numbers would be too long
+  // Missions that count coins. Their progress is shown in percent, because the numbers would be too long.
+  constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};
   mission_ = mission;
   node->SetActive(bool(mission));
   if (!mission) return;
@@ -66,7 +67,7 @@ std::optional<float> MissionRow::LowHeight() const {
   return low ? std::optional(low->Size().y) : std::nullopt;
 }
 
-// Shows the rewards other than stars.
+// Shows the mission's rewards except for its stars.
 void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;
@@ -82,7 +83,7 @@ void MissionRow::ShowRewards() {
 
 void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr int kHolidayPoints = 100020;
-  constexpr float kIconScale = 0.4F;  // of the picture's own size
+  constexpr float kIconScale = 0.4F;  // size of the icon, as a part of the picture's own size
   if (!mission_) return;
   Double->SetActive(isDoubled && mission_->status != kCollected);
   const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
@@ -100,13 +101,13 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
 void MissionRow::ShowStep(int step, int all) {
   constexpr int kChallengeItems = 16;
   Image& picture = *node->Find("Content")->Get<Image>();
-  if (mission_->eventID == kChallengeItems) {  // the picture of the current challenge game
+  if (mission_->eventID == kChallengeItems) {  // shows the icon of the current challenge game
     GetSystem<IUtilSystem>()->LoadButtonSprite(GetSystem<IBLevelSystem>()->GetIconPath(), &picture, KeepSize(picture));
   } else {
     const int icon = GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly);
     picture.SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", "icon_" + std::to_string(icon)));
   }
-  // A finished row has no room for the step.
+  // The row of a finished mission is lower, and has no room for the number of the step.
   const bool isOver = mission_->status == kCollected;
   const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff93a5\">{0}</color>/{1} )";
   node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : Tagged(FormatText(words, step, all)));

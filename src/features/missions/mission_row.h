@@ -1,5 +1,5 @@
 #pragma once
-// A mission on its page: its text, progress and rewards.
+// One row on a page of missions: the mission's text, progress and rewards.
 
 #include "api/base_classes.h"
 #include "api/mission.h"
@@ -8,26 +8,28 @@
 class MissionRow : public AbstractMonoController {
  public:
   std::function<void()> collect;
-  bool showsPoints = false;  // also shows the points for the week's chests
+  bool showsPoints = false;  // true: also shows the points that the mission adds for the week's chests
 
   void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // null: hides the row
-  void ShowExtras(int place, bool isDoubled);  // shows rewards added by events; `place`: the row's index
-  void ShowStep(int step, int all);            // for weekly missions: shows the step and a picture
-  void Lock(bool locked);                      // shows or fades out the row's cover, if it has one
+  // shows rewards that events add to this mission; `place`: the row's index
+  void ShowExtras(int place, bool isDoubled);
+  void ShowStep(int step, int all);  // weekly missions have several steps: shows "( 2/3 )" and a picture
+  void Lock(bool locked);  // shows the cover of a locked row, or fades it out after a pause; some rows have none
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
-  Ref<Node> TakeStar();   // hides the rewards, and returns a copy of the star that can fly
+  Ref<Node> TakeStar();   // hides the row's rewards, and returns a copy of their star, which can fly to the pass
   Task<> ShowFinished();  // marks the mission as finished, and shrinks the row
 
   static void PulseChest(Node& chest, bool isReady);  // lets a chest pulse if it can be opened
 
-  static std::string LeftOfWeek();  // time left until the end of Sunday
+  static std::string LeftOfWeek();  // time left until the week ends on Sunday night, as text
 
  private:
   void OnListenButton() override;
   void ShowRewards();
-  std::optional<float> LowHeight() const;  // height of a finished row; none: it doesn't shrink
+  // height of the row once its mission is finished; none: the height doesn't change
+  std::optional<float> LowHeight() const;
 
   Element<Node> Award{*this, "Award"}, Energy{*this, "Energy"}, Bar{*this, "Bar"}, FinishTip{*this, "FinishTip"},
       Double{*this, "Double"}, nGood{*this, "nGood"};

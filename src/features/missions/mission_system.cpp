@@ -62,11 +62,12 @@ using msg::Sub;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Shows a mission's reward if no page is waiting for it, as after a reconnect.
+// Shows a mission's reward if the page that requested it is closed, or no longer waits for the reply.
 static void ShowLateReward(const Sub<Rsp_CollectMissionAward>& answer) {
   if (!answer || Model<IMissionModel>()->MissionUIInNetDirty) return;
   const Sub<RewardInfo> all = answer->rewardInfo ? msg::Clone(*answer->rewardInfo) : RewardInfo();
-  if (answer->coin > 0) all->coin = *answer->coin;  // both fields have the same coins
+  // replaces the coins instead of adding them, as both fields have the same coins
+  if (answer->coin > 0) all->coin = *answer->coin;
   if (answer->gold > 0) all->gold = *answer->gold;
   if (answer->magicInfo) all->propInfo.push_back(answer->magicInfo);
   System<INotifySystem>()->GetAwardByReward(System<INotifySystem>()->MergeAward(all, answer->goodsInfo));
@@ -79,7 +80,7 @@ void MissionSystem::OnInit() {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IPayments>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
-        ReqMissionInfo();  // after a disconnect, the notice of the new pass may be missing
+        ReqMissionInfo();  // requests the state of the pass, as its notice may have been lost in a disconnect
         auto reward = result->rewardInfo ? msg::Clone(*result->rewardInfo) : Sub<RewardInfo>(RewardInfo());
         if (scene == ItemSceneID::ShopPass) {
           GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::MissionNotice);
@@ -106,7 +107,7 @@ void MissionSystem::OnInit() {
     if (event.msg->type != kMissionPass) return;
     GetModel<IMissionModel>()->UserPassInfo(event.msg->userPassInfo);
   });
-  // Updates the progress once a turn's wins have been shown.
+  // Updates the progress after a spin, or after the last spin of a feature.
   Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (!slot->ReqSpining && (!slot->SpinResult || slot->SpinResult->curFeature == 0)) UpdateAll();
@@ -114,7 +115,7 @@ void MissionSystem::OnInit() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) UpdateAll();
   });
-  // Requests the missions again, as one may have been finished during a disconnect.
+  // Requests the missions again after a reconnect, as one may have been finished meanwhile, and on each new day.
   for (const LifecycleEvent moment : {LifecycleEvent::Platform, LifecycleEvent::Day})
     Lifecycle::At(moment, *this, [this] {
       if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
@@ -124,7 +125,7 @@ void MissionSystem::OnInit() {
   Listen<CLevelAward>([](const CLevelAward& event) {
     if (event.msg->type == int(CLevel::Legend)) ShowLateReward(msg::Parse<Rsp_CollectMissionAward>(*event.msg->data));
   });
-  // Shows the award here, as the panel that requested it may be closed by now.
+  // Shows the award from here, because the panel that requested it may be closed when the reply arrives.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     constexpr int kPassTypes[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
     if (std::ranges::count(kPassTypes, *event.Msg->type) > 0) ShowPassAward(event.Msg).Detach();
@@ -135,13 +136,15 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
-// True if a panel other than the missions' is open. The news would cover the panels that it opens.
+// True if any panel covers the game, except for the missions' own panel. A new level of the pass is only shown when
+// this is false.
 static bool IsOtherPanelOpen() {
   const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
   return IsCovered(missions ? missions->node : nullptr);
 }
 
-// Shows a new level of the pass once nothing else is open. Several new levels are shown as one.
+// Celebrates a new level of the pass once no other panel is open. If the player has reached several levels by then,
+// celebrates them together.
 Task<> MissionSystem::ShowPassLevel() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   if (std::exchange(levelDueFor_, player) == player) co_return;
@@ -153,11 +156,12 @@ Task<> MissionSystem::ShowPassLevel() {
   } while (IsOtherPanelOpen());
   if (levelDueFor_ == player) levelDueFor_ = 0;
   const bool isOtherPlayer = GetModel<IAccountModel>()->UserID() != player;
-  if (isOtherPlayer || !GetModel<IMissionModel>()->UserPassInfo()) co_return;  // may be missing right after a new login
+  // right after a new login, the pass is still missing
+  if (isOtherPlayer || !GetModel<IMissionModel>()->UserPassInfo()) co_return;
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 
-// --- Opening the panel, with data that are requested first ---
+// --- Opening the panel: requests the missions, and opens with the reply ---
 
 MissionSystem& MissionSystem::Instance() {
   return static_cast<MissionSystem&>(*GameApp::Interface().GetSystem<IMissionSystem>());
@@ -170,7 +174,8 @@ void MissionSystem::OpenMission(PointMissionID page) {
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
-  // Hides "Loading" after 3 seconds. On a slow connection, the reply still opens the page.
+  // Hides "Loading" after 3 seconds, so that the player can go on. A later reply still opens the page, until
+  // opensUntil_.
   Delayed(kMaxLoadingTime, [this] {
     if (opening_) LayerManager::HidePanel("UILoading");
   })->SetTarget(*this);
@@ -187,7 +192,7 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   model->WeekMission(all.wMission);
   model->UserPassInfo(all.userPassInfo);
   const auto page = std::exchange(opening_, {});
-  if (!page || Time::RealNow() > opensUntil_) return;  // too late: the player does something else
+  if (!page || Time::RealNow() > opensUntil_) return;  // the reply is too late: the player does something else by now
   LayerManager::HidePanel("UILoading");
   ReqMissionGear();
   LayerManager::OpenPanel(LayerID::UIMissionFramework,
@@ -195,14 +200,16 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // Coins without other rewards fly from the pop-up that lists them, unless it has been closed.
+  // If the award has only coins, they fly from the pop-up that lists them. If that pop-up was closed before, the award
+  // panel shows the coins.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   if (!answer->rewards && !isListed) {
-    co_await Until([] { return !QueuedPopUp::IsAwaited(PopUpPriority::Purchase); });  // a purchase shows its own coins
+    // waits until a purchase has shown its own coins, as the line below counts all coins that aren't shown yet
+    co_await Until([] { return !QueuedPopUp::IsAwaited(PopUpPriority::Purchase); });
     const Ref<IUserModel> user = GetModel<IUserModel>();
     rewards->coin = user->Gold() - user->VisibleGold();
   }
@@ -252,7 +259,7 @@ static bool IsHalfDone(const MissionInfo& mission) {
   return target > 0 && double(CountIn(mission.progress)) / double(target) >= 0.5;
 }
 
-// Updates the daily missions. The last one is locked until the others have been collected.
+// Updates the daily missions. The great mission, which is the last one, is locked until the others have been collected.
 void MissionSystem::UpdateDaily(bool notifiesTool) {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
   if (!daily) return;
@@ -289,7 +296,8 @@ void MissionSystem::NotifyTool(const Sub<MissionInfo>& mission, PointMissionID p
 
 // --- Pop-ups ---
 
-// Opens the growth fund while a gift is unclaimed, even if the player hasn't bought the fund.
+// Opens the growth fund after a spin if one of its gifts is unclaimed. Players who haven't bought the fund have free
+// gifts.
 bool MissionSystem::ShowFund(PopScene at) {
   return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
          GetSystem<ILobbySystem>()->CheckBtnIDExist(GrowthFund) && !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) &&

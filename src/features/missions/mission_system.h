@@ -27,8 +27,9 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                        int plusFlag) override;
 
-  std::string TipOf(const PlatEvent::MissionInfo& mission);  // the text for a tip beside the reels
-  void OpenLegend();                                         // opens the daily page at the legendary mission
+  // text of the tip beside the reels that shows the mission's progress
+  std::string TipOf(const PlatEvent::MissionInfo& mission);
+  void OpenLegend();  // opens the page of daily missions, scrolled down to the legendary one
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
@@ -39,15 +40,15 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   Task<> ShowPassLevel();
   Task<> ShowPassAward(msg::Sub<PlatEvent::Rsp_CollectPassAward> answer);
-  void UpdateAll();  // updates all missions, also those of other features
+  void UpdateAll();  // updates the progress of all missions, also those of the journey and the machine passes
   void UpdateDaily(bool notifiesTool);
   void UpdateWeekly(bool notifiesTool);
   void NotifyTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
   std::string Describe(const PlatEvent::MissionInfo& mission, MissionText place,
                        std::string (*shorten)(const std::string& number));
 
-  std::int64_t levelDueFor_ = 0;           // player who hasn't seen a new level of the pass yet; 0: nobody
-  std::optional<PointMissionID> opening_;  // page that opens with the next reply
-  double opensUntil_ = 0;                  // real time after which the reply opens no page
-  bool opensLegend_ = false;               // the page opens at the legendary mission
+  std::int64_t levelDueFor_ = 0;           // ID of the player whose new pass level is waiting to be celebrated; 0: none
+  std::optional<PointMissionID> opening_;  // page that opens with the next reply; none: the reply opens no page
+  double opensUntil_ = 0;                  // time after which the reply is too late to open the page, in real seconds
+  bool opensLegend_ = false;               // true: the page opens scrolled down to the legendary mission
 };

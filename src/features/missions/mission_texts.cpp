@@ -1,4 +1,5 @@
-// The texts of missions. Each kind of mission has a template. The colours of its numbers depend on the page.
+// The texts of missions. Each kind of mission has a template, into which its numbers are filled. Each page has its own
+// colours for them.
 
 #include "api/challenge.h"
 #include "api/quest.h"
@@ -41,7 +42,7 @@ const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, M
 std::string Colored(std::string_view color, std::string_view text) {
   return FormatText("<color=\"{0}\">{1}</color>", color, text);
 }
-constexpr std::size_t kMaxDigits = 5;  // longer numbers are shortened
+constexpr std::size_t kMaxDigits = 5;  // numbers with more digits are shortened, such as "200K"
 std::string Short(const std::string& number) {
   return number.size() > kMaxDigits ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, 3) : number;
 }

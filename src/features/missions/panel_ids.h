@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the missions open.
+// Panels that only the missions and their pass open.
 
 #include "api/panel_id.h"
 

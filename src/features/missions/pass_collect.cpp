@@ -1,4 +1,4 @@
-// Panels that collect a pass's gifts, and one for a new level.
+// Panels that collect the gifts of a pass, and the celebration of a new level.
 
 #include "ui/widgets/pass_collect.h"
 #include "api/connection.h"
@@ -37,7 +37,7 @@ class PassCollectPanel : public SystemView {
   using Goods = IMissionSystem::Goods;
   virtual Button& CollectButton() = 0;
 
-  // Unclaimed gifts of the pressed level, or of all levels.
+  // Unclaimed gifts: those of all levels, or only those of the level that the player has pressed.
   Goods Due(bool isFree, bool isPlus) {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};
@@ -50,7 +50,7 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
-    CollectButton().SetInteractable(false);  // stays off: the panel closes with the reply, or after the time-out
+    CollectButton().SetInteractable(false);  // stays off, as the panel closes with the reply or after a time-out
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }
@@ -64,7 +64,7 @@ class PassCollectPanel : public SystemView {
       CloseSelf();
     };
   }
-  // Lets the coins fly from this panel, as they have no dialog of their own.
+  // Lets the coins fly from this panel to the balance. An award of only coins opens no award panel.
   void FlyCoins() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();
@@ -76,7 +76,8 @@ class PassCollectPanel : public SystemView {
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }
-  bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // true: two tracks are for sale
+  // true: this pass has two paid tracks, gold and diamond
+  bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }
 
  private:
   ButtonRequest collect_{*this, COLLECT_PASS_AWARD};
@@ -84,7 +85,7 @@ class PassCollectPanel : public SystemView {
 
 }  // namespace
 
-// For players who haven't bought the pass. It also shows the gifts that they miss.
+// Collects gifts for players who haven't bought the pass, and shows what the purchase would add.
 class UIPassCollect : public PassCollectPanel {
   Element<Text> Tips{*this, "Tips"};
   Element<Button> collectButton{*this, "collectButton"};
@@ -109,7 +110,7 @@ class UIPassCollect : public PassCollectPanel {
                                                    CloseSelf();
                                                  }});
   }
-  // Gifts on the tracks that the player hasn't bought.
+  // Gifts of the paid tracks that the player hasn't bought.
   Goods MissedTracks(const UserPassInfo& progress) {
     const bool isFest = IsOf(CPassInfo::Halloween), hasDiamondOnly = progress.plusFlag == 2;
     Tips->SetText(FormatText("Unlock {0} Pass to get these\nextra rewards", isFest ? "Event" : "Journey"));
@@ -129,7 +130,8 @@ class UIPassCollect : public PassCollectPanel {
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
   void OnListenEvent() override {
     PassCollectPanel::OnListenEvent();
-    if (!HasTracks())  // with two tracks, the player may want the other one, too
+    // If the pass has two paid tracks, the panel stays open after the purchase of one, and offers the other one.
+    if (!HasTracks())
       CloseOncePaid(*this, IsOf(CPassInfo::GrowthFund) ? ItemSceneID::GrowthFund : ItemSceneID::ShopPass);
   }
   virtual void Unlock() {
@@ -157,7 +159,8 @@ class UIPassCollectPlus : public PassCollectPanel {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
     Goods due = Due(isAll || !isPlus, isAll || isPlus);
-    if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);  // the last level's gifts come first
+    // shows the gifts of the last level first
+    if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);
     node->GetOrAdd<PassCollectPlus>()->InitData(due,
                                                 {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});
   }
@@ -169,7 +172,7 @@ template const PanelClass& PanelOf<UIPassCollectPlus>();
 class UIGrowthFundPassCollectPlus : public UIPassCollectPlus {};
 template const PanelClass& PanelOf<UIGrowthFundPassCollectPlus>();
 
-// Celebrates a new level, every few levels.
+// Celebrates a new level of the pass. Only opens every few levels.
 class UIPassLevelUp : public SystemView {
   Element<Text> level{*this, "level"};
   Element<Node> frame_{*this, "Frame"}, missed_{*this, "missed"}, showReward{*this, "showAll"};

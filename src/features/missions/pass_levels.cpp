@@ -87,7 +87,7 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
-// Goods that may be configured in an older form.
+// These goods may still be configured in the older fields, such as `normalGoods` instead of `normalCfg`.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
 bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
@@ -127,7 +127,8 @@ void MissionSystem::ReadOlderGoods(PassInfo& pass) {
   }
 }
 
-// Unclaimed gifts of one paid track. If none is left, a holiday's pass still shows its last gift.
+// Unclaimed gifts of a paid track, gold or diamond. A holiday's pass returns its last level's gift if no other is left,
+// so that the list is never empty.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};
@@ -142,8 +143,8 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Unclaimed gifts of several levels. With three tracks, `plusFlag` says which: -1: all that the player owns, 0: free,
-// 1: gold, 2: diamond. `hasPlus`: the paid tracks that the player doesn't own.
+// Unclaimed gifts of several levels. For passes with two paid tracks, `plusFlag` selects the track: 0: free, 1: gold,
+// 2: diamond, -1: all that the player owns. `hasPlus` then selects the paid tracks that the player doesn't own.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);

@@ -1,4 +1,4 @@
-// Sells the pass for money, and its levels for diamonds.
+// Panels that sell the pass for money, and its levels for diamonds.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -35,7 +35,8 @@ namespace {
 
 constexpr int kMissions = 1;
 
-// Offers for more levels, at this level. The first one is for a single level.
+// Prices of further levels in diamonds, for a player on this level. The first offer is for one level, the others for
+// several.
 std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const bool isThere = cfg && cfg->passInfo && level >= 0 && std::size_t(level) < cfg->passInfo->levelCfgs.size();
@@ -95,7 +96,7 @@ class UIPassBuyLevel : public SystemView {
     for (int row = 0; row < kRows; ++row)
       buyGroup[row]->Find("buyLevel")->Get<Button>()->Click([this, row] { Buy(*offers_[std::size_t(row) + 1]); });
   }
-  // Buys levels, and only once if pressed twice.
+  // Buys levels for diamonds. If the player presses the button twice, buys them once.
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
@@ -110,7 +111,7 @@ class UIPassBuyLevel : public SystemView {
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == GOLD_EXCHANGE_PASS) CloseSelf();
     });
-    // After a reconnect, the offers may have changed.
+    // Closes after a reconnect, as the player's level may have changed, and the prices with it.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
     CloseOncePaid(*this, ItemSceneID::ShopPass);
   }
@@ -144,7 +145,8 @@ class UIPassBuyLevelOne : public SystemView {
 };
 template const PanelClass& PanelOf<UIPassBuyLevelOne>();
 
-// Sells the pass alone, or with some levels. If a player's price has become lower, the old one is struck out.
+// Sells the pass, alone or together with some levels. If the player's price has dropped, the old price is shown struck
+// out.
 class UIPassBuyPlus : public SystemView {
   using Product = Sub<ProductInfo>;
   Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
@@ -175,7 +177,8 @@ class UIPassBuyPlus : public SystemView {
     _add = ShowOffer(kPassWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
     ShowLevels();
   }
-  // Shows how many levels are sold with the pass, fewer near the top. At the top, the pass is only sold alone.
+  // Shows how many levels are sold together with the pass: 10, or as many as are left. On the last level, the pass is
+  // only sold alone.
   void ShowLevels() {
     constexpr int kSold = 10;
     const auto progress = GetModel<IMissionModel>()->UserPassInfo();
@@ -224,7 +227,7 @@ class UIPassBuyPlus : public SystemView {
 };
 template const PanelClass& PanelOf<UIPassBuyPlus>();
 
-// Confirms the purchase of the pass.
+// Shown after the purchase of the pass.
 class UIPassBuyPlusCollect : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};

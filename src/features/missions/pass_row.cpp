@@ -114,14 +114,15 @@ void UIPassSingle::Update(const UserPassInfo& progress) {
     canCollect_[side] = !Goods(side).empty() && isReached && isOwned && !isDone;
     View(side).Mark({.isReady = canCollect_[side], .isLocked = !isOwned, .isDone = isDone});
   }
-  // Offers to buy the next level, beside the current one.
+  // The row of the current level has a button that sells the next level. Before the first level is reached, row 1 has
+  // this button.
   const bool isFirst = progress.lv == 0 && Level() == 1;
   if (!isPreview_ && (progress.lv == Level() || isFirst))
     SendCommand<PassShowTipUnlockCommand>(
         PassShowTipUnlockEvent{.Parent = tipNode.Get(), .Level = *progress.lv, .Active = true});
 }
 
-// Fills the line between the levels up to the player's progress.
+// Fills the line that connects the rows, up to the player's progress.
 void UIPassSingle::ShowWay(const UserPassInfo& progress) {
   const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
   const auto has = float(missions->PassNowLevelExp(progress)), needed = float(missions->PassNowLevelNeedExp(progress));

@@ -1,5 +1,5 @@
 #pragma once
-// A level of the pass: gifts of the paid pass on the left, free ones on the right.
+// A row of the pass, for one level: the gifts of the paid track on the left, the free gifts on the right.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

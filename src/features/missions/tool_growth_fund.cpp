@@ -16,7 +16,8 @@
 void ToolGrowthFund::OnListenEvent() {
   Listen<ShowGrowthFundChangeEvent>([this](const ShowGrowthFundChangeEvent&) { Refresh(); });
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { Refresh(); });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });  // after a reconnect
+  // after a reconnect, the player's level may have changed
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });
 }
 
 void ToolGrowthFund::Refresh() {

@@ -56,7 +56,7 @@ void ToolMission::OnListenEvent() {
 void ToolMission::Refresh() {
   for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  Name->SetActive(!daily || IsLocked());  // otherwise a badge is shown instead
+  Name->SetActive(!daily || IsLocked());  // shown only without missions; otherwise a badge takes its place
   if (Name->ActiveSelf()) return;
   auto missions = daily->missionList;
   if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);
@@ -77,7 +77,8 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ShowTips();
 }
 
-// Shows one tip, for the most important change: daily missions before weekly ones, later missions before earlier ones.
+// Shows only one tip, even if a spin has changed several missions. Daily missions come before weekly ones, and later
+// missions before earlier ones.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});
   const auto weight = [](const TipsMissionEvent& each) {

@@ -3,7 +3,7 @@
 #include "api/mission.h"
 #include "slot/tools/theme_tool_item.h"
 
-// Tip beside the button: a spin has changed a mission's progress.
+// A tip beside the missions' button, which shows a mission's progress after a spin.
 class MissionTips : public ThemeToolTips {
  public:
   void Fill(const TipsMissionEvent& news);
@@ -29,6 +29,6 @@ class ToolMission : public ThemeToolItem {
   Element<Node> Name{*this, "Name"}, CollectGreen{*this, "CollectGreen"}, CollectRed{*this, "CollectRed"},
       CountDown{*this, "CountDown"};
   Element<Text> GreenTxt{*this, "GreenTxt"}, RedTxt{*this, "RedTxt"}, DownText{*this, "DownText"};
-  std::vector<TipsMissionEvent> news_;  // progress since the last tip
-  bool isTop_ = false;                  // all missions are done, and the column has been sorted again
+  std::vector<TipsMissionEvent> news_;  // missions that made progress since the last tip
+  bool isTop_ = false;                  // true: all missions are done, so the column of buttons has been sorted again
 };

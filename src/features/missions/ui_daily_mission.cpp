@@ -55,7 +55,7 @@ void UIDailyMission::OnListenButton() {
 }
 
 void UIDailyMission::OnEnable() {
-  ShowAll();  // the player may have left while a reward was being shown
+  ShowAll();  // shows the current state, as the player may have left the page in the middle of an animation
   StartRoutine([](Ref<UIDailyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();
@@ -64,7 +64,7 @@ void UIDailyMission::OnEnable() {
   }(this));
 }
 
-// Ends all that the page was showing.
+// Ends all animations and requests of the page, as another page is shown now.
 void UIDailyMission::OnDisable() {
   mission_.End(), legend_.End();
   pointsFly_ = false;
@@ -115,7 +115,7 @@ void UIDailyMission::ShowChests(bool moves) {
   const auto user = GetModel<IPlatModel>()->Section<UserIndepInfo>();
   const int chests = user && user->legendMissionAb == 1 ? kChests - 1 : kChests;
   const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
-  Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
+  Tweens::Kill(Fill.Get());  // ends a running animation, which would move the bar back
   moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
@@ -124,7 +124,7 @@ void UIDailyMission::ShowChests(bool moves) {
     if (!chest.ActiveSelf()) continue;
     const int target = targets[std::size_t(i)];
     const bool isCollected = HasBit(daily->dSt, i);
-    // Places the chest on the bar where its number is reached.
+    // Places the chest where the bar reaches the number of points that opens it.
     const float width = Fill->node->Parent()->Size().x;
     chest.anchoredPosition.x = last > 0 ? width * (float(target) / float(last) - 0.5F) - chest.Size().x / 4 : 0;
     chest.Find("Goal")->Get<Text>()->SetText(std::to_string(target));
@@ -186,11 +186,12 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const int reward = asked_;
   const Sub<Rsp_CollectMissionAward> all = msg::Clone(*answer);
-  if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;  // both fields have the same coins
+  // both fields have the same coins, which are shown only once
+  if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
   pointsFly_ = all->missionPoint > 0 && reward < kRows;
-  ReqMissionInfo();  // the reply arrives while the reward is being shown
+  ReqMissionInfo();  // requests the next state early, so that it is known when the player closes the reward
   const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
   co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = all, .title = title}));
   if (reward < kRows) co_await ShowCollected(reward);
@@ -198,8 +199,8 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
-// Lets the mission's points fly, then its star, and marks the mission as finished. After the star, a new level of the
-// pass may be shown.
+// Lets the mission's points fly to the bar and its star to the pass, then marks the mission as finished. Once the star
+// has landed, a new level of the pass can be celebrated.
 Task<> UIDailyMission::ShowCollected(int row) {
   constexpr float kRiseTime = 0.5F, kPause = 0.4F, kLandTime = 0.3F, kFinishTime = 0.7F;
   const bool isSmall = row < kMissions - 1;
@@ -217,7 +218,7 @@ Task<> UIDailyMission::ShowCollected(int row) {
   co_await Row(row).ShowFinished();
 }
 
-// Lets points fly from the mission to the bar of the week's chests, which swells with each of them.
+// Lets points fly from the mission to the bar of the week's chests. The bar swells with each point that arrives.
 Task<> UIDailyMission::FlyPoints(Node& row) {
   constexpr float kStartDelay = 0.5F, kFadeTime = 0.3F, kInterval = 0.1F, kFlightTime = 0.6F, kLandTime = 1;
   constexpr float kMaskAlpha = 0.6F, kHitScale = 1.05F, kShrinkTime = 0.15F;
@@ -258,7 +259,7 @@ Node* UIDailyMission::FirstButton() {
   return first && first->status == kDone ? &Row(0).CollectButton() : nullptr;
 }
 
-// Starts the guide if the first mission has a reward to collect. Else there is no guide.
+// Starts the guide to the first reward. If the first mission has no reward to collect, there is no guide.
 void UIDailyMission::Guide() {
   constexpr int kStarts = 1, kLeadsToReward = 2, kNone = -1;
   int& step = GetModel<IClientState>()->MissionGude();

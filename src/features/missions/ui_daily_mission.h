@@ -1,6 +1,6 @@
 #pragma once
-// The page of daily missions: three small ones, a large one, at times a legendary one, and the week's chests above
-// them.
+// The page of daily missions. It has three small missions, a great one, and on some days a legendary one. The chests
+// above them open with the points of all days of the week.
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -9,7 +9,7 @@
 
 class UIDailyMission : public AbstractMonoController {
  public:
-  Node* FirstButton();  // of the first mission; null if it has no reward to collect
+  Node* FirstButton();  // button that collects the first mission's reward; null: there is no reward yet
   void ShowLegend();    // scrolls down to the legendary mission
 
  private:
@@ -27,7 +27,7 @@ class UIDailyMission : public AbstractMonoController {
   bool IsReady(int chest);
   void Collect(int reward);
   void Refused();
-  void Unblock();  // allows other rewards to be requested
+  void Unblock();  // ends the state in which no other reward can be requested
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> answer);
   Task<> ShowCollected(int row);
   Task<> FlyPoints(Node& row);
@@ -47,7 +47,8 @@ class UIDailyMission : public AbstractMonoController {
 
   ButtonRequest mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
-  int asked_ = 0;                     // the requested reward: a row, or kChest + a chest's index
-  bool pointsFly_ = false;            // points are flying to the bar, which doesn't grow before
-  std::optional<QueuedPopUp> award_;  // holds other news back until the reward has been seen
+  int asked_ = 0;           // the requested reward: a mission's row, or kChest plus the index of a chest
+  bool pointsFly_ = false;  // true: points are flying to the bar, which only grows when they arrive
+  // place in the queue of pop-ups, which makes others wait until the player has seen the reward
+  std::optional<QueuedPopUp> award_;
 };

@@ -1,4 +1,4 @@
-// The reward of a mission, or of a chest.
+// The dialog with the reward of a mission or of a chest.
 
 #include "api/client_state.h"
 #include "api/goods.h"
@@ -93,7 +93,7 @@ class UIMissionAward : public SystemView {
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
                                                               : "";
     if (words.empty()) return;
-    // Each stamp has a number of its own, but all look alike.
+    // The icon is chosen by `subPropID`. Each magic stamp has another one, but all stamps look alike, so it is 0 here.
     const PropExpireCfg look{
         .propID = *prop.propID, .time = *prop.time, .subPropID = kind == PropId::MYSTIC_STAMPS ? 0 : *prop.subPropID};
     AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(look)}).SetText(words);
@@ -106,7 +106,8 @@ class UIMissionAward : public SystemView {
     constexpr int kLeadsToReward = 2;
     constexpr float kPopTime = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
-    // A legendary mission isn't doubled.
+    // On days with doubled missions, the button pops up. Legendary missions are never doubled: their reply has no
+    // `coin`.
     if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPopTime)->SetEase(Ease::OutBack);
@@ -124,7 +125,7 @@ class UIMissionAward : public SystemView {
       StartRoutine(Collect());
     });
   }
-  // Lets coins and diamonds fly, which are in the balance already.
+  // Lets the coins and diamonds fly to the balance, to which the server has already added them.
   Task<> Collect() {
     const auto reward = Data<UIMissionAwardData>()->msg;
     if (reward && reward->rewardInfo && reward->rewardInfo->stamp) {

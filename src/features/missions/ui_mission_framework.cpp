@@ -35,7 +35,7 @@ void UIMissionFramework::OnOpen() {
   if (daily) daily->Get<UIDailyMission>()->ShowLegend();
 }
 
-// True while a reward is requested. With a guide, also until the reward's stars have landed.
+// True while a reward is requested. In the new-player guide, also true until the reward's stars have landed.
 bool UIMissionFramework::IsBusy() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const bool isGuided = GetModel<IClientState>()->MissionGude() > kNoGuide;
@@ -57,7 +57,8 @@ void UIMissionFramework::CloseButton() {
   CloseSelf();
 }
 
-// Resets all states, whatever has closed the panel.
+// Resets the state of requests, animations and the guide. The panel may also close in the middle of them, as after a
+// logout.
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
@@ -81,7 +82,7 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
   return pass ? pass->FindDeep("collectButton") : nullptr;
 }
 
-// Runs on this panel, so that the star lands even if the player leaves the page.
+// Runs on this panel and not on the page, so that the star still lands after a change of the page.
 Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor) {
   const auto landed = std::make_shared<Promised<bool>>(*this);
   StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float shownFor, auto landed) -> Task<> {

@@ -1,6 +1,6 @@
 #pragma once
-// The frame around the missions' pages. Each page is a template with a component of the same name, and is created when
-// it is first shown: "UIPass", "UIDailyMission", "UIWeeklyMission".
+// The panel around the missions' pages: "UIPass", "UIDailyMission", "UIWeeklyMission". Each page is created from the
+// template of that name when it is first shown.
 
 #include "api/mission.h"
 #include "features/missions/mission_panels.h"
@@ -9,11 +9,12 @@
 class UIMissionFramework : public PopBackView {
  public:
   UIMissionFramework() { BNeedShowSound = true; }
-  static Ref<UIMissionFramework> Find();  // null if it isn't open
+  static Ref<UIMissionFramework> Find();  // null if the panel is closed
 
   void PickLabel(PointMissionID page);
-  Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }  // null if it hasn't been shown yet
-  Node* GetPassCollectBtn() const;  // null if the pass hasn't been shown yet
+  // null if the page hasn't been shown yet
+  Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }
+  Node* GetPassCollectBtn() const;  // null if the page of the pass hasn't been shown yet
 
   // Shows a mission's star for `shownFor` seconds, and lets it fly to the pass's tab. Then destroys it.
   Task<> FlyToPass(Ref<Node> star, float shownFor);
@@ -26,7 +27,7 @@ class UIMissionFramework : public PopBackView {
   void OnShow() override { GetArchitecture().SendEvent<ShowMissionFrameWorkEvent>(); }
   void OnClose() override;
   void CloseButton() override;
-  bool IsBusy();  // true: tabs and the close button are blocked
+  bool IsBusy();  // true: the tabs and the close button ignore presses
   Task<> Fly(Ref<Node> star, float shownFor);
   void PlayPassEffect();
 

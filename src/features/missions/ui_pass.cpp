@@ -24,7 +24,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
-static constexpr int kMissions = 1;  // the pass's type
+static constexpr int kMissions = 1;  // the missions' type among all passes
 
 Sub<PassInfo> UIPass::Config() {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
@@ -45,7 +45,7 @@ void UIPass::OnInit() {
 void UIPass::OnEnable() {
   ReqMissionInfo();
   StartRoutine([](Ref<UIPass> self) -> Task<> {
-    co_await NextFrame();  // the rows have been laid out by then
+    co_await NextFrame();  // the rows get their places in this frame, and can be scrolled to after it
     self->ScrollToLevel();
     while (true) {
       self->ShowTime();
@@ -78,7 +78,7 @@ void UIPass::OnListenButton() {
   });
   if (auto* const view = list_->GetAbove<ScrollView>())
     view->onChange.Add(*this, [this](Vec2) {
-      tip_->SetActive(false);  // its gift has moved away
+      tip_->SetActive(false);  // hides the tip, as the gift below it has moved away
       ShowNextGreat();
     });
 }
@@ -93,7 +93,7 @@ void UIPass::OnListenEvent() {
     chest_.End();
     UpdateUI();
   });
-  // After a reconnect or at a new season: shows the levels again, and requests the player's progress.
+  // A reconnect or a new season may change the levels: shows them again, and requests the player's progress.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     ShowRows();
     ReqMissionInfo();
@@ -157,7 +157,7 @@ Tween* UIPass::CountStars(int from, int to, int needed) {
                  [this, needed](float has) { ShowStars(int(std::lround(has)), needed); }, float(to), kCountTime);
 }
 
-// Fills the bar, shows the new level, and then the stars for the next one.
+// After a new level: first fills the bar, then shows the new level with its own bar.
 void UIPass::ShowLevelUp() {
   constexpr float kPause = 0.5F, kGrowTime = 0.4F;
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
@@ -200,7 +200,6 @@ void UIPass::UpdateBoxState(const UserPassInfo& progress) {
                               : FormatText("Get {0} / {1} Points\nTo Unlock the chest!", stars.has, stars.needed));
 }
 
-// Scrolls to the current level.
 void UIPass::ScrollToLevel() {
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   auto* const view = list_->GetAbove<ScrollView>();
@@ -211,7 +210,8 @@ void UIPass::ScrollToLevel() {
   ShowNextGreat();
 }
 
-// Shows a preview of the next great level below the visible ones.
+// Great levels have larger gifts. Below the list, shows a preview of the next great level that isn't visible in the
+// list.
 void UIPass::ShowNextGreat() {
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   const auto cfg = Config();
@@ -243,7 +243,7 @@ void UIPass::ShowTime() {
   const auto cfg = Config();
   if (!cfg || !cfg->cfg) return;
   const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<IServerClock>()->GetServerTime();
-  // Requests the next season, once.
+  // The season is over: requests the next one, but only once.
   if (left < 0) {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
     return;
@@ -285,7 +285,7 @@ void UIPass::ShowHelp(bool show) {
               });
 }
 
-// Shows a tip above the gift, and within the screen.
+// Shows a tip with the name of a gift above that gift, moved sideways if it would leave the screen.
 void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
   constexpr float kMoveTime = 0.2F, kReadTime = 5, kGap = 8;
   if (bubble_) bubble_->Kill();

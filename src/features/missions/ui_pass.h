@@ -1,5 +1,6 @@
 #pragma once
-// The page of the pass: a row for each level, a chest after the last one, and a preview of the next great level.
+// The page of the pass. It has a row for each level, a chest after the last one, and a preview of the next great level,
+// which has larger gifts.
 
 #include "features/missions/pass_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -49,6 +50,6 @@ class UIPass : public AbstractMonoController {
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
   ButtonRequest chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
-  std::int64_t askedAtEnd_ = 0;  // end of the season after which the next one was requested
+  std::int64_t askedAtEnd_ = 0;  // end of the last season for which the next one was requested
   Ref<Tween> help_, bubble_, bar_;
 };

@@ -39,7 +39,7 @@ void UIWeeklyMission::OnListenButton() {
 }
 
 void UIWeeklyMission::OnEnable() {
-  ShowAll();  // the player may have left while a reward was being shown
+  ShowAll();  // shows the current state, as the player may have left the page in the middle of an animation
   StartRoutine([](Ref<UIWeeklyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();
@@ -50,7 +50,7 @@ void UIWeeklyMission::OnEnable() {
 void UIWeeklyMission::OnDisable() {
   if (tip_) tip_->Kill();
   TipsText->SetActive(false);
-  // Ends all that the page was showing.
+  // Ends the request and the animations of the page, as another page is shown now.
   answer_.End();
   Unblock();
 }
@@ -84,7 +84,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
   }
   Process->SetText(FormatText("{0}/{1}", done, steps));
   const float part = MissionModel::CalcProgress(*weekly);
-  Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
+  Tweens::Kill(Fill.Get());  // ends a running animation, which would move the bar back
   moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
   CollectAll->SetInteractable(HasStep());
   collected_->SetActive(weekly->wSt > 0);
@@ -132,7 +132,7 @@ void UIWeeklyMission::Collect(int order) {
         mission && mission->status == kDone && (order == kAll || row == order))
       rows.push_back(row);
   if (rows.empty() || !Ask()) return;
-  CollectAll->SetInteractable(false);  // until ShowAll
+  CollectAll->SetInteractable(false);  // stays off until ShowAll has shown the new state
   collecting_ = rows;
   asked_ = order;
   ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
@@ -160,7 +160,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   const bool isChest = asked_ == kChest, isAll = asked_ == kAll;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  ReqMissionInfo();  // the reply arrives while the reward is being shown
+  ReqMissionInfo();  // requests the next state early, so that it is known when the player closes the reward
 
   const auto closed = std::make_shared<Promised<bool>>(*this);
   const auto close = [closed] { closed->Set(true); };
@@ -180,15 +180,15 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     co_return ShowAll(true);
   }
 
-  // All stars fly together.
+  // Starts the stars of all rows at once, and waits for the first one.
   constexpr float kPauseForOne = 0.5F, kPauseForAll = 1, kLandTime = 0.5F, kPauseAfterTurn = 0.7F, kFinishTime = 0.5F,
                   kPause = 1.2F;
   co_await Seconds(isAll ? kPauseForAll : kPauseForOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
-  award_.reset();  // a new level of the pass may be shown now
+  award_.reset();  // lets other pop-ups open again, such as a new level of the pass
   co_await Seconds(kLandTime);
-  // Turns rows over to their next steps. A finished mission gets its mark.
+  // Rows with a further step turn over, and show that step. Rows of finished missions get a mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
     return weekly && weekly->missionList.at(std::size_t(row))->status == kCollected;
@@ -208,7 +208,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   play(Sounds::MissionFreeze);
   co_await Seconds(kPause);
   model->IsPlayAnim = false;
-  ShowAll(true);  // a reply may have arrived meanwhile
+  ShowAll(true);  // shows the missions again, as a reply may have arrived during the animation
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {

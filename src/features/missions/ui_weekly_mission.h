@@ -1,5 +1,5 @@
 #pragma once
-// The page of weekly missions: each has several steps, and a chest is for all of them.
+// The page of weekly missions. Each mission has several steps. A chest opens when all missions are finished.
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -8,7 +8,7 @@
 
 class UIWeeklyMission : public AbstractMonoController {
  public:
-  Node& GuideTarget();  // the visible rows, which the guide frames
+  Node& GuideTarget();  // the part of the list that is visible, around which the guide draws its frame
 
  private:
   void OnInit() override;
@@ -21,11 +21,11 @@ class UIWeeklyMission : public AbstractMonoController {
   void ShowTime();
   void ShowTip(bool show);
 
-  bool HasStep();  // true: a reward can be collected
+  bool HasStep();  // true: a step of some mission is done, and its reward can be collected
   bool Ask();
   void Collect(int order);
   void OpenChest();
-  void Unblock();  // allows other rewards to be requested
+  void Unblock();  // ends the state in which no other reward can be requested
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
   Task<> FlyStar(Ref<MissionRow> row);
 
@@ -39,8 +39,9 @@ class UIWeeklyMission : public AbstractMonoController {
 
   ButtonRequest answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
   enum { kAll = -1, kChest = 100 };
-  int asked_ = kAll;                  // the requested reward: kAll, a row, or kChest
-  std::vector<int> collecting_;       // rows whose rewards were requested
-  std::optional<QueuedPopUp> award_;  // holds other news back until the reward has been seen
+  int asked_ = kAll;             // the requested reward: kAll for all steps, a mission's row, or kChest
+  std::vector<int> collecting_;  // rows of the missions whose rewards were requested
+  // place in the queue of pop-ups, which makes others wait until the player has seen the reward
+  std::optional<QueuedPopUp> award_;
   Ref<Tween> tip_;
 };

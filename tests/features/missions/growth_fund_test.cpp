@@ -13,8 +13,8 @@
 namespace {
 
 struct GrowthFund : GameFixture {
-  // Checks each row's gifts and its level, and its marks: `reached` for the two levels that the player has reached,
-  // `later` for the others.
+  // Checks the gifts, the level and the marks of all rows. `reached`: marks of the two levels that the player has
+  // reached; `later`: marks of all other levels.
   void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
     constexpr const char* kRows[] = {"6B, 100M, 20",  "12B, 200M, 25", "18B, 300M, 30",  "24B, 40, 400M, 35",
                                      "30B, 500M, 40", "36B, 600M, 50", "42B, 700M, 60",  "48B, 80, 800M, 75",
@@ -31,7 +31,7 @@ struct GrowthFund : GameFixture {
   }
 };
 
-// Level 25 is the fund's second step.
+// The fund's first step is at level 20, the second at level 25.
 TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   Player::newcomer.level = 25;
   LogIn();
@@ -57,17 +57,17 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   game.Until("UIGrowthFundPassCollect");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
-  game.Gone("UIGrowthFundPassCollect");  // coins alone need no award panel
+  game.Gone("UIGrowthFundPassCollect");  // coins alone fly to the balance, without an award panel
   EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);
 
-  game.Tap("level1/left/cell0");  // this gift needs the fund, which isn't bought yet
+  game.Tap("level1/left/cell0");  // this gift can't be collected yet, as the fund isn't bought
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIGrowthFundMain/BuyBtn"));
 
   Changes tiers(game, "UIGrowthFundMain/Body/Head");
   game.Tap("UIGrowthFundMain/BuyBtn");
   CollectAward();
-  game.Until([] {  // the purchase also brings a key of the treasure week
+  game.Until([] {  // closes the page about a key of the treasure week, which the purchase also brings
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));
   });
@@ -88,12 +88,12 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");
   game.Gone("UIGrowthFundPassCollectPlus");
-  constexpr std::int64_t kTimes = 6;  // at the player's level
+  constexpr std::int64_t kTimes = 6;  // the fund's gifts are multiplied by 6 at the player's level
   EXPECT_EQ(Coins(), before + kTimes * (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
 }
 
-// The player collects the free gifts at the moment of the payment.
+// The player collects the free gifts just when the payment arrives. The coins of each must be shown once.
 TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   Player::newcomer.level = 25;
   LogIn("vip 4 8000\n");
@@ -110,7 +110,7 @@ TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   game.Until([&] { return ServerValue("paid") > paid; });
   game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
   for (const char* const coins : {"18,000,000,000", "300,000,000"}) {
-    game.Until([] {  // closes the weekly key's page and the thank-you page
+    game.Until([] {  // closes the page about the treasure week's key, and the page that confirms the purchase
       for (const char* const page : {"UITreasureFirstGet", "UIGrowthFundPassBuyCollect"})
         if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
       return bool(LayerManager::FindPanel("UIAward"));
@@ -124,7 +124,7 @@ TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
 TEST_F(GrowthFund, OpensByItselfWhenALevelIsReached) {
   Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
   AllowOffers({25});
-  EnterAMachine("knows the game\n");  // without this, the guide to the first island opens
+  EnterAMachine("knows the game\n");  // without "knows the game", the guide to the first island would open
   game.Tap("ButtonSpin");
   game.Until("UIGrowthFundMain", 40);
   game.Wait(0.5);

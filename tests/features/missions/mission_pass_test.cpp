@@ -33,10 +33,10 @@ Ref<T> Model() {
   return GameApp::Interface().GetModel<T>();
 }
 
-// Stars needed: 10 for the first level, 22 for the second, 52 for the fourth, 1,170 for the last.
+// Stars needed for a level of the pass: 10 for the first, 22 for the second, 52 for the fourth, 1,170 for the last.
 struct MissionPassPage : GameFixture {
-  static constexpr std::int64_t kPlus = 3 * 150'000;  // plus track: coins, times the level of the pass
-  static constexpr std::int64_t kFree = 90'000;       // free track: coins for each of the first nine levels
+  static constexpr std::int64_t kPlus = 3 * 150'000;  // coins on the plus track, multiplied by the number of the level
+  static constexpr std::int64_t kFree = 90'000;       // coins on the free track for each of the first nine levels
 
   void Open(const std::string& events) {
     Player::newcomer.level = 10;
@@ -109,13 +109,13 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   Open("missions stars 52\n");
   ExpectPage();
   const std::int64_t before = Coins();
-  game.Tap("level5/right/award/cell1");  // not reached yet: a tip names the gift
+  game.Tap("level5/right/award/cell1");  // the player hasn't reached level 5, so a press only shows the gift's name
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamond");
   const Rect gift = game.Find("level5/right/award/cell1").WorldRect(), tip = game.Find("UIPassTip").WorldRect();
   EXPECT_GE(tip.y, gift.y + gift.height);
   EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "the tip is just above the gift";
-  game.Tap("level4/left/award/cell0");  // needs the plus pass, which isn't bought
+  game.Tap("level4/left/award/cell0");  // this gift needs the plus pass, so a press only shows its name
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "1B coins");
   game.Tap("level4/right/award/cell0");
@@ -130,7 +130,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  game.Gone("UIPassCollect");  // coins alone need no award panel
+  game.Gone("UIPassCollect");  // coins alone fly to the balance, without an award panel
   EXPECT_EQ(Coins(), before + kFree);
   ExpectPage();
 
@@ -145,7 +145,8 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
 
 TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   constexpr std::int64_t kWeek = 7 * 86'400'000;
-  Time::SetWallMillis(Time::WallMillis() + kWeek);  // leaves the season's last week, in which the pass costs less
+  // In the season's last week, the pass costs less. A week later, the next season has begun.
+  Time::SetWallMillis(Time::WallMillis() + kWeek);
   Open("missions stars 22\n");
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
@@ -154,7 +155,7 @@ TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, $19.99");
   game.Tap("normalBuy");
   CollectAward();
-  game.Until([] {  // the purchase also brings a key of the treasure week
+  game.Until([] {  // closes the page about a key of the treasure week, which the purchase also brings
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
   });
@@ -199,7 +200,8 @@ TEST_F(MissionPassPage, ANewPassLevelIsShownAfterANewVipTier) {
   game.Until("UIPassLevelUp");
 }
 
-// The level was reached while another page was open, and its player logs out before the announcement.
+// A player reaches a new level while another page is open, and logs out before the level is celebrated. The next player
+// must not see the celebration.
 TEST_F(MissionPassPage, ANewPassLevelIsNotAnnouncedToTheNextPlayer) {
   Player::newcomer.level = 10;
   GameFixture::LogIn();
@@ -256,7 +258,7 @@ TEST_F(MissionPassPage, TooFewDiamondsLeadToTheStore) {
   game.Until("UILobbyShop");
 }
 
-// Stars beyond the current level are kept.
+// The player buys the next level for diamonds. The stars beyond the current level are kept.
 TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   Open("missions stars 15\n");
   const std::int64_t diamonds = ServerValue("diamonds");
@@ -283,12 +285,12 @@ TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   game.Tap("tipButton");
   game.Wait(1);
   EXPECT_THAT(all.ReadNew(), testing::MatchesRegex("mask: there\ntipDialog: there, Missions earn stars.*"));
-  game.TapAt({20, 20});  // beside the tip
+  game.TapAt({20, 20});  // a press outside of the tip closes it
   game.Wait(0.5);
   EXPECT_EQ(all.ReadNew(), "mask: gone\ntipDialog: gone\n");
 }
 
-// The tenth level needs 190 stars.
+// The player has 200 stars. The tenth level needs 190.
 TEST_F(MissionPassPage, OpensAtTheCurrentLevelAndShowsTheNextLargeGift) {
   Open("missions stars 200\n");
   const auto isSeen = [this](int level) {
@@ -348,7 +350,7 @@ TEST_F(MissionPassPage, UnclaimedGiftsComeByMailAtTheSeasonsEnd) {
   Open("");
   EXPECT_EQ(Progress().lv, 0);
   EXPECT_EQ(Coins(), Player::newcomer.coins);
-  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // the first mail is the welcome
+  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // mail 2; the first mail welcomes the player
   ASSERT_TRUE(mail);
   EXPECT_EQ(*(*mail)->title, "Mission pass");
   EXPECT_EQ((*mail)->packages.at(0)->num, 3 * kFree);

@@ -44,7 +44,7 @@ struct Missions : GameFixture {
     game.Until("UIMissionFramework");
     game.Wait(1);
   }
-  // Collects a reward, and returns the dialog's text.
+  // Presses a button that collects a reward, and returns the text of the reward's dialog.
   std::string Collect(const std::string& button) {
     game.Tap(button);
     game.Until("UIMissionAward");
@@ -168,7 +168,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   }
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
   TriggerEvents("missions 5\n");
-  game.Wait(4);  // the cover of the big mission disappears
+  game.Wait(4);  // time in which the cover of the great mission disappears
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
   EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, 1 ROYAL STAMP, COLLECT");
@@ -305,7 +305,7 @@ TEST_F(Missions, TheBigMissionBringsTheGoldKeyThatItShows) {
   game.Gone("UIMissionFramework");
 }
 
-// After a refusal, the page shows the server's state again, and stays usable.
+// The server refuses the reward. The page then shows the server's state again, and its buttons still work.
 TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
   LogIn("");
   Open();
@@ -380,7 +380,8 @@ TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
     game.Wait(0.3);
     EXPECT_TRUE(game.Sees("UIPass")) << c.page;
     game.Wait(3);
-    EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;  // all stars have landed
+    // no star is left, as all of them have landed
+    EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;
     if (game.Sees("UIPassLevelUp")) game.Tap("UIPassLevelUp/closeBtn");
     game.Gone("UIPassLevelUp");
     game.Tap(c.tab);
@@ -472,7 +473,7 @@ TEST_F(Missions, TheButtonBesideTheReelsIsRightEvenIfTheNoticeIsLost) {
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
 }
 
-// Opens at the end of the next spin, from half of the mission on.
+// From half of the mission on, a tip shows its progress. The tip opens at the end of the next spin.
 TEST_F(Missions, ATipShowsTheProgressOfADailyMission) {
   constexpr int kWinCoins = 1;
   Player::newcomer.level = 10;
