@@ -172,7 +172,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
     });
     if (isAsked) continue;
     auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
-    // Asks for the stamp before, as members never give shiny stamps.
+    // Asks for the stamp before the shiny one, because members never give shiny stamps.
     if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;
     MemberAsks(player, club, item, place + 1);
   }
@@ -186,8 +186,8 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   });
 }
 
-// Adds a member's request for coins or a stamp. The member changes with each hour. An earlier request of the same
-// member is deleted if it was fulfilled.
+// Adds a member's request for coins or a stamp. Each hour, another member may ask. If this member has an earlier
+// request that was fulfilled, that request is deleted.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
   const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
   for (std::size_t i = 0; i < members; ++i) {
@@ -444,8 +444,8 @@ void ClubHouse::FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo
   AwaitMembers(client, player, *state.clubInfo);
 }
 
-// Lets members join a new club one by one: enough to fulfil a request, and more with each of its levels. Nobody joins
-// twice, or without the level and VIP tier that the club requires.
+// Lets members join a new club one by one. There are enough of them to fulfil a request, and more at higher levels of
+// the club. Nobody joins twice, or without the level and VIP tier that the club requires.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kInterval = 6;
   constexpr std::int64_t kCandidates = 500;  // number of invented players to try, as few may meet the requirements

@@ -29,8 +29,8 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   SendMessage(client, *club.chats.back(), true);
 }
 
-// Counts a spin's points. The game is told each time when 50 points are complete. VIP tiers multiply points by
-// fractions, so hundredths are counted.
+// Counts a spin's points, and tells the game about them whenever 50 or more have come together. The points are saved in
+// hundredths, because VIP tiers multiply them by fractions.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
   constexpr std::int64_t kMinReported = 50, kMaxPoints = 10, kBetPerPoint = 200'000, kHundredths = 100;
   constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths

@@ -31,7 +31,7 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-// Coins for each day of the week, for beginners. A sign-in is worth 5 to 60 spins.
+// Coins for the seven sign-ins of a week, for beginners. They pay for 5 to 60 spins.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 // The type of stamp pack in each day's reward.
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
@@ -40,7 +40,7 @@ struct Chest {
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-// Coins for each day in the calendar of new accounts. On the last day, they are multiplied by the number of earlier
+// Coins for each day in the calendar of new accounts. The last day's coins are multiplied by the number of earlier
 // sign-ins.
 constexpr std::int64_t kNewAccountCoins = 300'000;
 constexpr std::int32_t kNewAccountMultipliers[kWeek] = {1, 1, 1, 1, 1, 1, 0};
@@ -109,8 +109,7 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // The coins in a chest. They follow the player's bets, as each day's coins do, so that a chest always contains at
-  // least as much as a day.
+  // Raises the coins in a chest with the player's bets, by at least as much as the coins of each day are raised.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }
@@ -205,7 +204,7 @@ class SignIns : public FeaturePart {
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 
-  // Amounts that the player sees in advance. They never fall until they are paid.
+  // The coins that the calendar and the chests announce to the player. Until they are paid, these amounts never fall.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
   const PlayerRecord<SignGroupCfg> paid_{host_.players, "signIn paid"};  // coins paid on the latest days

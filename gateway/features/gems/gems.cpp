@@ -22,16 +22,19 @@ using namespace WishGems;
 
 namespace {
 
-// Names of saved numbers. A gem's coins depend on the bets of all spins since the last gem.
+// Names of saved numbers: the player's spins, and the sum of all bets since the last gem, on which the next gem's coins
+// depend.
 constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // lowest worth of a gem, in bets
+// Lowest worth of a gem of each level, as a multiple of the bet.
+constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // position of the lowest bet that brings this level
+// Position of the lowest bet that brings a gem of each level.
+constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // the levels of a player's gems, in their order
 
@@ -81,8 +84,8 @@ class GemKeeper : public FeaturePart {
     if (isMore) gems_.Keep(player, *gems);
   }
 
-  // Counts a spin, and brings a gem when it is due. While the player hasn't decided on the last gem, the next one
-  // waits, and spins don't count.
+  // Counts a spin, and offers a gem when it is due. If the player hasn't decided on the last gem by then, the count
+  // stops until the player has decided.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));

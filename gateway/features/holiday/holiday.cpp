@@ -50,7 +50,7 @@ class HolidayHost : public FeaturePart {
     OnStake(&HolidayHost::CountSpin);
     Sell(kGoldPass, 101, 9.99, Pass::kGold);
     Sell(kDiamondPass, 201, 19.99, Pass::kDiamond);
-    // If the holiday has ended during a payment, sends the value of the bought pass or marbles by mail.
+    // If the holiday has ended while the player was paying, sends the worth of the bought pass or marbles by mail.
     host_.store.onPaid.push_back([this](const Purchase& purchase) {
       if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);
     });
@@ -177,7 +177,7 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  // Name of a saved number: the end of the last holiday whose unclaimed rewards were sent.
+  // Name of a saved number: the end of the last holiday for which the player has got the unclaimed rewards by mail.
   static constexpr const char* kPaidNote = "holiday paid";
   Holidays holiday_;
   Activities activities_;

@@ -22,7 +22,8 @@ constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // Points for each daily mission. With all missions and 60 to 120 spins a day, the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
-// Coins for an unused marble; the holiday's shop gives the same for a gold marble.
+// Coins that replace an unused silver marble after the holiday. During the holiday, the shop pays as much for a gold
+// marble.
 constexpr std::int64_t kForMarble = 5'000;
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
@@ -122,7 +123,8 @@ void Holidays::SetDates(const Player& player, const Dates& dates) const {
 // Starts the holiday on its first day. If a player reaches the holiday's level in its last days, the player's first
 // holiday is the next one.
 void Holidays::BeginWhenDue(const Player& player) const {
-  // Days that must be left of the holiday, and days since the player's last holiday.
+  // A holiday only starts for a player if at least kMinDays of its days are left, and kPause days have passed since the
+  // player's last holiday.
   constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);

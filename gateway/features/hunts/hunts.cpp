@@ -33,15 +33,16 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers.
+// Names of saved numbers: the hunts in which the player takes part, as bits; the player's points in the extra bet's
+// ranking; and the end of the ranking's week.
 constexpr const char *kJoinedNote = "hunts", *kPointsNote = "extra bet points", *kSeasonNote = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
-// In the world hunt, higher bets get more points: from each of these positions on in the machine's list of bets,
-// kMorePoints more.
+// In the world hunt, higher bets bring more points. At each of these positions in the machine's list of bets, the
+// points of a spin rise by kMorePoints.
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
@@ -192,11 +193,12 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  // The average bet of all points. A single spin with a high bet hardly changes this average.
+  // Returns the average bet with which the player has got points. A single spin with a high bet hardly changes this
+  // average.
   static std::int64_t AverageBet(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
-  // All points that count for the average bet: current points, and points spent on cards.
+  // All points for which the average bet is known: the player's current points, and those already spent on cards.
   static std::int64_t AllPoints(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
@@ -238,7 +240,8 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // Offers one more card for diamonds, once after each login. Otherwise the cards follow at once.
+  // When the player opens cards for the third time after a login, offers one more card for diamonds. At all other
+  // times, no card is offered.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOfferedOpening = 3;
     const bool isOffered = ++openings_ == kOfferedOpening;
@@ -321,7 +324,7 @@ class HuntMaster : public FeaturePart {
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(rng_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
-      // With each of these bets, the game's celebration gets larger.
+      // From each of these bets on, the game's celebration of the prize is larger.
       constexpr std::int64_t kLargeBets[] = {100'000, 1'000'000, 10'000'000};
       RisingSpinResult result{.lineID = line,
                               .totalWin = fortune.lineCoin[std::size_t(line)],
@@ -451,7 +454,7 @@ class HuntMaster : public FeaturePart {
   const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the player's last large win
   Rng rng_;
   int openings_ = 0;
-  bool isLost_ = false;              // true: the small slot's next reply isn't sent
+  bool isLost_ = false;              // true: the reply to the small slot's next spin gets lost; set by next_events.txt
   std::int64_t points_ = 0;          // points for the next spin, set by next_events.txt; 0: by the bet
   std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
   std::int32_t line_ = 0;            // line for the small slot's next spin, set by next_events.txt; 0: random

@@ -16,7 +16,8 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of the numbers that are saved for each player.
+// Names of saved numbers: how many invitations the player has seen, which rewards were given (one bit for each), and
+// whether the player has linked an account.
 constexpr const char *kTimesShown = "invitations shown", *kGivenRewards = "given once", *kHasLinked = "linked";
 constexpr std::int64_t kGift = 300'000;  // coins for a beginner
 

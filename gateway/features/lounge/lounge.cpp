@@ -23,7 +23,8 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers.
+// Names of saved numbers: when the player's card ends, in seconds since 1970; the player's points; and the last day on
+// which the player has got stamps.
 constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
@@ -32,7 +33,8 @@ constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Other ways to get points. `way`: number in the game's list; `bonus`: number in Players::onBonus.
+// Other ways to get points than spins. `way`: the number by which the game's page lists it. `bonus`: the timed bonus
+// that brings the points, as Players::onBonus reports it.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -151,7 +153,7 @@ class LoungeClub : public FeaturePart {
     TellStanding(*client, player);
   }
 
-  // Adds points, and exchanges them for cards. Besides the current card, players can have one that follows it.
+  // Adds points, and exchanges them for cards. Players can have two cards at most: the current card, and the next one.
   void AddPoints(const Player& player, std::int32_t more) {
     const std::int32_t before = Number(player.userID, kPoints);
     std::int32_t points = before + more;

@@ -15,20 +15,21 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers. kJackpots: total of all jackpots that the player has won.
+// Names of saved numbers. kDayNote, followed by the activity: the day to which the player's purchases and jackpot
+// belong. kJackpots: total of all jackpots that the player has won.
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins for $0.99, for a beginner
 constexpr std::int32_t kRecommended = 340;  // the pack that pays a win again
 constexpr std::int32_t kGold = 2;
-// The store's scene that sells capsules. Capsules win no jackpot, because they multiply the player's last pack together
-// with its jackpot.
+// The store's scene that sells capsules. A capsule multiplies the player's last pack, together with the jackpot won by
+// that pack, so a capsule wins no jackpot of its own.
 constexpr std::int32_t kCapsules = 20;
 
 struct Tier {
   double from, upTo;  // purchases of one day in dollars
-  std::int32_t bets;  // minimum jackpot, in highest bets of the player's level
+  std::int32_t bets;  // minimum jackpot, as a multiple of the highest bet at the player's level
   double worth;       // the jackpot in dollars
 };
 constexpr Tier kTiers[] = {{1.99, 9.99, 20, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};

@@ -88,7 +88,8 @@ class OfferChain : public ActivityPart {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
     return chain && !chain->orderList.empty() && chain->orderList[0] == order;
   }
-  // Sends an offer by mail that was paid in an older version, where paid offers had to be collected as well.
+  // Sends a paid offer by mail if the player hasn't collected it. This only happens after an update: in older versions,
+  // paid offers had to be collected.
   void SendPaid(const Player& player) {
     constexpr const char* kPaidNote = "paid offer";
     const auto order = int(host_.players.Number(player.userID, kPaidNote));

@@ -1,5 +1,5 @@
-// Table-wide games (table_game.h). The other players are invented. They leave the last step of the meter to the player,
-// unless an event says otherwise.
+// Table-wide games (table_game.h). The other players are invented. They help to fill the meter, but leave the last step
+// to the player, unless next_events.txt says otherwise.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"

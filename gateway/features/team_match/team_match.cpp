@@ -22,7 +22,8 @@ constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstRivalID = 920'000, kRivals = 9;
 constexpr std::int32_t kFirstPicture = 12;
 
-// The points of an invented player, `passed` milliseconds after the beginning. Each player has another pace.
+// The points that an invented player has `passed` milliseconds after the match began. Some players are faster than
+// others.
 std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
   return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlayTime;
 }
@@ -96,8 +97,8 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // The current match. After a pause, the next one begins, if it can end before the activity does. Null without the
-  // activity. If the player hasn't collected the last match's share, it is sent by mail.
+  // Returns the current match; null: none. After the pause, starts the next match, if it can end before the activity
+  // does. If the player hasn't collected the share of the last match, the share is then sent by mail.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);

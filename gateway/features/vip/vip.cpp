@@ -21,12 +21,14 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
-constexpr const char* kScheme = "vip scheme";  // name of a saved number: the scheme that an event has set
+constexpr const char* kScheme = "vip scheme";  // name of a saved number: the VIP scheme set by next_events.txt
 constexpr std::int32_t kKnowsNewer = 11;       // bit of `clientSt` that the game sets after showing the newer scheme
 
 struct Tier {
   std::int32_t points;
-  std::int64_t weekly, welcome;  // coins of the weekly gift, and of the gift for reaching the tier, in spins
+  // Coins of the weekly gift, and of the gift for reaching the tier. Both are given as the number of spins that they
+  // pay for.
+  std::int64_t weekly, welcome;
 };
 constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10},       {3'000, 10, 15},
                            {8'000, 12, 20},    {20'000, 15, 35},   {50'000, 20, 50},     {120'000, 25, 85},

@@ -89,7 +89,7 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto self = model.Member(OwnID()); self && answer->oper == ClubChatOperType::Help)
     self->help += answer->addHelp;
-  // Marks the request as collected at once. Until the server's update comes, the player could collect it again.
+  // Marks the request as collected now. Otherwise the player could collect it again until the server's update arrives.
   if (answer->oper == ClubChatOperType::Award)
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
       if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;
@@ -171,7 +171,7 @@ void ClubNet::ReqOperClubInvite(bool agree, std::int64_t clubID) {
 void ClubNet::ReqOperClubMem(int oper, std::int64_t userID) {
   Send(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
 }
-// Always sends type and text, even if they have their default values.
+// Sends type and text even if they have their default values, which a message would leave out otherwise.
 void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
   Req_SyncClubChat whole{.type = *request.type, .chat = *request.chat};
   whole.itemHelp = request.itemHelp;

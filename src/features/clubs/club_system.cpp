@@ -39,7 +39,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
-  constexpr int kOrder = 160;  // position among the game's periodic tasks, lowest first
+  constexpr int kOrder = 160;  // position of this system's task among the game's periodic tasks; the lowest runs first
   wait_.lost = [this] {        // after a time-out, a late reply opens no page
     profileUserID_ = 0;
     if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
@@ -133,8 +133,8 @@ void ClubSystem::ShowInviteFriends() {
   LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
 }
 
-// Shows a season's rewards one after another: for the club's rank in the league, for the player's rank in the club, and
-// the player's chest. If the club's page is closed, waits for a turn among the pop-ups.
+// Shows a season's rewards one after another: the reward for the club's rank in the league, the reward for the player's
+// rank in the club, and the player's chest. If the club's page is closed, they wait until other pop-ups have closed.
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
   const auto& own = awards->awardLeagueMem;
   if (awards->awardLeague) UnseenRewards::Keep(kLeagueAward, awards->awardLeague->rewardInfo);

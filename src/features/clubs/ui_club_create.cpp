@@ -222,7 +222,7 @@ class UIClubChoiceBadge : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Each club level after the first adds one badge.
+  // Lists ClubIconCount badges, and one more for each club level after the first.
   void OnInit() override {
     constexpr int kMaxBadges = 100;
     const ClubModel& model = Clubs::Model();

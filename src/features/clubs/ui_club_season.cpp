@@ -102,7 +102,7 @@ class UIClubRankEnd : public SeasonEnd {
     ShowOneByOne(now == before);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
-  // Shows the rewards one after another, after the league's tier.
+  // First shows the league's tier, and then the rewards one after another.
   void ShowOneByOne(bool isKept) {
     constexpr float kGrowTime = 0.25F, kPause = 0.25F;
     float delay = isKept ? 1.5F : 3.7F;

@@ -23,14 +23,15 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 
-static constexpr double kPause = 1.5;  // seconds until the server has changed to the new day
+// Seconds to wait after midnight, until the server has changed to the new day, too.
+static constexpr double kPause = 1.5;
 
 void ActiveSystem::OnInit() {
   Lifecycle::Every(1, SecondOrder::Active, *this, [this] { CheckRefreshActive(); });
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  // One second less, because the game's clock may be ahead.
+  // Counts a second less, because the game's clock may be ahead of the server's.
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);
@@ -54,7 +55,7 @@ void ActiveSystem::RefreshActive() {
 
 // --- The two strips of banners above the machines: news and offers ---
 
-// A banner that the game adds itself, as it isn't in the server's list.
+// A banner that the game adds to a strip, if the server's list doesn't have it.
 struct OwnBanner {
   int id;
   bool (*isShown)(const ActiveSystem& game);

@@ -14,7 +14,7 @@ struct SignIn {
   msg::Sub<PlatEvent::SignInfo> before;
 };
 
-// Without a sign-in, these panels only show the player's progress.
+// Data of the two calendars. If `signIn` is empty, the calendar only shows the player's progress.
 struct UISigned_NormalData : UIPanelData {
   std::optional<SignIn> signIn;
 };

@@ -41,7 +41,7 @@ void SignedSystem::OnInit() {
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeReply(event.info); });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
-    granted_.reset();  // if the player hasn't seen the reward, UnseenRewards shows it
+    granted_.reset();  // removes the reward; if the player hasn't seen it yet, UnseenRewards shows it after the login
     GetModel<IUserModel>()->ReserveCoins(0);
   });
 }

@@ -99,7 +99,7 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    // Starts together with the animation of the key for the treasure week.
+    // Doesn't wait for the mark, so that the key for the treasure week appears at the same time.
     StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));
   }
   Task<> MarkAsSigned(NewAccountDay& day, double after) {

@@ -43,7 +43,7 @@ class UIWishGem : public SystemView {
       ShowGuide();
     });
   }
-  // Also opens the offer to repeat a win. During the guide to the gems, that offer waits until this page closes.
+  // After closing, opens the offer to repeat a win, if this offer had to wait for the end of the gems' guide.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =

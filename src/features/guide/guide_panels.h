@@ -9,7 +9,7 @@ struct UIGuideAwardData : UIPanelData {
   std::int64_t awardNum = 0;
 };
 
-// A control that the player is asked to press.
+// Data of the panels that ask the player to press a control.
 struct UIGuideSpinData : UIPanelData {
   std::function<void()> callback;  // called when the player has pressed it
 };

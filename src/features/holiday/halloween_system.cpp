@@ -65,7 +65,8 @@ void HalloweenSystem::OnInit() {
   });
 }
 
-// After the purchase of a track, shows the goods that came with it, then a key for the treasure week, then the thanks.
+// After the purchase of a track, shows one after the other: the goods that came with it, a key for the treasure week,
+// and the page with thanks.
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
@@ -117,9 +118,9 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 
 // --- The pass ---
 
-// Adds the endless level after the last configured level, once for each configuration, and updates its reward, which
-// grows with the points since it was last collected. The player has reached the endless level if one of the player's
-// tracks has a reward there.
+// Adds an endless level after the last level of the server's configuration, if it is missing. Then updates the reward
+// of the endless level, which grows with the points since the reward was last collected. The player has reached this
+// level if one of the player's tracks has a reward there.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
@@ -147,7 +148,7 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// If the server has sent new data of the player, updates the endless level first.
+// Updates the endless level first, if the server has sent new data of the player since.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())

@@ -43,6 +43,7 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 
-  msg::Sub<PlatEvent::PassInfo> cfg_;  // null before the first holiday
+  // The pass's configuration, with the endless level; null before the first holiday.
+  msg::Sub<PlatEvent::PassInfo> cfg_;
   msg::Sub<PlatEvent::UserPassInfo> userPass_;
 };

@@ -117,7 +117,7 @@ class UIHalloweenPassInfo : public SystemView {
       row->Find("nLimit")->SetActive(level->lv == last);
       for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
     }
-    // The bar runs from the first level's badge to the last one's.
+    // Draws the progress bar from the first level's badge to the last level's badge.
     constexpr float kBadgeCenter = -293;
     const float pitch = Levels->Size().y / float(std::max(1, last));
     line_->sizeDelta.y = Levels->Size().y;

@@ -137,7 +137,7 @@ class UIHalloweenRank : public SystemView {
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }
   }
-  // Shows the rewards that have no room in the row. The row shows only the first of several rewards.
+  // Lists the rewards of a place that aren't visible in its row. With several rewards, the row only shows the first.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
     constexpr float kReadTime = 1.5F, kGoodsWidth = 100, kMargin = 40, kButtonDistance = 50;
     const std::vector<Sub<GoodsCfg>> goods(band.reward.begin() + (band.reward.size() > 1), band.reward.end());

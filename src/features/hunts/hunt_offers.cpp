@@ -97,7 +97,7 @@ class HuntOffer : public PopBackView {
     lExtra->SetText("+" + written(extra));
     lTotal->SetText(written(bet + other + extra));
   }
-  // The player may have joined the other hunt just before this panel opened. Updates the sums with the reply.
+  // Updates the sums when the player joins or leaves a hunt, because they include the other hunt's extra stake.
   void OnListenEvent() override {
     Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }

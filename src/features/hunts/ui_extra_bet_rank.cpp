@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kRank = 105, kMedals = 3, kBosses = 3;
 
-// Shows the extra points for each of the three highest lines.
+// Shows how many extra points each boss brings. The bosses are the figures of the three highest lines.
 void ShowBosses(Elements<Text>& texts) {
   const auto cfg = HuntOffers::ExtraBetCfg();
   for (int i = 0; i < texts.Count(); ++i) {

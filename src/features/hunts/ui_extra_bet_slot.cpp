@@ -72,7 +72,7 @@ class UIThreeDExtraBetSlot : public SystemView {
       choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
-  // True if the points are enough for a spin, or a prize is unclaimed.
+  // True if the player has enough points for a spin, or an unclaimed prize.
   static bool IsDue() {
     return Fortune() && (Fortune()->result || (Fortune()->spinCost > 0 && Fortune()->pt >= Fortune()->spinCost));
   }
@@ -264,8 +264,8 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
 
-  // Opens the panel with the prize. The three highest lines have a show before it. This panel closes together with the
-  // prize.
+  // Opens the panel with the prize. Before a prize of the three highest lines, a show with the line's figure is played.
+  // This panel closes together with the panel of the prize.
   void OpenPrize() {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
@@ -345,7 +345,7 @@ template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 
 // --- Other panels ---
 
-// Announces one of the three highest lines.
+// Announces a boss, which is the figure of one of the three highest lines.
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {

@@ -175,7 +175,7 @@ class UIWorldHuntMain : public PopBackView {
                             }});
   }
 
-  // Hides the close button while the player is led to the free games.
+  // Hides the close button while the player is guided to the free games.
   void HideCloseButton(bool isLed) { BtnClose->Show(!isLed); }
   // Celebrates a full book, and downloads the machine with the book's free games.
   void ShowFullBook(int book) {

@@ -199,7 +199,7 @@ class UIWorldHuntOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();
 
-// Offers an extra card for diamonds. The opening goes on with both buttons.
+// Offers an extra card for diamonds. The other cards are opened whether the player buys this card or not.
 class UIWorldHuntLuckyTip : public SystemView {
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"}, BtnAdd{*this, "BtnAdd"};
   Element<Text> lPoint{*this, "lPoint"}, lDiamond{*this, "lDiamond"};

@@ -18,8 +18,8 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists extra cards among the new or duplicate cards, too, where they are skipped. If a card was won
-  // twice, only one of the two is skipped.
+  // The server lists each extra card twice: as an extra card, and among the new or duplicate cards, where it is skipped
+  // here. If the player has won the same card normally, too, that one isn't skipped.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Saved on the device. `times`: how often the points have become enough to open cards, since the player last opened
-// some. `point`: the player's points when this was last counted.
+// Counts how often new points have become enough to open cards. After a few times, the cards' page opens by itself.
+// Saved on the device. `times`: the count. `point`: the player's points up to which was counted.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // starts counting again, because the player has been led to the cards
+  void ResetOpenings();   // starts the count in WorldHuntLocalData at 0 again
 
  private:
   void OnInit() override;

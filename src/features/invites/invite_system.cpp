@@ -36,8 +36,8 @@ void FBInviteSystem::OnInit() {
     if (coin_ > 0) UnseenRewards::Keep(kRewardTitle, PlatEvent::RewardInfo{.coin = coin_});
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
-    timesShown_.reset();  // the login's data has the current number
-    coin_ = 0;            // if the last award wasn't seen, UnseenRewards shows it
+    timesShown_.reset();  // removed, because the login's data has the current number
+    coin_ = 0;            // an award that the player hasn't seen yet is shown by UnseenRewards
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }

@@ -15,7 +15,7 @@ void BannerLoop::OnWake() {
   scrollRect = node->GetOrAdd<ScrollView>();
   scrollRect->onBeginDrag.Add(*this, [this](const PointerEvent&) {
     isDragging = true;
-    if (moving_) moving_->Kill();  // stops the running move, as the player drags the row now
+    if (moving_) moving_->Kill();  // the player drags the row now, so its own movement stops
   });
   scrollRect->onEndDrag.Add(*this, [this](const PointerEvent& event) { EndDrag(event); });
 }
@@ -41,7 +41,8 @@ void BannerLoop::MoveTo(int page, float seconds) {
     scrollRect->SetContentPosition(to);
 }
 
-// Moves by `step` pages from the content's current position, which a swipe may have changed already.
+// Moves by `step` pages from the content's current position, which isn't always a whole page: a swipe may have moved
+// the content.
 void BannerLoop::Turn(int step) {
   if (pageSize_ <= 0) return;
   const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, tolerance = kTolerance / pageSize_;
@@ -71,7 +72,7 @@ void BannerLoop::OnFrame() {
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
-  // While a panel covers the lobby, the first banner stays, so that the player sees today's offers afterwards.
+  // Restarts the countdown to the next banner while a panel covers the lobby, so that the player doesn't miss a banner.
   if (IsCovered()) timer = 0;
   if (timer >= autoChangeTime) {
     ShowNextAd();

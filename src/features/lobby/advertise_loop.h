@@ -45,7 +45,7 @@ class AdvertiseLoop : public BannerLoop {
  public:
   AdvertiseLoop() : BannerLoop(&Vec2::x, 0.2F) {}
   void Init() { Begin(node->Size().x); }
-  int CurAdIndex() const { return page_; }  // from 1 to `totalAds`
+  int CurAdIndex() const { return page_; }  // number of the current banner, from 1 to `totalAds`
   void SetMoveLabelCallback(std::function<void(int)> call) { labelMoveCallback = std::move(call); }
   void OnFrame() override;
 

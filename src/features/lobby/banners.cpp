@@ -59,7 +59,8 @@ void OpenQuest() {
   System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_NormalIn);
   System<IQuestSystem>()->OpenQuestChapter();
 }
-// The variant of the first pack that new players can buy: 1 to 3, by the account's age.
+// Chooses the pack for a first purchase that the banner offers. There are three packs, 1 to 3, for accounts of
+// different age.
 int AgeTier() {
   const int days = System<ISignedSystem>()->CreateDays();
   return days < 8 ? 1 : days <= 30 ? 2 : 3;
@@ -132,7 +133,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {6001, Open<LayerID::UIBuildDreamPop>}};
 
 bool IsOver(int id) {
-  // The pages of these banners open even after their event has ended.
+  // The pages of these two banners can be opened even after their events have ended.
   constexpr int kPiggySale = 3017, kRepeatWin = 3020;
   return id >= kFirstActivity && id < kFirstActivity + 1000 && id != kPiggySale && id != kRepeatWin &&
          System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
@@ -160,7 +161,7 @@ void BindBanner(Node& banner, int id) {
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
     label->Get<Text>()->SetText(Tagged(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>"));
-  // After the end of the banner's event, the first press requests today's events, and later presses do nothing.
+  // If the banner's event is over, the first press requests today's events, and further presses do nothing.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();
     if (!std::exchange(isAsked, true)) System<IActiveSystem>()->RefreshActive();

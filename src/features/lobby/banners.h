@@ -5,6 +5,6 @@ class Node;
 bool IsBanner(int id);  // false for banners of newer versions, which this game doesn't have
 // Makes a banner's button open its feature, and writes the amount into its text.
 void BindBanner(Node& banner, int id);
-// The same for a banner about machines; false: the banner isn't about machines.
+// Makes the buttons of a banner about machines work. Returns false if the banner isn't about machines.
 bool BindMachineBanner(Node& banner, int id);
 int HotMachine();  // ID of a popular machine; 0: none

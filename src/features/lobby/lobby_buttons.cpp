@@ -24,7 +24,7 @@ using QHModelData::HallButtonModuleCfg;
 
 void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
-  // Nothing to open: some features only have a button beside the reels, and none in the lobby.
+  // Does nothing for features without a button in the lobby. They only have a button beside the reels.
   if (!button || !button->open) return;
   const auto open = [button, pressed] {
     MarkNewsSeen(button->id);
@@ -34,7 +34,8 @@ void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
 }
 
 void LobbySystem::OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) {
-  // Without the new-player guide, locked features open, too.
+  // Shows a bubble instead of opening a locked feature. If the new-player guide is switched off, locked features open,
+  // too.
   if (GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow()) return ShowBubble(id, pressed, "");
   const bool isNewQuest = id == Quest && GetSystem<IQuestSystem>()->CheckIsNew();
   if (!isNewQuest && IsNeedXZModule(id, false, -1)) {

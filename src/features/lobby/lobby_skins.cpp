@@ -11,7 +11,7 @@ namespace {
 
 enum class Side { Top, Low };
 
-// A strip of the bar, `from` units away from the bar's inner side, which is next to the machines.
+// A strip of the bar. `from`: its distance from the bar's inner edge, which is the edge beside the machines.
 Box EdgeOf(Box bar, Side side, float from, float width) {
   return {bar.x, side == Side::Top ? bar.height - from - width : from, bar.width, width};
 }

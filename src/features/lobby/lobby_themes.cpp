@@ -73,7 +73,8 @@ std::vector<HallThemeEntryCfg> LobbySystem::GetHallThemeEntryCfg() {
   return hallThemeEntryCfgs_;
 }
 
-// Searches only the areas from New_Theme to New_Normal. Null: none found.
+// Returns the first machine for which `wanted` returns true; null: none. Searches only the areas from New_Theme to
+// New_Normal.
 const HallThemeCfg* LobbySystem::FindTheme(const std::function<bool(const HallThemeCfg&)>& wanted) {
   if (!hasReadEntries_) GetHallThemeEntryCfg();
   for (const HallThemeEntryCfg& entry : hallThemeEntryCfgs_) {

@@ -92,7 +92,7 @@ class MachinePass : public MachineBanner {
 };
 
 class ComingMachine : public MachineBanner {
-  Element<Node> lNext{*this, "lNext"};  // shown if the server doesn't name the next machine
+  Element<Node> lNext{*this, "lNext"};  // shown in place of the machine's sign, if the next machine is unknown
 
   void OnInit() override {
     int machine = -1;
@@ -105,7 +105,8 @@ class ComingMachine : public MachineBanner {
   }
 };
 
-// Banner of the extra bet: a small slot that players pay for with points from their spins.
+// Banner of the extra bet, a small slot. Players get points with their spins in machines, and pay with them for its
+// spins.
 class ExtraBetBanner : public AbstractMonoController {
   Element<Button> btn_pop{*this, "btn_pop"}, btn_spin{*this, "btn_spin"};
 

@@ -30,8 +30,8 @@ void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_Acc
 
 namespace {
 
-// Takes a timed bonus. If the server refuses it, the player may have collected it on another device: requests the
-// current state.
+// Handles the reply to a request for a timed bonus. If the server has refused it, the player may have collected the
+// bonus on another device, so the current state is requested.
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
   if (msg->ret == 0)
     Tell(RspReceiveFixedTimeAward{msg});
@@ -39,7 +39,7 @@ void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
 }
 
-// Updates the timed bonus after the event, so that listeners still see the old state.
+// Sends the event first and updates the timed bonus afterwards, so that listeners still see the old state.
 void TakeFixedTimeCollected(const Sub<Rsp_ReceiveFixedTimeAwardCollect>& msg) {
   constexpr int kSilver = 1, kGold = 2;
   const Sub<FixedTimeInfo> bonus = Need(Player().ftInfo);

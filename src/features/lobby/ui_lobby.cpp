@@ -134,7 +134,7 @@ class UILobby : public SystemView {
     CollectRewards();
   }
 
-  // Downloads the server's picture for the next login screen. If the server has none, the last one stays.
+  // Downloads a picture for the next login screen. If the server names no picture, the login screen keeps the last one.
   void FetchLoginPicture() {
     constexpr auto kAddress = "LoginExImg", kFile = "LoginExImgLocalPath";
     const std::string url = GetModel<IQHModel>()->GetLoginExImg();
@@ -192,7 +192,8 @@ class UILobby : public SystemView {
       ReEnter();
     });
   }
-  // Reconnects if the connection broke on the way to the lobby, when nothing was listening for that.
+  // Reconnects if the connection broke before the lobby opened. The lobby wasn't listening for disconnects at that
+  // time.
   Task<> MakeSureOfConnection() {
     constexpr int kTries = 3;
     constexpr double kPause = 3;  // seconds between two attempts

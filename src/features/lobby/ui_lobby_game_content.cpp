@@ -208,8 +208,8 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // InitGameEntry builds the list at once down to this position. The list is up to twice as long on phones, which have
-  // two machines side by side in place of four.
+  // Makes InitGameEntry build the list at once down to the seen machines. On phones, two machines are side by side in
+  // place of four, so a machine can be twice as far down as before.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
@@ -235,7 +235,7 @@ void UILobbyGameContent::BuildArea(const Area& area) {
   }
 }
 
-// Big machines below each other, in a frame if there is one.
+// Builds an area of big machines, one below the other. They are in a frame if the area has one.
 void UILobbyGameContent::BuildFramed(const Area& area) {
   constexpr float kRow = 185, kAroundRows = 215, kScaleInFrame = 0.9F;
   const std::string name = "UILobbyKuang_" + std::to_string(area.kuang);
@@ -261,7 +261,8 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   y_ -= height;
 }
 
-// One big machine over columns of small ones, in equal rows.
+// Builds an area with one big machine, and rows of small machines below it. The small ones are spread evenly over the
+// rows.
 void UILobbyGameContent::BuildNormal(const Area& area) {
   constexpr float kMachineHeight = 236, kLineDistance = 42, kSpaceForLine = 70;
   const int most = LobbyExtraWidth() > 0 ? kOnWide : kOnPhone, count = int(area.secLst.size());
@@ -425,7 +426,8 @@ void UILobbyGameContent::InitRightUI() {
   }
 }
 
-// Builds the column again if a button has hidden itself, which leaves a gap. At most once a second.
+// Builds the column of buttons again if a button has hidden itself, because this leaves a gap. Does so at most once a
+// second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kMachinesPerFrame = 6;
   if (node->sizeDelta.x != LobbyExtraWidth()) Rearrange();

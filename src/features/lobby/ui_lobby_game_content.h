@@ -24,8 +24,8 @@ class UILobbyGameContent : public AbstractMonoController {
   Element<ScrollView> ScrollViewList{*this, "ScrollView"};
   Element<Node> RightContent{*this, "RightContent"}, nVerTip{*this, "nVerTip"};
 
-  float unit_ = 1;  // scale of the list's positions
-  float y_ = 0;     // y of the next part of the list
+  float unit_ = 1;  // scale of the machines and of the distances between them
+  float y_ = 0;     // while the list is built: y position of its next part
   Ref<Tween> building_, showing_;
   // Small machines still to be created, and their places.
   std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;

@@ -67,7 +67,7 @@ void UILobbyGameEntry::OnListenEvent() {
   Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CheckNewSlotsPass(); });
 }
 
-// --- How it looks ---
+// --- Display ---
 
 void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
   constexpr int kPlaceholder = -1;
@@ -163,7 +163,7 @@ void UILobbyGameEntry::EnterGame() {
                          }});
 }
 
-// `playID` may be another machine, chosen in the lounge's panel.
+// `playID` may differ from this tile's machine, because the lounge's panel also offers other machines.
 void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
   const auto scene = GetModel<ITablesModel>()->GetSceneCfg(playID, -1);
   if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");

@@ -32,7 +32,7 @@ void UserHead::InitSelf() {
   Listen<ChooseFrameRealEvent>([this](const ChooseFrameRealEvent& event) {
     if (isSelf_) ChangeHeadFrame(event.ChooseIndex, true);
   });
-  // Shows the latest choice again, as an older reply may have replaced it.
+  // Shows the player's chosen frame again, because the server's reply may be older than the choice.
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) {
     if (isSelf_) ChangeHeadFrame(GetModel<IProfileModel>()->HeadFrame(), true);
   });

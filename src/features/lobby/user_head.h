@@ -11,7 +11,7 @@ class UserHead : public AbstractMonoController, public IUserHead {
   void ChangeHeadFrame(int frameIdx, bool bNeedEffect);
   void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) override;
   void InitSelf() override;
-  // Shows a camera, which means that the player can change the picture.
+  // Shows or hides the small camera, which tells players that they can change their picture.
   void ShowCameraImg(bool bActive) { spCamera->SetActive(bActive); }
 
  private:

@@ -37,7 +37,8 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
-  // Drops unread news, which may be the last player's. The server sends this player's news again.
+  // Forgets unread news about the lounge, which may be for the player who logged out. The server sends this player's
+  // news again.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
@@ -47,7 +48,7 @@ void LoungeSystem::OnInit() {
   Lifecycle::Every(1, SecondOrder::Lounge, *this, [this] { CheckReset(); });
 }
 
-// A player who logs in with a pass sees the lounge at once. With a new pass, the player sees the welcome first.
+// If a player logs in with a pass, the lounge is open at once. If the pass is new, the lounge opens after the welcome.
 void LoungeSystem::InitLoungePass(bool init) {
   const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
   const bool isToBeWelcomed = isNew_ && !model->IsShowLounge();
@@ -82,7 +83,7 @@ Task<> LoungeSystem::ShowExpiry() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  // The player may have opened the lounge's page before, which makes the welcome unnecessary.
+  // If the player has already opened the lounge's page, the welcome isn't needed any more.
   const bool isLoungeOpen = GetModel<ILoungeModel>()->IsShowLounge();
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_) return false;

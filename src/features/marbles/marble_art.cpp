@@ -92,7 +92,7 @@ void DrawMark(Bitmap& into, float) {
   pen.Block({16, 12, 68, 30}, 15).Fill(Rgb(0xffffff, 0.28F));
 }
 
-// The light around the drawn multiplier.
+// The light around the multiplier that the wheel has drawn.
 void DrawLight(Bitmap& into, float) {
   Pen pen(into, {100, 100}, Pen::Fit::Fill);
   pen.Block({3, 3, 94, 94}, 24).Body({kGold.light, kGold.base}, kMetalEdge, 3);

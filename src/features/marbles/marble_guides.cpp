@@ -1,4 +1,5 @@
-// The guides for new players of the marble game: a present of marbles, the wheel, and the controls in turn.
+// The guides for new players of the marble game. First the player gets marbles as a present, then the wheel and each of
+// the controls are explained.
 
 #include "api/connection.h"
 #include "api/seasonal.h"

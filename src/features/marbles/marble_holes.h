@@ -26,7 +26,8 @@ class MarbleHoles : public AbstractMonoController {
   void HideResult();
 
   static std::vector<int> GenerateUniqueRandomNumbers(int count);  // different holes; at least one hole is left out
-  static int GetRandomNumberExcluding(const std::vector<int>& excluded);  // kNone: all are excluded
+  // A random hole that isn't in `excluded`; kNone: all are excluded.
+  static int GetRandomNumberExcluding(const std::vector<int>& excluded);
 
  private:
   void Mark(int hole, const std::string& text);

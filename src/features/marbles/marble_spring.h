@@ -16,11 +16,11 @@ class MarbleSpring : public Component {
 
  private:
   enum class Motion { None, Compressing, Releasing, Shooting };
-  // Moves the spring's height towards `height`. True: `height` is reached, or closer than `near`.
+  // Moves the spring's height towards `height`. Returns true once the difference is at most `near`.
   bool MoveTo(float height, float speed, float near);
   void SetHeight(float height);
 
-  // The parts on the spring, which keep their shape.
+  // The ball and the box on top of the spring. They keep their shape while the spring is compressed.
   Element<Node> UIHalloweenBall{*this, "UIHalloweenBall"}, thbox{*this, "thbox"};
   Motion motion_ = Motion::None;
   std::function<void()> launched_;

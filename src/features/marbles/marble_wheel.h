@@ -14,8 +14,9 @@ class MarbleWheel : public AbstractMonoController {
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 
-  // Index of the lit item. `part`: elapsed part of the animation, from 0 to 1. `steps`: number of items that the light
-  // would pass in the whole time. At the end, the light takes the shorter way to the target.
+  // Index of the lit item during the animation. `part`: elapsed part of the animation, from 0 to 1. `steps`: number of
+  // items that the light would pass if it ran for the whole time. At the end, the light takes the shorter way to
+  // `target`.
   static int LightAt(float part, int target, float steps, int items = kItems);
 
   void OnFrame() override;

@@ -23,7 +23,7 @@ class UIHalloweenBall : public AbstractMonoController {
   bool replay = false;
 };
 
-// A doubling point. Every second hit opens another hole.
+// A point on the table that the ball can hit. Every second hit opens another hole.
 class UIHalloweenDoublePoint : public AbstractMonoController {
  public:
   void ShowEffect();

@@ -71,7 +71,7 @@ class UIHalloweenGift : public SystemView {
     press("Buy", [this, pack] { GetSystem<IPayments>()->BuyShopItem(pack, kName, kScene); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
-  // Returns the number of silver marbles in a pack. They are among its extra goods or its main ones.
+  // Returns the number of silver marbles in a pack. The server lists them either in `props` or in `goods`.
   static std::int64_t MarblesIn(const ProductInfo& pack) {
     using namespace Define::C_Common;
     for (const auto& goods : pack.props) {

@@ -32,7 +32,7 @@ namespace {
 
 // The store's sales. If several run at the same time, only the first in this list applies.
 constexpr CLevel kSales[] = {CLevel::MultSell, CLevel::HalloweenPromoteShop, CLevel::ThreeSell, CLevel::DoubelSell};
-// Activities whose panels show a win before it is collected.
+// Activities that show a win in their own panel first. The general panel for awards opens afterwards.
 constexpr CLevel kShowFirst[] = {CLevel::Clevel_wheel, CLevel::NewLevelRush};
 constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 
@@ -51,7 +51,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // Adds the level rush's new bingo cards to the inbox.
+    // Updates the inbox, which also lists the bingo cards of the level rush.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });

@@ -113,7 +113,7 @@ class UILotty : public PopBackView {
     constexpr double kNoticeDelay = 1;  // seconds from a reply until the page shows the new tickets
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kNoticeDelay, [this] {
-        // True if the reply was for another activity while the player is picking numbers. The picked numbers stay then.
+        // True if the player is picking numbers, and the reply was for another activity. The picked numbers stay then.
         const bool isPicking = !sent_.End() && !numSelects_.empty();
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });

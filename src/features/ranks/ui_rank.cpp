@@ -93,7 +93,8 @@ class UIRank : public PopBackView {
     });
     btn_closePop->Click([this] { ShowGoodsPop({}, {}); });
   }
-  // If the season's prize has been collected, closing also skips the remaining steps.
+  // Once the season's prize is collected, a player who closes the page doesn't see the remaining steps of the season's
+  // end.
   void CloseButton() override {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);

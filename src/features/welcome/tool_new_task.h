@@ -3,7 +3,7 @@
 #include "features/welcome/new_task_system.h"
 #include "slot/tools/theme_tool_item.h"
 
-// A tip: one task is left today, or all are complete.
+// A tip which says that one task is left today, or that all are complete.
 class ToolNewTaskTip : public ThemeToolTips {
  public:
   void Fill(const NewTaskSystem::Task& left);

@@ -74,7 +74,8 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   EXPECT_LT(tallest, 360);
 }
 
-// A figure's place is empty while it acts. The third figure removes the wall, and the fourth one the low cards.
+// While a figure acts, its place in the row of figures is empty. The third figure removes the wall, and the fourth one
+// the low cards.
 TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
@@ -119,7 +120,8 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
-// The reels are mixed before the first spin. After the jaguar's act, they have no low cards.
+// Before the first spin, the reels are mixed: at most two of them have the same symbol many times. After the jaguar's
+// act, the reels have no low cards.
 TEST_P(HuntGames, BeginWithMixedReels) {
   constexpr int kJaguar = 3, kLowCard = 7, kMaxPerReel = 3;
   std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMaxPerReel` times

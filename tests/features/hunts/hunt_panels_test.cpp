@@ -76,7 +76,8 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
-  Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;  // as after twelve duplicates
+  // The book's state after twelve duplicates: two for each five, and two left over.
+  Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
   EXPECT_TRUE(CanPress("BtnPoint"));

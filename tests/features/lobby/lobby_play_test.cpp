@@ -47,7 +47,7 @@ struct Lobby : GameFixture {
     return GameApp::Interface().GetSystem<T>();
   }
   void SpinOnce() {
-    // After a small win, no celebration covers the machine's buttons.
+    // Makes the next win small: a celebration would cover the machine's buttons.
     ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));
     ::SpinOnce(game, 0);
     game.Until("ButtonSpin");
@@ -99,7 +99,8 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     BackToLobby();
     game.Wait(3);
     EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
-    constexpr double kNeighbours = 120;  // seconds for which messages of players at the last table may still arrive
+    // Seconds for which messages of the other players at the last table may still arrive.
+    constexpr double kNeighbours = 120;
     if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }

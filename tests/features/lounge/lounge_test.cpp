@@ -153,7 +153,7 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Until("UIEmail");
   game.Wait(1);
   plan = {.trouble = NetworkFault::Late, .frame = 1};
-  for (int press = 0; press < 2; ++press) {  // a second press before the reply
+  for (int press = 0; press < 2; ++press) {  // presses the button again before the first reply
     game.TapAt(Input::WorldToScreen(game.Find("collectAll").WorldRect().Center()));
     game.Wait(0.5);
   }

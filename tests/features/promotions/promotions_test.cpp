@@ -27,8 +27,8 @@
 namespace {
 
 constexpr int kLevel = 60;
-// Packs contain this many times a beginner's coins at this level: half of the ratio between the highest open bet and
-// the lowest bet.
+// A pack contains this many times the coins that a beginner gets. The factor is half of the ratio between the highest
+// bet at this level and the lowest bet.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -36,7 +36,7 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // waits for a page that opens on some days, and explains the key that a purchase brings
+    game.Wait(4);  // On some days, a purchase brings a key, and a page opens that explains the key.
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
@@ -61,7 +61,7 @@ TEST_F(Promotions, AreNotShownToNewPlayers) {
   for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell", "1.5X"})
     EXPECT_FALSE(game.Sees(each)) << each;
   for (int banner = 2000; banner < 7000; ++banner) {
-    // Banners of games and machines, which all players see.
+    // These banners are about games and machines, and all players see them.
     const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);
     EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), isForAll) << banner;
   }
@@ -142,8 +142,8 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Each offer has a colour, and keeps it when it moves up. After three offers, the first offer has the same colour
-// again.
+// The offers have three colours in turn. So the first offer has the same colour as before if exactly three offers are
+// gone.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");

@@ -50,7 +50,7 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   game.Gone("UIPyramidMain");
 }
 
-// The next spin ends before the reply arrives.
+// On a slow connection, the next spin ends before the reply to the first request arrives.
 TEST_F(Pyramid, RequestsAGiftOnceOnASlowConnection) {
   InjectNetworkFaults();
   Enter("pyramid 399\n");

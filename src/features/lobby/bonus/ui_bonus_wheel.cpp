@@ -42,7 +42,7 @@ const std::vector<AwardPos> PosLst[kMaxSectors] = {
      {{-200, 161}, 51}},
 };
 
-// Index of the last sector with this multiplier.
+// Index of the last sector with this multiplier; 0 if there is none.
 int GetAwardIndex(int multiplier, const std::vector<std::int32_t>& wheel) {
   const auto found = std::find(wheel.rbegin(), wheel.rend(), multiplier);
   return found == wheel.rend() ? 0 : int(wheel.rend() - found) - 1;
@@ -148,9 +148,11 @@ class UIBonusWheel : public SystemView {
     const int last = int(award->winInfo->wheelMulti.size()) - 1;
     root->SetInteger("IntState", 3);
     UIBonusWheelLight->Show(true);
-    UpDateWheel(award->winInfo->wheelList[0]->wheel);  // the reply's wheel may differ from the announced one
+    // The server may have chosen other sectors than those shown so far.
+    UpDateWheel(award->winInfo->wheelList[0]->wheel);
     for (int i = 0; i < last; ++i) {
-      const int again = 2 * i;  // an even sector of the small wheel, which means another spin; odd sectors mean none
+      // A sector of the small wheel. Even sectors mean that the large wheel spins again, odd sectors that it doesn't.
+      const int again = 2 * i;
       co_await Spin(i, again);
       co_await DelayManager::WaitTimeAsync(2.6f);
       UpLst[again]->SetSprite(UpImg->sprite);

@@ -26,7 +26,8 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The four timed bonuses: two eggs that are ready after a while, and two games that open after a number of eggs.
+// The four timed bonuses. Two eggs can be opened again after some time. The mini slot and the wheel can be played after
+// a number of opened eggs.
 class UILobbyBonus : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Button> btn_silver{*this, "btn_silver"}, btn_gold{*this, "btn_gold"}, btn_solt{*this, "btn_solt"},
@@ -109,7 +110,7 @@ class UILobbyBonus : public SystemView {
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
   }
 
-  // Counts the shown jackpot up to the mini slot's highest prize.
+  // Shows the mini slot's jackpot. The display counts up to the mini slot's highest prize.
   void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
     constexpr int kStartPercent = 80;
     if (group.cfg && !group.cfg->coinList.empty())
@@ -137,7 +138,7 @@ class UILobbyBonus : public SystemView {
     if (left >= 1) countdown.SetText("Ready in: " + Words::RemainingTime(std::chrono::seconds(left)));
   }
 
-  // Opens the mini slot or the wheel, if ready. If both are, the wheel follows when the mini slot closes.
+  // Opens the mini slot or the wheel, if it can be played. If both can be played, the wheel opens after the mini slot.
   static void CheckGameState() {
     const Info info = Progress();
     if (info->progress3 >= kMiniSlotSteps)

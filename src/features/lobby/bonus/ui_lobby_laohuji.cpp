@@ -122,7 +122,7 @@ class UILobby_LaoHuJi : public SystemView {
     OpenReward();
   }
 
-  // Marks the won row of the pay table. The last rows are larger, and have their own place for the marker.
+  // Marks the winning row of the pay table. The table's last rows are larger, and have their own place for the marker.
   void ShowWinLine(int row) {
     Node* const won = awardLst->Find("Image_" + std::to_string(row));
     if (won) {

@@ -11,7 +11,7 @@ struct ChoiceTip {
   friend bool operator==(const ChoiceTip&, const ChoiceTip&) = default;
 };
 
-// `prop`: the player's own item; null: not owned. `now`: the server's time in seconds.
+// Writes the text about an item. `prop`: the player's own item; null: not owned. `now`: the server's time in seconds.
 using ChoiceTipRule = ChoiceTip (*)(const LocalItemsCfg& item, const PlatEvent::ExpireProp* prop, std::int64_t now);
 ChoiceTip PictureTip(const LocalItemsCfg& item, const PlatEvent::ExpireProp* prop, std::int64_t now);
 ChoiceTip FrameTip(const LocalItemsCfg& item, const PlatEvent::ExpireProp* prop, std::int64_t now);

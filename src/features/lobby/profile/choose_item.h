@@ -23,7 +23,7 @@ class ChooseItem : public AbstractMonoController {
       SendCommand<Publish<Chosen>>(Chosen{.ChooseIndex = _index, .IsEffective = true, .IsLock = _type == Type::Lock});
     });
   }
-  void ShowLock() { SetType(_type = Type::Lock); }  // the item has expired
+  void ShowLock() { SetType(_type = Type::Lock); }  // called when the item has expired
 
  protected:
   virtual void Draw(int index) = 0;

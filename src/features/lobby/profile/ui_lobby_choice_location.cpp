@@ -73,7 +73,8 @@ class UILobbyChoiceLocation : public SystemView {
     // Scrolls the current country's row to the top, as far as the list's end allows.
     const int rows = (int(_sourceList.size()) + kInRow - 1) / kInRow;
     const float hidden = std::max(0.F, float(rows) * kRow - nContent->Parent()->Size().y);
-    nContent->SetHeight(float(rows) * kRow + 8);  // otherwise the view would scroll back, as the list has no height yet
+    // Sets the list's height now; without it, the view would scroll back to the top.
+    nContent->SetHeight(float(rows) * kRow + 8);
     nContent->anchoredPosition = {0, std::min(float(index / kInRow) * kRow, hidden)};
     UpdateSelectIdx(index);
   }

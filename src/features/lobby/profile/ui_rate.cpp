@@ -34,7 +34,7 @@ class UIRateStar : public SystemView {
     });
   }
 
-  // The first choice is final.
+  // Accepts only the first press on a star. Later presses don't change the rating.
   void OnMenuStar(int star) {
     constexpr int kContent = 4;
     if (_selectStar > 0) return;

@@ -14,7 +14,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
-// Says that the store has a newer version, and that it brings coins.
+// Tells the player that the store has a newer version, and that an update is rewarded with coins.
 class UIVersionTip : public SystemView {
   Element<Text> lTip{*this, "lTip"}, count{*this, "Gold/ContentValue"};
   Element<Image> icon{*this, "Gold/ContentIcon"};

@@ -8,10 +8,11 @@ namespace {
 
 struct Prompts : InLobby {
   static constexpr int kReview = 123, kStore = 1115;
-  std::string told;  // the result that the caller got, and the phone's pages that opened
+  std::string told;  // what the panel told its caller ("yes" or "no"), and which of the phone's pages it opened
 
   Prompts() {
-    // Opens no store page, as it would cover the game.
+    // Replaces the phone's function that opens the store by one that does nothing, because the store would cover the
+    // game.
     NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });
   }
   void Open(int panel, int type = 1) {
