@@ -34,7 +34,8 @@ class Goods : public MessageTable {
   std::vector<msg::Sub<PlatEvent::ExpireProp>> Timed(const Player& player, int propID);
   void Use(const Player& player, const PlatEvent::ExpireProp& prop);  // removes the prop
 
-  std::function<void(const Player& player, std::int64_t points)> addVipPoints;           // set by the VIP club
+  // gives VIP points; the VIP club sets this function
+  std::function<void(const Player& player, std::int64_t points)> addVipPoints;
   std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;  // called when props were used
   std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;      // draws and gives the stamps
 

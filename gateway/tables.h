@@ -15,7 +15,7 @@ class Tables : public GatewayPart {
   void Add(std::unique_ptr<const SlotMachine> machine);
   void AddFolder(const std::string& folder);  // adds a machine for each folder in it
 
-  std::vector<const SlotMachine*> Machines() const;  // those that the lobby shows, in their order
+  std::vector<const SlotMachine*> Machines() const;  // the machines that the lobby shows, in the lobby's order
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
   void OnFeature(std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)> hearer) {
     turns_.featureHearers.push_back(std::move(hearer));
@@ -48,7 +48,8 @@ class Tables : public GatewayPart {
   Players& players_;
   Turns turns_;
   std::vector<std::unique_ptr<const SlotMachine>> machines_;
-  std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;  // by player and machine
-  std::map<std::int64_t, Seat*> comingTo_;                       // machines that players are about to enter, by player
+  // states of machines; the key consists of the player's ID and the machine's number
+  std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;
+  std::map<std::int64_t, Seat*> comingTo_;  // machines that players are about to enter; the key is the player's ID
   std::map<const GatewayClient*, Seat*> sitting_;
 };

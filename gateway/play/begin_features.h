@@ -23,7 +23,7 @@ void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game, const Own& o
   BeginFreeGames(answer, std::move(game));
 }
 
-// Returns a bonus game with the current values of the jackpots.
+// Returns a bonus game that shows the current values of the jackpots.
 Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan, std::int64_t bet);
 inline Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan) { return BonusGame(plan, plan.bet); }
 void BeginBonus(Slot2::Rsp_Spin& answer, Slot2::TBonusGame game);

@@ -18,7 +18,7 @@ struct CascadeStep {
 
 struct Cascade {
   std::vector<Grid> boards;        // the first board, and one after each step
-  std::vector<CascadeStep> steps;  // only steps with a win
+  std::vector<CascadeStep> steps;  // what has won and broken in each step
 
   static Cascade Play(Grid first, const std::function<CascadeStep(const Grid& board)>& judge,
                       const std::function<Grid(const Grid& board, const CascadeStep& step)>& refill);

@@ -229,8 +229,8 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
         game.jpWin.push_back(plan.jackpots->Win(coins_.Of(symbol).jackpot, plan.bet));
 }
 
-// Returns what a spin has won. In free games, the coins on the board are paid after the last free spin, except for
-// coins that have begun a bonus: the bonus pays those.
+// Returns what a spin has won. Coins on the board are paid after the last free spin. Coins that have begun a bonus
+// aren't counted here, since the bonus pays them.
 std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature != FEATURE_FREE_GAME || answer.freeGame->freeSpins > 0) return won;

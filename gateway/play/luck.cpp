@@ -7,7 +7,7 @@
 // Limits for how far a player is ahead, in bets. Above kUsual, the player wins less, and above kFar least. In the long
 // run, most players are between the two.
 constexpr double kUsual = 400, kFar = 700;
-// number of spins after which a bet has its own luck; before, it follows the luck of the previous bet
+// number of spins after which a bet has its own luck; until then, it shares the luck of the previous bet
 constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {

@@ -265,9 +265,9 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
   game.fgWin = game.fgWin + machine.Won(answer);
 }
 
-// Plays a free spin. The last free spins are drawn again until the free games as a whole have won enough, in half of
-// all cases only the very last one. Most free spins win little, so that free games can come often. The first draw
-// decides whether there is a retrigger; beyond 40 free spins there is none.
+// Plays a free spin. Most free spins win little, so that free games can come often. But the free games as a whole must
+// win enough: if they haven't, the last free spins are drawn again; in half of all cases, only the very last one. The
+// first draw decides whether there is a retrigger; beyond 40 free spins there is none.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {
   constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
@@ -278,7 +278,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
-  msg::Sub<Rsp_Spin> much;  // the first result that wins much; it is used if all others do, too
+  msg::Sub<Rsp_Spin> much;  // the first result that wins much; it is used if no other draw wins little
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);

@@ -1,6 +1,6 @@
 #pragma once
-// Features at the end of a map or a meter are played with the average of the bets that have led there. Players gain
-// nothing if they raise the bet for the last step, and lose nothing if they lower it.
+// Features at the end of a map or a meter are played with the average of the bets that have led there. So players gain
+// nothing by a higher bet for the last step, and lose nothing by a lower one.
 
 #include <cstdint>
 

@@ -15,9 +15,8 @@ struct TJpWin;
 
 class PlayerJackpots {
  public:
-  // `resets`: when each jackpot was won last, in Unix seconds. A jackpot that the bet doesn't open stays at its lowest
-  // value. The `bet` of the functions is that of the feature, which may differ from that of the last spin; the game
-  // shows the same values.
+  // `resets`: when each jackpot was won last, in Unix seconds. The functions' `bet` is the bet of the feature, which
+  // may differ from that of the last spin. A jackpot that this bet doesn't open stays at its lowest value.
   PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 

@@ -127,8 +127,8 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // A spin without a win must not raise hopes either: the last reels turn longer if one more scatter would bring free
-  // games.
+  // Here, the spin should win nothing. So the reels must not promise free games either: if one more scatter would bring
+  // them, the last reels turn longer.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }

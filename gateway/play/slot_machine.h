@@ -84,12 +84,12 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel
   // number of visible rows of each reel, or one number for all reels; by wheel
   std::map<std::int32_t, std::vector<std::size_t>> rows;
-  // paylines by wheel; on a wheel without paylines, equal symbols on neighbouring reels pay anywhere ("ways")
+  // paylines by wheel; on a wheel without paylines, equal symbols on neighbouring reels pay in any row
   std::map<std::int32_t, std::vector<Line>> lines;
   // for each symbol: what 3, 4, 5 ... of it in a row pay, in units of `baseBet`
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
-  std::vector<Jackpot> jackpots;                  // the lowest first
+  std::vector<Jackpot> jackpots;                  // from the smallest to the largest
   std::vector<std::int32_t> jackpotWheels;        // IDs of wheels on which jackpots can be won without a feature
   bool jackpotsApart = false;  // true: the reply's win is without jackpots, since the game itself adds them
 
@@ -135,7 +135,8 @@ class SlotMachine {
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Rng&) const { return false; }
   // the coins that collecting the feature pays
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;
-  // True if a spin brings more than coins, such as a step on a map. It isn't replaced by another one then.
+  // True if a spin brings more than coins, such as a step on a map. Such a spin is never replaced by one that fits the
+  // player's luck better.
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}

@@ -27,7 +27,7 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // Checks the player's lounge pass. `init`: the server has sent all props, not only a change.
+  // Checks the player's lounge pass. `init`: true if the server has sent all props, and not only a changed one.
   virtual void InitLoungePass(bool init) = 0;
   virtual void CheckReset() = 0;  // ends the lounge pass if it has expired
 

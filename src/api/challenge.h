@@ -65,7 +65,7 @@ struct ChallengeConfig {  // the configuration text "ChallengeConfig"
   using Members = MemberTable<&T::MergeGame>;
 };
 
-enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // texts that differ between the two games
+enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // kinds of tips; their texts differ between the two games
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
 enum class MergeSearchState { Normal, Freeze, Forbidden };
@@ -78,7 +78,7 @@ struct IBLevelSystem {
   virtual void InitChallengeData() = 0;
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
-  virtual void CacheData() = 0;  // copies the player's challenge from the platform's data
+  virtual void CacheData() = 0;  // copies the player's challenge from the data that the server has sent after the login
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
 

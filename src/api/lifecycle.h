@@ -17,7 +17,7 @@ enum class LifecycleEvent {
   PlayerChanged,  // another player has logged in: clear all data of the last one. No new data has arrived yet
   NewData,        // the first data about the player has arrived
   ConfigTexts,    // the configuration texts can be read
-  Login,          // once after each login, later than the ones above
+  Login,          // once after each login, later than NewData and ConfigTexts
   Logout,         // the player logs out: open panels are about to close
   Platform,       // each time the server sends the player's complete data
   Lobby,          // each time the lobby opens

@@ -169,7 +169,7 @@ struct INewTaskModel {
 struct UIPassCollectData : UIPanelData {
   msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
   int CollectLevel = -1;  // -1: all levels with unclaimed rewards
-  int IsPlus = 0;         // number of the track that the level's reward is on: free or paid
+  int IsPlus = 0;         // the track that the level's reward is on; 0: the free track, 1 or more: a paid one
   int type = 1;           // 1: the mission pass, 10: the holiday pass
 };
 

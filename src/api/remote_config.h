@@ -18,7 +18,7 @@ struct HallEntryCfg {
   using Members = MemberTable<&T::bShowAd, &T::playLst>;
 };
 
-// The lobby's buttons, by ID.
+// IDs of the lobby's buttons, in lists for each edge of the screen.
 struct HallButtonModuleCfg {
   std::vector<int> bottomLst, rightLst, topLst;
   std::vector<std::vector<int>> noticeLst;

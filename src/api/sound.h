@@ -21,7 +21,7 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  // range for the volumes above; used from the next change of a volume on
+  // sets the decibels of the volumes 0 and 1; used from the next change of a volume on
   virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;
   virtual std::pair<float, float> VolumeRange() const = 0;
 

@@ -47,7 +47,7 @@ class AudioSource : public Component {
   void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // plays another clip, in addition to all other sounds
   void Pause() { paused_ = true; }
   void Resume() { paused_ = false; }
-  void Stop();           // stops all its sounds
+  void Stop();           // stops all sounds of this source
   bool Playing() const;  // true while the clip or a sound of PlayOnce plays; false during a pause
   float Time() const;    // position in the clip, in seconds
 

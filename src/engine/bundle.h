@@ -17,8 +17,8 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // Opens a bundle. If the file is missing or damaged, logs this and returns null. A missing file is replaced by a
-  // stand-in, if there is a rule for stand-ins of bundles.
+  // Opens a bundle. If the file is damaged, logs this and returns null. If the file is missing, returns a stand-in; if
+  // there is no rule for stand-ins of bundles, logs this and returns null.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
   // An empty bundle: everything loaded from it is made by the stand-in rules.
@@ -35,11 +35,12 @@ class Bundle : public Asset {
   struct Entry {
     std::string name;
     AssetKind kind;
-    std::int64_t offset, size;  // `offset`: of the asset's first byte in the file
+    std::int64_t offset, size;  // `offset`: position of the asset's first byte in the file
   };
   const std::vector<Entry>& Contents() const;
 
-  // Nothing can be loaded after this. Assets that were loaded before stay valid until their last user releases them.
+  // Closes the bundle: nothing more can be loaded from it. Assets that were loaded before stay valid until their last
+  // user releases them.
   void Close() const;
   bool Closed() const;
 
@@ -79,7 +80,7 @@ struct PackPlace {
 // folder. It is a bundle that contains bundles.
 class AssetPack : public Operation {
  public:
-  static std::shared_ptr<AssetPack> Request(const std::string& name);  // done in a later frame
+  static std::shared_ptr<AssetPack> Request(const std::string& name);  // the operation is done in a later frame
   const std::string& Error() const { return error_; }                  // empty if the pack was found
   std::optional<PackPlace> Find(const std::string& asset) const;
 

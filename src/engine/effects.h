@@ -1,5 +1,5 @@
 #pragma once
-// Particles and videos. Their states and durations are exact, but they look simple.
+// Particles and videos. They look simpler than on a phone, but last exactly as long.
 
 #include <functional>
 #include <vector>

@@ -42,7 +42,7 @@ class Engine {
 
   // Runs `call` on the main thread at the beginning of the next frame. Callable from any thread.
   static void Post(std::function<void()> call);
-  // Waits for posted calls and runs them, without running a frame. Only a few places need this.
+  // Waits for posted calls and runs them, without running a frame.
   static void RunPosted(double atMostSeconds);
 
   std::size_t NodeCount() const;  // number of living nodes in all scenes

@@ -196,8 +196,7 @@ class Node : public Object {
   void UpdateActive();
   bool ShouldBeActive() const;
   void SpreadActive(bool active);
-  // Callbacks may activate and deactivate a node again and again. After this number of changes within one call, the
-  // engine stops.
+  // Callbacks may switch a node on and off without end. After this number of changes, the node stays as it is.
   static constexpr int kMostChanges = 100;
 
   Node* parent_ = nullptr;

@@ -86,7 +86,7 @@ const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   return found == end ? nullptr : &found->second;
 }
 
-// The files in a folder, cached until the folder changes.
+// Returns the files in a folder. The list is cached until the folder changes.
 const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
   struct Listing {
     fs::file_time_type of;

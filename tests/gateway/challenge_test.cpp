@@ -87,7 +87,7 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
     SCOPED_TRACE(spin);
     const int times = 1 + spin / 5 % 3;
     Say(SET_PIPE_GAME_MULTI, Req_SetPipeGameMulti{.multi = times});
-    // Wishes for each result once, as some are rare.
+    // Each result is wished for once, because some results are rare.
     if (spin < PipeBoard::kChest) Wish("pipe turn " + std::to_string(spin + 1));
     if (spin % 7 == 0) goods.Add(ServerPlayer(), kMoreItems, kMulti);
     if (spin % 11 == 0) goods.Add(ServerPlayer(), kJoker, kMulti);
@@ -288,7 +288,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
     }
     for (int step = 0; !MergeTable::AllDelivered(Board()); ++step) {
       ASSERT_LT(step, 1'500);
-      // Too early: must neither pay nor end the level.
+      // Requests the level's prize too early, which must neither pay nor end the level.
       Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
       if (!Deliver() && !Merge() && !Spawn()) MakeRoom();
       ASSERT_FALSE(HasFailure()) << step;
@@ -311,7 +311,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   ExpectTheNextGame();
 }
 
-// The multiplier may change before the chest is opened.
+// The player wins a chest, and chooses another multiplier before opening it.
 TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {
     Wish("merge level 1\nchallenge chest 1");
@@ -526,7 +526,7 @@ TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   EXPECT_GT(end() - now, 6 * kDay);
 }
 
-// Unclaimed prizes and unopened chests of a challenge that is over.
+// Prizes and chests that the player hasn't collected when the challenge ends. They must come by mail.
 struct LeftOfChallenge : ChallengeGateway {
   std::int64_t Left() {
     now += 14 * 86'400;

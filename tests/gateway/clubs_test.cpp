@@ -45,8 +45,8 @@ struct ClubsTest : FeaturesTest {
   const PlayerRecord<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
-// One week for each case, with the club's place in its tier, and the player's points. The other members have 2010,
-// 1005, 670, 502 ... points.
+// Each case is a week with the club's place in its tier, and the player's points. The other members of the club have
+// 2010, 1005, 670, 502 ... points.
 TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
   const struct {
     std::int32_t tier, place, next;
@@ -275,7 +275,7 @@ TEST_F(ClubsTest, PointsRaiseTheClubsLevel) {
   }
 }
 
-// Three requests of each kind a day. Five members fill a request for coins.
+// A member can send three requests of each kind a day. A request for coins is filled when five members have helped.
 TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   constexpr int kOften = 43, kHasHelped = 47, kFewStamps = 38;
   Wish("club 1");

@@ -126,7 +126,7 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
 }
 
-// The game gets the doubled prize with the missions, and the server pays it.
+// On this day, the list of missions shows the doubled prize, and the server pays it.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
   std::map<std::int64_t, int> days;  // number of days for each prize of the first mission

@@ -95,7 +95,7 @@ TEST_F(Gifts, ABoostPacksStepsComeWithTheirLevels) {
   EXPECT_EQ(told->info->accelInfo->accelItemID, 0) << "the next pack can be bought";
 }
 
-// Compares only the coins with those that the store sells for the same price.
+// A pack says how much more it is worth than the store's coins for the same price. Only the pack's coins are compared.
 TEST_F(Gifts, PacksAreWorthWhatTheySay) {
   const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
   const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);

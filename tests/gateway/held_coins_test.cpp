@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/lock_link.h"
 
-// Coins stay on the reels for some spins, and are only paid later.
+// A coin that has landed stays on the reels for some spins, and is only paid later.
 TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
   for (const std::string theme : {"10032", "10050"}) {
     SCOPED_TRACE(theme);

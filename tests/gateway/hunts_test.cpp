@@ -162,7 +162,8 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
-// Each spin of the golden slot removes its lowest symbol. Its prizes don't change any more once a spin is due.
+// Each spin of the golden slot removes its lowest symbol. Once the player has enough points for a spin, the prizes no
+// longer change.
 TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
@@ -176,7 +177,8 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // The line to win, as set in next_events.txt (0: none), and the lowest symbol after this spin.
+  // For each spin: the line that wins, as wished for in next_events.txt (0: none), and the lowest symbol after the
+  // spin.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -221,7 +223,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   EXPECT_EQ(announced(), 0);
 }
 
-// Mails pay what the panel shows for each place.
+// The panel shows a prize for each place in the ranking. A mail must bring this prize.
 TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
   const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
   const auto& awards = told->cfg->huntCfg->risiCfg->awardCfg;

@@ -304,7 +304,7 @@ TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   }
 }
 
-// 200 tickets, so that at least one wins.
+// The player has chosen no numbers for the tickets. With 200 tickets, at least one wins.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");
   now += 3 * kDay;
@@ -335,8 +335,8 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }
 
-// The prize for a place is collected on the quest's map. If the player doesn't come until the next season ends, it
-// comes by mail.
+// Players collect the prize for their place on the quest's map. If a player stays away until the next season ends, the
+// prize comes by mail.
 TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   Wish("journey\njourney ends 2");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});

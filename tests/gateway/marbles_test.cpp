@@ -186,7 +186,7 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
   }
 }
 
-// The page offers three packs: one is the pack bought last, and another one is more expensive, if there is any.
+// Among the three packs on the page are the one that was bought last and, if there is any, a more expensive one.
 TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   constexpr int kFirst = 2311, kShown = 3, kSkips = 100'001;
   const Holidays holiday(host);

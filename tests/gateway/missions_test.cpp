@@ -100,7 +100,7 @@ TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   }
 }
 
-// Prizes also grow for missions that are done, but not collected yet.
+// The prize of a finished mission also grows, until the player collects it.
 TEST_F(Missions, PrizesGrowWithTheBetUntilTheyAreCollected) {
   Wish("missions 2\nmissions week 1");
   Collect(kMission, 0);

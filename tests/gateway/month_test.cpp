@@ -18,7 +18,8 @@ INSTANTIATE_TEST_SUITE_P(, Month,
 TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   constexpr int kDays = 30;
   constexpr std::int64_t kMinSpins = 40,
-                         kMaxSpins = 1500;  // high, because one player in twelve has coins for 1,000 spins on some day
+                         // not lower, because one player in twelve has coins for 1,000 spins on some day
+      kMaxSpins = 1500;
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);
   for (int day = 1; day <= kDays; ++day) {
@@ -33,7 +34,8 @@ TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   EXPECT_GT(player.PlayerData().level, GetParam().level + 10);
 }
 
-// Rare goods, which other features promise, and which come only by chance or with a season.
+// Goods that are promised to players, but come only by chance or at a season's end. Within some months, each kind must
+// come.
 TEST(Months, BringLooksCouponsAndStampsOfChoice) {
   constexpr int kDays = 105, kFewMissing = 3;  // kDays: until a season of stamps has ended
   const struct {

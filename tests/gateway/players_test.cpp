@@ -101,7 +101,7 @@ TEST_F(PlayersTest, KeepTheirDataAfterARestart) {
   EXPECT_EQ(progress->userStatsInfo->guideDot, 4);
   EXPECT_EQ(progress->userIndepInfo->clientSt, 8);
 
-  // Another account has its own data, and its own name.
+  // Logs in with another account, which must have its own coins and its own name.
   SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
   EXPECT_EQ(Coins(), begin);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");

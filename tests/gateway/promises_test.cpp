@@ -77,7 +77,7 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
   activities.Begin(ServerPlayer(), kLottery);
-  for (const int tickets : {2, 3}) {  // the first ticket is there from the start
+  for (const int tickets : {2, 3}) {  // `tickets`: all tickets so far; the player has the first one from the start
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery)->ticketNum, tickets);
     now += kDay;

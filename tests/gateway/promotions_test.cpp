@@ -44,7 +44,8 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
     CLevel sale;
     std::vector<double> times;  // factors by which the sale multiplies the packs for $5, $10, $20, $50 and $100
   } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
-               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first still applies
+               // the same factors as before, because the previous sale is still running
+               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
                {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};
   std::vector<std::int64_t> usual;
   for (int pack = kFor5; pack <= kFor100; ++pack) usual.push_back(Buy(pack));
@@ -88,8 +89,8 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
-// The table shows each jackpot in bets and in dollars. What it pays depends on the dollars, so they must be worth at
-// least as much as the bets.
+// The table shows each jackpot in bets and in dollars. The dollars determine what is paid, so the dollars must be worth
+// at least as much as the bets.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
     ServerPlayer().level = level;
@@ -115,7 +116,8 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
   }
 }
 
-// While the payment is pending, the player closes the offer, or its last day ends.
+// The purchase pays an earlier win again. This must also happen if the player closes the offer during the payment, or
+// if the offer's last day ends.
 TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   constexpr int kGivesUp = 2;
   constexpr std::int64_t kWin = 1'000'000'000;
@@ -134,7 +136,7 @@ TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   }
 }
 
-// The order starts just before midnight.
+// The player orders just before midnight, and pays after it.
 TEST_F(Promotions, APurchasePaidAfterMidnightWinsTheJackpotOfItsDay) {
   constexpr std::int64_t kWin = 1'000'000'000;
   const std::int64_t usual = Buy(kFor5);
@@ -146,7 +148,7 @@ TEST_F(Promotions, APurchasePaidAfterMidnightWinsTheJackpotOfItsDay) {
   EXPECT_NEAR(double(GainOf([&] { store.Paid(order); }) - usual - kWin), jackpots, 2);
 }
 
-// Both orders start before either is paid.
+// The player starts two orders, and then pays both. Only one of them may win the jackpot and repeat the earlier win.
 TEST_F(Promotions, TwoOrdersWinTheDailyJackpotAndAnEarlierWinOnce) {
   constexpr std::int64_t kWin = 1'000'000'000;
   const std::int64_t usual = Buy(kFor5);

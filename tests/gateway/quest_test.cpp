@@ -61,8 +61,8 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
-// New players keep their own island even if they reach many levels on the first evening. Only players whom an older
-// version has already sent on the journey stay there.
+// New players stay on their own island for a week, even if they reach many levels on the first evening. Players whom an
+// older version has already sent on the journey stay on the journey.
 TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {
@@ -193,7 +193,7 @@ TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
   }
 }
 
-// A city keeps its goals once it has progress.
+// The missions of a city follow the player's bet, until the player has made progress in the city.
 TEST_F(QuestRules, AnUnstartedCityAdaptsItsGoalsToTheBet) {
   constexpr std::int64_t kSpins = 15;
   const auto goalAt = [this](std::int64_t bet) {

@@ -39,7 +39,7 @@ struct SignIns : FeaturesTest {
   const LastSaid<Rsp_ReceiveSignAward> signedIn{SIGN_AWARD};
 };
 
-// A missed day doesn't reset the progress.
+// Every tenth day, the player misses a day, which must not reset the progress.
 TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   constexpr int kLast = 30, kWeek = 7;
   const std::set<int> chests = {5, 15, 30};
@@ -60,7 +60,7 @@ TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   }
 }
 
-// The coins of later days may have grown since, with the player's bets.
+// The calendar shows what past days have paid, although the prizes of later days may have grown with the player's bets.
 TEST_F(SignIns, PastDaysShowWhatTheyHavePaid) {
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const std::int64_t first = SignIn(kCalendar), second = *Rows(kCalendar)[1]->rewardCfg[0]->num;

@@ -129,7 +129,7 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
   EXPECT_GT(shown(1), next);
 }
 
-// All kinds of missions come within a week, and no kind twice on one day.
+// In each week, all kinds of missions come. No day has two missions of the same kind.
 TEST_P(SpinWorth, EachDayHasOtherMissions) {
   std::set<int> ofWeek;
   for (int day = 0; day < 7; ++day, now += kDay) {

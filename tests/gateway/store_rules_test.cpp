@@ -156,7 +156,8 @@ TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
 // Besides coins or diamonds, packs contain points, keys, stamps, and time with double experience.
 TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
   constexpr int kStore = 1;
-  std::map<int, std::int64_t> cheaper;  // what the next cheaper pack contains: number of goods, by kind or ID
+  // what the previous pack contains, which is cheaper: number of goods, by their kind or ID
+  std::map<int, std::int64_t> cheaper;
   double price = 0;
   for (const auto& pack : shelves->storeInfo->productInfos) {
     if (pack->scene != kStore) continue;

@@ -64,7 +64,7 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   using Commands = std::vector<std::int32_t>;
   const bool hasPlaces = GetParam() == TableGame::Meter::Places;
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
-  SitDown(5);  // the meter keeps its progress
+  SitDown(5);  // enters the machine again, where the meter must still have its progress
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_NOTIFY_CB_TRIGGER, CMD_SPIN})
                                      : (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN, CMD_NOTIFY_CB_TRIGGER}));
@@ -88,7 +88,8 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   EXPECT_EQ(*next->totalCredit, 1);
 }
 
-// Free games continue first. The table-wide game is played after them.
+// A full meter begins the game, but it waits for the player's choice. If the player still has free spins to play, these
+// count for the game, too.
 TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "each place can be taken only once there";
   EasyGame::waitsForChoice = true;
@@ -108,7 +109,8 @@ TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}) : Commands{CMD_SPIN});
 }
 
-// With lower bets, what the neighbours add would look worthless.
+// The neighbours' credits depend on their bets. If the bets were much lower than the player's, the credits would look
+// worthless.
 TEST_P(TableGamesTest, NeighboursPlayWithSimilarBets) {
   constexpr std::int64_t kHighBet = 300'000;
   ServerPlayer().level = 60, ServerPlayer().coins = 100 * kHighBet;

@@ -78,7 +78,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
     }
     ASSERT_EQ(Coins(), ServerPlayer().coins);
     ASSERT_EQ(changes - told, Coins() - before);
-    ASSERT_GE(Coins(), before - bet + won);  // more when a level was reached
+    ASSERT_GE(Coins(), before - bet + won);  // more coins than that, if the spin has brought a new level
   }
   EXPECT_GT(freeGames, 100);
   EXPECT_GT(freeSpins, 800);
@@ -226,7 +226,7 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
                            {150'000, 400'000, 10'000},
                            {30'000, 100'000'000, 30'000}}) {
     SCOPED_TRACE(each.coins);
-    // A machine where that bet was played, and one that the player has never entered.
+    // Scene 1000 is a machine where the player has played with the usual bet; scene 1002 is new to the player.
     for (const std::int32_t scene : {1000, 1002}) {
       ServerPlayer().usualBet = each.usual, ServerPlayer().coins = each.coins;
       Enter(scene);
@@ -350,10 +350,10 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
     EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
     EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
-    EXPECT_FALSE(machine->collected->themeInfo);  // no field of it has changed
+    EXPECT_FALSE(machine->collected->themeInfo);  // not sent, since none of its fields has changed
     EXPECT_EQ(*machine->collected->mapInfo->msgBytes, std::to_string(left) + " left");
   }
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   EXPECT_EQ(Coins(), before - 10000 + won);
-  EXPECT_LT(jackpots[1], jackpots[0]);  // the jackpot has restarted
+  EXPECT_LT(jackpots[1], jackpots[0]);  // the second win is smaller, since the first win has reset the jackpot
 }

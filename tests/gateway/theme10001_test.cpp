@@ -15,7 +15,7 @@
 namespace {
 
 constexpr std::int32_t kScene = 101;
-constexpr std::int64_t kStake = 3 * 30000;  // the map's unit, at the bet that the machine proposes
+constexpr std::int64_t kStake = 3 * 30000;  // coins of one unit on the map, with the bet that the machine proposes
 
 TPiggyMapInfo MapOf(const Rsp_Spin& spin) { return std::move(*msg::Parse<TPiggyMapInfo>(*spin.mapInfo->msgBytes)); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& spin) {
@@ -30,7 +30,7 @@ std::int64_t CountOf(const TWheelInfo& wheel, std::int32_t first, std::int32_t l
   return count;
 }
 
-// The game shows a jackpot only with the key on the first reel.
+// Returns what the reels show as a win. A jackpot on the reels counts only if there is a key on the first reel.
 template <class Game>
 std::int64_t ShownWin(const Game& game) {
   const bool hasKey = std::ranges::count(game.wheel->reels[0]->symbols, 10) != 0;
@@ -91,7 +91,7 @@ struct PiggyMachineTest_10001 : TablesTest {
   }
 
   std::unique_ptr<SlotMachine> rules = SlotMachine::Load("gateway/machines/theme10001/rules.json");
-  std::map<std::int32_t, int> turns;  // number of turns by feature
+  std::map<std::int32_t, int> turns;  // for each feature: number of turns that have led to it
 };
 
 TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {

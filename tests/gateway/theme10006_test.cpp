@@ -10,7 +10,8 @@
 
 using namespace Slot2;
 
-// The match is played at the bet that has woken the dragons, and that bet unlocks its jackpots.
+// The dragons' match is played with the average bet of the coins that have led to it, and can win the jackpots that
+// this bet unlocks.
 TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
   constexpr int kMaxMatches = 2000, kMajor = 2;
   AtMachine at("10006");

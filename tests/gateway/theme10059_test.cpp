@@ -7,7 +7,7 @@
 
 struct DrumMachine_10059 : TablesTest {};
 
-// A winning wild fills its reel, and would hide what the bonus then collects there.
+// A wild that wins covers its whole reel. It must not cover coins or drums that the bonus then collects.
 TEST_F(DrumMachine_10059, WildsHideNeitherCoinsNorDrumsThatPay) {
   constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
   constexpr int kTurns = 60;

@@ -17,7 +17,7 @@ using nlohmann::json;
 
 namespace {
 
-// Machines that break a rule for a reason of their own.
+// For each rule: the machines that may break it. The comments say why.
 const std::map<std::string, std::string_view> kExceptions = {
     // Symbols change before the reels pay, and not only into wilds whose places are in the reply.
     {"lines", "10011 10017 10021 10025 10028 10051"},
@@ -93,7 +93,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     int still = 0;  // number of spins without a change
     int rises = 0, falls = 0;
   };
-  std::map<std::string, Meter> meters;  // all progress that the machine saves
+  std::map<std::string, Meter> meters;  // all values that the machine saves from spin to spin
   std::set<std::string> silent, spoken;
 
   void Expect(bool isKept, const std::string& rule, const json& found) {
@@ -201,7 +201,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
   struct Win {
     int symbol = 0, count = 0, times = 0;
   };
-  // The win on this line; none: it doesn't win.
+  // Returns the win on this line, or none.
   std::optional<Win> WinOn(const SlotMachine::Line& line, const Grid& reels) const {
     std::optional<int> symbol;
     std::size_t count = 0;
@@ -411,8 +411,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
     }
   }
-  // Checks at the end of a turn that no meter is left full. `opened`: the pots that have started its feature, from 1
-  // on.
+  // Checks at the end of a turn that no meter is left full. `opened`: numbers of the pots that have started the turn's
+  // feature; the first pot is 1.
   void NothingWaitsFull(const json& opened) {
     const json& map = now["mapInfo"]["own"];
     if (map.is_object() && map.contains("mapNeedCredits"))

@@ -86,7 +86,8 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
   EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "a new week has no keys";
 }
 
-// The mission's own reward comes by mail.
+// The player finishes a mission, but doesn't collect its reward, which then comes by mail. The mission's key must come,
+// too.
 TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
   constexpr int kDay = 2;
   Wish("treasure day 2\n");
@@ -98,7 +99,7 @@ TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
   for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
 }
 
-// The mission counts, whichever request comes first on the next day.
+// The last day's mission must count, whether the game requests the missions or the chests first on the next day.
 TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   for (const bool asksForMissions : {true, false}) {
     Wish("treasure day 6\n");
@@ -170,7 +171,7 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   }
 }
 
-// Another week starts at midnight, and the paid keys aren't for that one.
+// The player pays for keys after midnight, when a new week has started. Keys of the old week can't open its chests.
 TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\nkey 0 6\n");

@@ -190,7 +190,7 @@ const Rule* RuleFor(std::string_view small) {
   return rule == std::end(kRules) ? nullptr : rule;
 }
 
-// "symbol_12" gives 12. Without a number: a hash of the name.
+// Returns the last number in a name, such as 12 for "symbol_12". Without a number, returns a hash of the name.
 std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   std::size_t end = name.size();
   while (end > 0 && !std::isdigit(static_cast<unsigned char>(name[end - 1]))) --end;
@@ -203,7 +203,8 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   return sum >> 7;
 }
 
-// The colour in the name: "dial_green". Without one, consecutive numbers get different colours.
+// Returns the colour that the name contains, such as "dial_green". Without one, consecutive numbers get different
+// colours.
 const Tone& ToneFor(std::string_view name, std::uint32_t number) {
   static const std::pair<std::string_view, const Tone&> kTones[] = {
       {"green", palette::kGreen},   {"blue", palette::kBlue}, {"gold", palette::kGold}, {"red", palette::kRed},
@@ -214,7 +215,7 @@ const Tone& ToneFor(std::string_view name, std::uint32_t number) {
   return palette::ToneOf(number);
 }
 
-// "flag_us" -> "US"; "jackpotMini" -> "JM"
+// Returns the letters on the tile for a name: "flag_us" gives "US", "jackpotMini" gives "JM".
 std::string LettersFor(std::string_view name) {
   const auto words = WordsOf(name);
   std::string letters;

@@ -13,7 +13,7 @@ struct RuleItem {
     Toggle,
     Field,
     Block,
-    Area,  // a container that the game fills later
+    Area,  // an empty element that the game fills later
     List,
     Button,
     Corner,  // the button that closes the screen

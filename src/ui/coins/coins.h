@@ -20,8 +20,8 @@ std::string TransGoldValue(std::int64_t gold, int overPower);    // 1,500,000 gi
 std::string TransSymbolValue(std::int64_t gold, int overPower);  // 1,500,000 with `overPower` 3 gives "1.5M"
 double MultiplyGold_1(double gold);      // converts a real amount into the shown one, which may be larger by a factor
 std::int64_t DivideGold_1(double gold);  // converts a shown amount into the real one
-// Returns the smallest unit in which the amount has at most `widest` digits and separators. 0: none, 1: K, 2: M. All
-// rows of a list use the same unit.
+// Returns the smallest unit in which the amount has at most `widest` digits and separators. 0: none, 1: K, 2: M. For
+// lists in which all amounts have the same unit.
 int GetIndent(std::int64_t gold, int widest);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);

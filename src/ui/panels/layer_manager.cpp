@@ -59,8 +59,7 @@ Ref<UIPanel> OpenLoading() {
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
-// A downloaded machine opens by itself, unless the player has opened another page in the meantime. This is called for
-// that page.
+// Called when the player opens a page. After that, a machine that is being downloaded no longer opens by itself.
 void ForgetDownloads() {
   if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
     downloads->ClearRecord();

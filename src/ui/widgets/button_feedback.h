@@ -59,7 +59,7 @@ bool IsOn(const Node& pressed, const PointerEvent& event);
 class UIButtonLongPress : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
  public:
   float longPressDuration = 2;  // seconds after which a press is a long one
-  float clickInterval = 1.5f;   // seconds that must pass between two clicks
+  float clickInterval = 1.5f;   // seconds after a click in which another click has no effect
 
   void CopyFrom(const Component& other) override;
   void OnFrame() override;

@@ -36,7 +36,7 @@ void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
-  // Goods with a type below 0 are benefits of a month card.
+  // Benefits of a month card have a type below 0. They have no number, so that only "SPEED" or nothing is written.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }

@@ -120,8 +120,8 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// Whether the capsule machine multiplies these coins. Only the jackpot of the day has a title. It is shown before the
-// pack whose purchase has won it, and its coins are already paid, so it doesn't lead to the capsules.
+// True if the capsule machine opens next, and multiplies these coins. The jackpot of the day, which is the only reward
+// with a title, never leads there, since its coins are already paid.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
