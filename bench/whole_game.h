@@ -1,5 +1,5 @@
 #pragma once
-// Runs the whole game with its pictures, and measures how long each frame takes.
+// Runs the whole game, and draws it. Measures how long each frame takes.
 
 #include <benchmark/benchmark.h>
 
@@ -17,7 +17,8 @@
 #include "game/start_game.h"
 #include "gateway/players.h"
 
-// The processor time of this thread, in milliseconds. On a busy computer, the clock would also count other programs.
+// Processor time used by this thread, in milliseconds. Unlike the clock, it doesn't count the time that other programs
+// take.
 inline double WorkedFor() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -27,7 +28,7 @@ inline double WorkedFor() {
 struct FrameTimes {
   static constexpr double kFrame = 1000.0 / 60;
   int late = 0, lateByWork = 0;
-  double longest = 0, mostWork = 0;  // milliseconds
+  double longest = 0, mostWork = 0;  // longest frame by the clock, and longest frame in processor time, in milliseconds
 
   template <class Frame>
   void Measure(const Frame& frame) {
@@ -49,19 +50,21 @@ struct DrawnGame : Driver {
   static constexpr double kFrame = 1.0 / 60;
   Engine engine;
   Picture picture{720, 1560};
-  FrameTimes times;  // times of all frames since the login, also of frames that aren't measured
+  FrameTimes times;  // all frames since the login, including frames outside of the measurement
 
-  // Starts the game, with a player who knows it, and enters the lobby. A program can have only one DrawnGame, since the
-  // game can start only once.
+  // Starts the game with a player who isn't a newcomer, and enters the lobby. A program can have only one DrawnGame,
+  // because the game can't start twice.
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
-    constexpr std::int64_t kNews = 1 << 11;  // the notice of the VIP club was seen
+    // Bit of clientSt: the player has seen the notice of the VIP club, so it doesn't open.
+    constexpr std::int64_t kNews = 1 << 11;
     Player::newcomer.totalSpin = 100, Player::newcomer.paid = 199, Player::newcomer.clientSt = kNews;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // signed in today: no calendar opens
+    // The player has signed in today already, so the calendar doesn't open.
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
     UseStandIns();
     StartGame({});
     Until("BtnLogin");
-    Wait(0.5);  // the program's very first picture
+    Wait(0.5);  // time to draw the first picture, which isn't measured
     times = {};
     Tap("BtnLogin");
     Until("GameEntry_1000");
@@ -86,7 +89,7 @@ struct DrawnGame : Driver {
     DrawAheadSince(begin);
     state.ResumeTiming();
   }
-  // Lets other threads work until the next frame is due, as in the real game.
+  // Lets other threads draw until the next frame is due. The real game does the same.
   static void DrawAheadSince(std::chrono::steady_clock::time_point begin) {
     Studio::The().FinishUntil(begin + std::chrono::microseconds(int(kFrame * 1e6)));
   }

@@ -31,8 +31,8 @@ void ThousandMovingTweens(benchmark::State& state) {
 }
 BENCHMARK(ThousandMovingTweens)->Unit(benchmark::kMicrosecond);
 
-// A reel that turns. The benchmark's screen has five of them with seven cells each, three hundred other elements, and
-// fifty tweens.
+// A turning reel. The benchmark's screen has five of them, with seven cells each. It also has three hundred other
+// elements and fifty tweens.
 struct Reel : Component {
   float at = 0;
   void OnFrame() override {

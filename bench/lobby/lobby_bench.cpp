@@ -1,4 +1,4 @@
-// Measures the way into the lobby, and frames with their pictures while a finger scrolls the machines.
+// Measures how long it takes to enter the lobby, and how long its frames take while a finger scrolls the machines.
 
 #include "../whole_game.h"
 #include "engine/ui.h"
@@ -9,7 +9,7 @@ DrawnGame& Lobby() {
   static DrawnGame& lobby = *new DrawnGame;
   return lobby;
 }
-// Measures the time from the press on the login button until the lobby has been open for some seconds.
+// Measures the time from the press on the login button until the lobby has been open for a few seconds.
 void ComesIn(benchmark::State& state) {
   for (auto _ : state) Lobby();
   Lobby().times.Show(state);
@@ -20,7 +20,9 @@ void ScrolledFrameDrawn(benchmark::State& state) {
   DrawnGame& lobby = Lobby();
   auto* const view = lobby.Find("GameEntry_1000").GetAbove<ScrollView>();
   lobby.picture.Draw();
-  float at = 0, step = 1.0F / 240;  // from one end to the other in four seconds
+  // `at` is the scroll position from 0 to 1; at 60 frames a second, scrolling from one end to the other takes four
+  // seconds
+  float at = 0, step = 1.0F / 240;
   lobby.times = {};
   for (auto _ : state) {
     at += step;
@@ -32,7 +34,7 @@ void ScrolledFrameDrawn(benchmark::State& state) {
 }
 BENCHMARK(ScrolledFrameDrawn)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
-// Opens and closes pages and dialogs.
+// Measures frames while pages and dialogs are opened and closed.
 void PanelFrameDrawn(benchmark::State& state) {
   constexpr int kFramesBetweenTaps = 30;
   constexpr const char* kTaps[] = {"btn_vip", "BtnClose", "BtnMail", "closeBtn", "BtnSet", "BtnClose"};

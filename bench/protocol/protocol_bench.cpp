@@ -1,4 +1,5 @@
-// Compares the game's messages with libprotobuf's classes: parse, serialize, and both, on the same bytes.
+// Measures how fast the game's messages are parsed and serialized. Does the same with libprotobuf's classes and the
+// same bytes, for comparison.
 #include <benchmark/benchmark.h>
 #include <google/protobuf/text_format.h>
 
@@ -23,7 +24,7 @@ std::string FromText(const std::string& name) {
   return message.SerializePartialAsString();
 }
 
-// A message with long lists of every kind, as after years of play.
+// A message with long lists of every kind, like that of a player who has played for years.
 std::string LargeInformation() {
   judge::PlatEvent::Rsp_GetPlatInfo message;
   Oracle().Fill(message, 8, 0.95, 9, false);

@@ -1,4 +1,4 @@
-// Measures what the link to the gateway costs for small messages, compared with parsing them.
+// Measures how much time the connection to the gateway needs for small messages, compared with parsing them.
 
 #include <benchmark/benchmark.h>
 
@@ -48,7 +48,7 @@ std::string Frames(std::int32_t command) {
   return bytes;
 }
 
-// A socket that passes bytes on at once, as a connection's thread does after a read.
+// A stand-in for a socket. It passes on bytes at once, as the connection's thread does when it has received some.
 struct Feed : BaseUDSocket {
   bool Connect(const std::string&, std::int32_t) override {
     connected = true;
@@ -79,7 +79,7 @@ void ParseOnly(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// Measures the way from the bytes of a read to the parsed message, on one core.
+// Measures the time from received bytes to parsed messages. Everything runs on one thread.
 void LinkAndParse(benchmark::State& state) {
   const std::string bytes = Frames(126);
   Engine engine;
@@ -98,7 +98,7 @@ void LinkAndParse(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// Measures the way from the bytes of a read to the handler of a module, past modules that ignore the message.
+// Measures the time from received bytes to the module that handles the messages. Seven other modules ignore them.
 template <int kNumber>
 struct Net : BaseModule {
   void RegisterNetProcess() override {
@@ -130,7 +130,7 @@ void DispatchAndParse(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// Measures the same way through a real connection, with the gateway on a thread of its own.
+// Measures the time from sent bytes to parsed messages, through a real connection. The gateway runs on its own thread.
 void Loopback(benchmark::State& state) {
   Engine engine;
   linkHost.socketType = [&] { return int(state.range(0)); };

@@ -1,4 +1,4 @@
-// A frame of a list of 10,000 rows while a finger drags it, with its picture.
+// Measures frames of a list with 10,000 rows while a finger drags it.
 
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,5 @@
-// Measures frames of a machine with their pictures, while it plays wished results. MACHINE=1019 chooses another machine
-// than 1001. If it has no free games, FEATURE=respin names another feature, as its wishes do.
+// Measures frames of a machine while it plays given results. By default, this is machine 1001; MACHINE=1019 selects
+// another one. If that machine has no free games, FEATURE=respin selects the feature to play instead.
 
 #include "../whole_game.h"
 #include "api/game_app.h"
@@ -29,7 +29,7 @@ DrawnGame& Machine() {
   return *game;
 }
 
-// Presses the button for which the machine waits.
+// Continues the game: presses the button for which the machine waits, or starts the next spin, whose result is `wish`.
 void GoOn(DrawnGame& game, const std::string& wish) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
@@ -42,7 +42,7 @@ void GoOn(DrawnGame& game, const std::string& wish) {
 }
 
 void PlayedFrameDrawn(benchmark::State& state, const std::string& wish) {
-  constexpr int kBetweenPresses = 30;  // frames
+  constexpr int kBetweenPresses = 30;  // number of frames between two presses
   DrawnGame& game = Machine();
   game.times = {};
   int frame = 0;
@@ -56,7 +56,7 @@ void PlayedFrameDrawn(benchmark::State& state, const std::string& wish) {
   }
   game.times.Show(state);
 }
-// Measures the way from the lobby into a machine, until it can be played.
+// Measures the time from the lobby until the machine can be played.
 void Opens(benchmark::State& state) {
   for (auto _ : state) Machine();
   Machine().times.Show(state);

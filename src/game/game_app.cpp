@@ -41,8 +41,9 @@
 #include "ui/feature_registry.h"
 #include "ui/widgets/effect3d/effect3d_system.h"
 
-// Registers all parts of the game. Models start before systems; otherwise, parts start and receive events in this
-// order. Parts of a feature are registered by the feature (ui/feature_registry.h).
+// Registers all parts of the game. Models are initialised first. Apart from that, parts are initialised and receive
+// events in the order of this list. Parts of features are registered by the features themselves
+// (ui/feature_registry.h).
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
   RegisterSystem<IStorageSystem>(new StorageSystem);

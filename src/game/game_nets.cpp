@@ -6,7 +6,7 @@
 #include "player/net/table_net.h"
 #include "sdk/sdk.h"
 
-// In order of creation, which is also the order in which the nets receive messages.
+// Adds the game's nets. They are made and receive messages in the order of this list.
 void UseGameNets() {
   UseSdk({
       ModuleOf<AchieveNet>("RodiRAZ.AchieveNet"),

@@ -4,7 +4,7 @@
 
 using namespace Define::C_Layer;
 
-// Panels that belong to no feature. If a panel without a class is opened, the player is told that it is in preparation.
+// Panels that don't belong to a feature. If a panel is in no list, the player sees a message that it is in preparation.
 static constexpr PanelRow kPanels[] = {
     {LayerID::UIAward, PanelOf<class UIAward>},
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},

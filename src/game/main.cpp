@@ -31,6 +31,7 @@ int main(int count, char** arguments) {
 
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
-  if (!gateway.empty() && options.speed == 0) options.speed = 1;  // an external gateway runs in real time
+  // A gateway outside of this program runs in real time, so the game can't run faster.
+  if (!gateway.empty() && options.speed == 0) options.speed = 1;
   return RunProgram(options, [&] { StartGame(gateway); });
 }

@@ -11,9 +11,9 @@ namespace {
 
 struct Page {
   int action;
-  std::string_view part;  // text that the call has to contain
+  std::string_view part;  // the page is only shown if the call's data contains this text; empty: always
   const char *title, *words;
-  bool leaves = false;  // the game is in the background meanwhile
+  bool leaves = false;  // true: on a phone, this page is another app, so the game is in the background while it is open
 };
 constexpr Page kPages[] = {
     {123, "", "RATING", "Here the phone asks how many stars you give."},
@@ -37,14 +37,15 @@ std::string Show(const NativeCall& call) {
       kPages, [&](const Page& row) { return row.action == call.code && text.find(row.part) != text.npos; });
   const auto layout = Resources::Load<Template>("PhonePage");
   if (page == std::end(kPages) || !layout) return {};
-  constexpr int kTopOrder = 500;  // above the game, even while it starts
+  constexpr int kTopOrder = 500;  // drawing order; high enough to be above the game, even while the game starts
   Node* shown = AddCanvas("Phone", kTopOrder);
   layout->Instantiate(shown);
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
   shown->FindDeep("Words")->Get<Text>()->SetText(page->words);
   shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown), leaves = page->leaves] {
     shown->Destroy();
-    if (leaves) Application::SetPaused(true), Application::SetPaused(false);  // the player returns to the game
+    // Notifies the game that the player was away and has come back.
+    if (leaves) Application::SetPaused(true), Application::SetPaused(false);
   });
   return {};
 }

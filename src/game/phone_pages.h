@@ -1,4 +1,4 @@
 #pragma once
 
-// Shows simple stand-ins for pages that a phone would open, such as terms and help.
+// Shows a simple page wherever the phone would open one of its own pages, such as terms of use or help.
 void UsePhonePages();

@@ -2,6 +2,6 @@
 
 #include <string>
 
-// Starts the whole game, from its launcher on, in an engine with stand-ins for the phone. `gateway`: its address;
-// empty: the built-in one. Throws std::invalid_argument if it isn't an address.
+// Starts the whole game, beginning with its launcher. The phone is replaced by stand-ins. `gateway` is the address of
+// the gateway to use; empty: the built-in gateway. Throws std::invalid_argument if the address is invalid.
 void StartGame(const std::string& gateway = {});

@@ -1,6 +1,7 @@
 #pragma once
-// A board's columns and rows as text: "5x3" is even; "3-4-5-4-3" has uneven columns, centred vertically; "4+4+6+6+8"
-// has uneven columns, aligned at the bottom. The board's size and position follow from this alone.
+// The columns and rows of a machine's board, read from a text. "5x3": five columns with three rows each. "3-4-5-4-3":
+// columns of different heights, centred vertically. "4+4+6+6+8": columns of different heights that all end at the
+// bottom. The board's size and position are calculated from this.
 
 #include <optional>
 #include <string_view>
@@ -17,10 +18,13 @@ struct BoardShape {
   int Rows() const;  // number of rows in the highest column
   bool IsEven() const;
 
-  // Sizes are in units of the interface. All boards have the same lower edge; higher boards reach further up.
-  int Cell() const;  // side of a cell: as large as the space allows
+  // Sizes are in units of the interface. All boards have their lower edge at the same height; boards with more rows are
+  // higher.
+  int Cell() const;  // side length of a cell, which is as large as the space allows
   Vec2 Size() const { return {float(Columns() * Cell()), float(Rows() * Cell())}; }
-  static constexpr float kRim = 10;       // width of the rim around the board
-  static constexpr float kFoot = -322;    // lower edge, from the screen's middle; the same as in parts/reels.layout
-  static constexpr float kRoomTop = 420;  // upper limit: above it are the top bar and the jackpots
+  static constexpr float kRim = 10;  // width of the rim around the board
+  // The board's lower edge, below the middle of the screen; parts/reels.layout has the same number.
+  static constexpr float kFoot = -322;
+  // The highest position of the upper edge; above it are the top bar and the jackpots.
+  static constexpr float kRoomTop = 420;
 };

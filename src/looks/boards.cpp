@@ -7,7 +7,7 @@ namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 
-// The boxes of a board's columns. `corner`: top left of the first cell.
+// The rectangles of a board's columns. `corner` is the upper left corner of the first cell.
 struct Columns {
   std::vector<Box> boxes;
   Columns(const BoardShape& board, Vec2 corner, float cell) {
@@ -18,7 +18,7 @@ struct Columns {
       x += cell;
     }
   }
-  // Returns the distance of a point from the columns, after enlarging them by `more` on each side.
+  // Returns how far a point is outside of the columns, after each column is enlarged by `more` on all sides.
   float Away(float x, float y, float more, float radius) const {
     float nearest = std::numeric_limits<float>::max();
     for (const Box& box : boxes) nearest = std::min(nearest, AwayFromRound(x, y, box.Inset(-more), radius));
@@ -27,13 +27,14 @@ struct Columns {
 };
 
 struct Ring {
-  float beyond, radius;  // distance from the bed, and corner radius
+  float beyond, radius;  // `beyond`: how far the ring reaches beyond the bed; `radius`: radius of its corners
   Gradient paint;
 };
 
 }  // namespace
 
-// The scale isn't used: the rim's width follows from the width of the picture.
+// Draws the rim as several rings, one over the other. The `scale` parameter isn't used: the scale follows from the
+// picture's width.
 void DrawRim(Bitmap& into, float, const MachineLook& look, const BoardShape& board) {
   const float scale = float(into.width) / (board.Size().x + 2 * BoardShape::kRim);
   const float rim = BoardShape::kRim * scale, cell = (float(into.width) - 2 * rim) / float(board.Columns());

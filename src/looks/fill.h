@@ -4,7 +4,8 @@
 #include "engine/draw/bitmap.h"
 #include "engine/draw/rows.h"
 
-// `away(x, y)`: how far a pixel is outside of the shape; `paint(x, y)`: its colour.
+// Draws a shape inside `box`. `away(x, y)` returns how far a pixel is outside of the shape, and `paint(x, y)` returns
+// its colour.
 template <class Away, class Paint>
 void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   const int left = std::max(0, int(box.x)), right = std::min(into.width, int(box.x + box.width) + 1);
@@ -21,7 +22,8 @@ void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   });
 }
 
-// Fills the picture with an opaque gradient between these heights, without visible bands.
+// Fills the picture with an opaque gradient, which goes from `top` to `bottom` between the heights `from` and `to`. The
+// steps between its colours aren't visible.
 void FillSky(Bitmap& into, Color top, Color bottom, float from, float to);
 
 // Distance of a point from a box with round corners; negative inside.
@@ -31,5 +33,5 @@ inline float AwayFromRound(float x, float y, Box box, float radius) {
   return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - radius;
 }
 
-// A random value from 0 to 1, always the same for the same number.
+// A number from 0 to 1 that looks random, but is always the same for the same `number`.
 inline float Chance(int number) { return std::fmod(std::abs(std::sin(float(number) * 12.9898f) * 43758.547f), 1.f); }

@@ -14,7 +14,8 @@ Color WithBrightness(Color color, float light) {
 // Darkens a colour where needed, so that light letters are readable on it.
 Color Darkened(Color color, float light) { return Light(color) <= light ? color : WithBrightness(color, light); }
 
-// True for gold, which isn't used for ribbons: if it is dark enough for light letters, it is a dull brown.
+// True for gold and similar colours. They aren't used for ribbons: darkened enough for light letters, they turn into a
+// dull brown.
 bool TurnsBrown(Color color) { return color.r >= color.g && color.g > 0.45f * color.r && color.b < 0.55f * color.g; }
 
 float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std::min({color.r, color.g, color.b}); }

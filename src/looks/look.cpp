@@ -20,7 +20,7 @@ std::vector<Standing> Row(const Json& from, const char* key) {
   return row;
 }
 
-// Reads a scene. A value that is missing in `own` is the same as in the base game's scene.
+// Reads a scene. `own` has the scene's own values. Values that it lacks are taken from the scene of the base game.
 Scenery ReadScene(const Json& look, const Json& own, const char* colors, const std::string& air) {
   Json all = look;
   all.update(own);

@@ -9,7 +9,8 @@
 
 struct Standing {
   std::string figure;
-  float middle, size, lift;  // fractions of the scenery's width; `lift`: fraction of its height
+  // `middle` and `size` are fractions of the scenery's width, and `lift` is a fraction of its height
+  float middle, size, lift;
 };
 struct Scenery {
   // The upper and lower colour of the sky, the land's colour, and the light on the figures.
@@ -22,22 +23,24 @@ struct MachineLook {
   int machine = 0;
   std::string first, second;  // the first and the second line of the machine's name
   Color bed, frame, accent;
-  std::map<std::string, Scenery, std::less<>> scenes;  // "": base game, "free": free games
-  std::string host;                                    // the figure beside the reels; may be empty
-  std::array<std::string, 3> sign;                     // the large figure of the machine's sign, and the two beside it
+  std::map<std::string, Scenery, std::less<>> scenes;  // scenes by name: "" for the base game, "free" for free games
+  std::string host;                                    // the figure beside the reels; empty: none
+  std::array<std::string, 3> sign;  // figures on the machine's sign: a large one, and one on each side of it
   Face face = Face::Bold;
   std::string letterOn;
   std::vector<Color> letterColors;
   std::map<int, std::string> symbols;
-  std::map<std::string, std::string, std::less<>> things;  // further figures, by name
+  std::map<std::string, std::string, std::less<>> things;  // other figures of the machine, by name
 
-  const Scenery& Scene(std::string_view name) const;  // the base game's scene if there is none of that name
-  const std::string& Symbol(int number) const;        // a missing number looks like the next lower one
+  // If there is no scene of that name, returns the base game's scene.
+  const Scenery& Scene(std::string_view name) const;
+  const std::string& Symbol(int number) const;  // a number without a picture gets the picture of the next lower number
 };
 
 // Null if the machine has no look, or a damaged one.
 const MachineLook* LookOf(int machine);
 std::vector<int> AllLooks();
 
-// The number of a machine's folder: the server's 1001 or 101 is 10001.
+// The number of the machine's folder. The server uses shorter numbers for some machines: 1001 and 101 both stand for
+// 10001.
 int MachineOf(int number);

@@ -12,8 +12,8 @@ constexpr Vec2 kScreen{720, 1560};
 
 struct Wanted {
   const MachineLook& look;
-  std::string rest;  // the name after the picture's kind: "free" in "stage_free_5x3"
-  BoardShape board;  // the board in the name; by default 5 x 3
+  std::string rest;  // the picture's name without its kind, e.g. "free" in "stage_free_5x3"
+  BoardShape board;  // the board whose shape is in the picture's name; by default 5 x 3
   int Number() const {
     int number = 0;
     std::from_chars(rest.data(), rest.data() + rest.size(), number);
@@ -50,13 +50,15 @@ constexpr Row kRows[] = {
 
 AssetRef<Sprite> Figure(std::string_view name, std::string figure) {
   return MakeSprite(std::string(name), {110, 110}, ArtByRule([figure = std::move(figure)](Bitmap& into, float) {
-                      constexpr float kEdge = 1.05f;  // leaves space for the shadow
+                      // The figure is a little smaller than the picture, so that its shadow fits.
+                      constexpr float kEdge = 1.05f;
                       const float side = float(std::min(into.width, into.height)) / kEdge;
                       PutMiddle(into, DrawFigure(figure, side), {float(into.width) / 2, float(into.height) / 2});
                     }));
 }
 
-// The figure of a thing. "pages_2" is the second figure of "pages".
+// Returns the figure that the machine's look has under this name. "pages_2" is the second of several figures called
+// "pages".
 std::string FigureOf(const MachineLook& look, std::string name) {
   if (name == "host") return look.host;
   std::ranges::replace(name, '_', ' ');
@@ -79,7 +81,7 @@ AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
     return figure.empty() ? nullptr : Figure(name, std::move(figure));
   }
   Wanted wanted{look, std::string(name.substr(std::min(gap + 1, name.size()))), {std::vector<int>(5, 3)}};
-  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 if the name has no "_"
+  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 if `rest` has no "_"
   if (auto board = row->draw == kRows[5].draw ? std::nullopt : BoardShape::From(wanted.rest.substr(last))) {
     wanted.board = std::move(*board);
     wanted.rest.resize(last ? last - 1 : 0);
@@ -91,7 +93,7 @@ AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
                     }));
 }
 
-// The number after `word` at the end of a folder's name: 1001 in "abthemeicon_1001".
+// Returns the number after `word` if the folder's name ends with it, e.g. 1001 in "abthemeicon_1001".
 std::optional<int> NumberBehind(std::string_view folder, std::string_view word) {
   const std::size_t at = folder.rfind(word);
   if (at == folder.npos) return {};
@@ -101,7 +103,7 @@ std::optional<int> NumberBehind(std::string_view folder, std::string_view word) 
   return number;
 }
 
-// The default look, for machines without one.
+// The look of machines that have no look.json.
 const MachineLook& Unknown() {
   static const MachineLook look = [] {
     MachineLook made{.sign = {"🎰", "coin", "coin"}};
@@ -112,7 +114,7 @@ const MachineLook& Unknown() {
   return look;
 }
 
-// The look of the tile at the end of the lobby's list, for machines that are still to come.
+// The look of the last tile in the lobby's list of machines, which says that more machines will come.
 const MachineLook& Announced() {
   static const MachineLook look = [] {
     MachineLook made = Unknown();
@@ -122,7 +124,8 @@ const MachineLook& Announced() {
   return look;
 }
 
-// Figures of timed goods in a list of awards.
+// Figures for goods that the player owns for a limited time, as they appear in a list of awards. The names are "goods_"
+// and the numbers of the goods.
 // clang-format off: one line for each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_1", "📮"},
@@ -150,7 +153,8 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');
-  // A configuration can name a figure, which is then found in any bundle.
+  // The name may be that of a figure, which a configuration can use as a picture. Figures are found whatever bundle's
+  // name is before them.
   for (std::size_t at = 0;; ++at) {
     if (IsOfColorFont(whole.substr(at))) return Figure(whole, std::string(whole.substr(at)));
     at = whole.find('/', at);

@@ -6,27 +6,30 @@
 namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
-constexpr float kWidth = 720;  // width of the scenery, which is mirrored beyond its edges on wider screens
-constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;  // factors for the figures' outlines
+// Width of the scenery in units of the interface; on wider screens, it is continued by its mirror image.
+constexpr float kWidth = 720;
+// Factors for the width of the figures' outlines: distant figures have thinner ones.
+constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;
 
 struct Place {
   Bitmap& into;
   const Scenery& scene;
-  float unit;    // pixels per unit
-  float middle;  // x of the middle
-  float room;    // height of the visible land
-  float foot;    // lower end of the visible land, above the board
+  float unit;    // pixels per unit of the interface
+  float middle;  // x of the scenery's middle, in pixels
+  float room;    // height of the visible land, in pixels
+  float foot;    // y of the land's lower end, just above the board
 
   float Width() const { return kWidth * unit; }
   float Line() const { return foot - room * 0.2f; }  // y of the horizon
-  // Converts x into a position from 0 to 1 in the scenery, which is mirrored beyond its edges.
+  // Converts x into a position in the scenery, from 0 (its left edge) to 1. Beyond the edges, the positions are those
+  // of the mirror image.
   float Along(float x) const {
     const float t = std::fmod(std::abs((x - middle) / Width() + 0.5f), 2.f);
     return t > 1 ? 2 - t : t;
   }
 };
 
-// Height of the land at `x`, from 0 to 1.
+// Height of the land at `x`, from 0 to 1. `land` is the kind of land, and `seed` varies its shape.
 float Rise(const std::string& land, float x, float seed) {
   if (land == "hills") return 0.5f + 0.28f * std::sin(x * 5 + seed) + 0.13f * std::sin(x * 11 + seed * 2.3f);
   if (land == "dunes") {
@@ -43,7 +46,7 @@ float Rise(const std::string& land, float x, float seed) {
     const float t = std::fmod(x * 6 + seed, 1.f) * 2 - 1;
     return 0.25f + 0.75f * std::sqrt(std::max(0.f, 1 - t * t));
   }
-  return land == "cave" ? 0.4f + 0.3f * std::sin(x * 13 + seed) : 0;  // water and floor are flat
+  return land == "cave" ? 0.4f + 0.3f * std::sin(x * 13 + seed) : 0;  // other lands, "water" and "floor", are flat
 }
 
 void LayLand(const Place& place, float foot, float high, Color color, float seed) {
@@ -175,7 +178,8 @@ void DrawTiles(const Place& place) {
 
 // --- Figures ---
 
-// Draws a row of figures in the scene's light. `haze`: how far they fade into the sky's colour.
+// Draws a row of figures in the scene's light. `haze`: how much of the sky's colour they take on, as distant things do;
+// from 0 to 1.
 void Stand(const Place& place, const std::vector<Standing>& row, float foot, float edge, float haze, float size) {
   const Color light = place.scene.light, mist = place.scene.low;
   for (const Standing& one : row) {
@@ -189,7 +193,7 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
       pixel = (pixel & 0xff000000) | part(16, light.r, mist.r) | part(8, light.g, mist.g) | part(0, light.b, mist.b);
     }
     const float lift = one.lift * place.room;
-    // The scenery is mirrored on each side, and the figures with it.
+    // On wide screens, the scenery continues on both sides as its mirror image. Draws the figure there, too.
     const int places = int(std::ceil((float(place.into.width) / place.Width() - 1) / 2 - 0.01f));
     for (int i = -places; i <= places; ++i) {
       const float x = place.middle + (float(i) + (i % 2 ? 0.5f - one.middle : one.middle - 0.5f)) * place.Width();
@@ -198,12 +202,12 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
   }
 }
 
-// Makes a picture fully opaque: each layer loses a little alpha by rounding.
+// Makes a picture fully opaque. Drawing many layers over each other makes it slightly transparent, because of rounding.
 void MakeSolid(Bitmap& picture) {
   for (Pixel& pixel : picture.pixels) pixel |= 0xff000000;
 }
 
-// Draws all figures in advance, on several threads. Stand then finds them in the cache.
+// Draws all figures once, on several threads, which puts them into a cache. Stand then takes them from there.
 void DrawFigures(const Place& place, float size) {
   std::vector<std::pair<const Standing*, float>> all;
   for (const auto& [row, edge] :

@@ -8,7 +8,8 @@ namespace {
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 const Lettering kFirst, kSecond{{Rgb(0xfff3b0), Rgb(0xf9b320)}};
 
-// Draws a sign's background. `light`: where the rays start; `line`: the horizon, as a fraction of the height.
+// Draws a sign's background. `light` is the point from which the rays start. `line` is the height of the horizon, as a
+// fraction of the sign's height.
 void DrawGround(Bitmap& into, const MachineLook& look, float radius, float edge, Vec2 light, float line) {
   const Box all{0, 0, float(into.width), float(into.height)}, card = all.Inset(edge);
   const Scenery& scene = look.Scene("");
@@ -36,7 +37,8 @@ void PutFigures(Bitmap& into, const MachineLook& look, Vec2 middle, float size, 
 
 }  // namespace
 
-// Leaves the card's lower part free, where the lobby shows the machine's jackpot or state.
+// Draws the machine's tile for the lobby. The lower part stays free, because the lobby shows the machine's jackpot or
+// state there.
 void DrawCard(Bitmap& into, float, const MachineLook& look) {
   const float w = float(into.width), h = float(into.height), cx = w / 2;
   DrawGround(into, look, h * 0.12f, h * 0.026f, {cx, h * 0.28f}, 0.55f);

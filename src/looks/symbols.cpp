@@ -1,4 +1,4 @@
-// Draws symbols: figures with captions, letters on cards or discs, and blanks.
+// Draws the symbols on the reels: figures with a text, letters on cards or discs, and empty fields.
 
 #include "looks/drawings.h"
 
@@ -56,7 +56,7 @@ std::string_view ColorOfJackpot(std::string_view name) {
   return found == std::end(kColors) ? "" : found->second;
 }
 
-// The letter's index among the machine's letters, which use its colours in turn.
+// The letter's index among the machine's letters. The letters get the machine's letter colours in turn, by this index.
 std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   std::size_t turn = 0;
   for (const auto& [number, text] : look.symbols) {
@@ -66,8 +66,8 @@ std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   return turn;
 }
 
-// Draws a symbol that is several cells high. Its caption is below the figure, and runs downwards if there is enough
-// space.
+// Draws a symbol that is several cells high. Its text is below the figure. If there is enough space, the letters of the
+// text are one below the other.
 void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
   constexpr float kWords = 0.42F, kLetter = 0.28F, kMaxStretch = 1.35F, kMargin = 0.96F;
   const auto width = float(into.width), height = float(into.height);

@@ -1,7 +1,7 @@
 #pragma once
-// Numbers of the messages' commands that no schema lists: those in the header of a frame, and a few others. Schemas
-// list the commands inside the two envelopes: PlatEvent::PLAT_CMD_ID (lobby, in GamePrivateMsg) and Slot2::GAME_CMD_ID
-// (tables, in Pro_GameMsg).
+// Numbers of commands, for messages that no schema lists. Most of them are in the header of a message. Commands of the
+// lobby and of the tables are sent inside another message, and the schemas list them: PlatEvent::PLAT_CMD_ID for the
+// lobby (inside GamePrivateMsg), and Slot2::GAME_CMD_ID for tables (inside Pro_GameMsg).
 
 #include <cstdint>
 
@@ -62,9 +62,9 @@ enum MsgCmdID : std::int32_t {
 
 namespace PlatEvent {
 
-// Further commands in the lobby's envelope, in addition to PLAT_CMD_ID.
+// Commands of the lobby that are missing in the schema's list, PLAT_CMD_ID.
 enum OtherCmdID : std::int32_t {
-  NOTIFY_USER_DATA_READY_TOO = 10009,  // handled like NOTIFY_USER_DATA_READY
+  NOTIFY_USER_DATA_READY_TOO = 10009,  // means the same as NOTIFY_USER_DATA_READY
   NOTIFY_ENTER_TABLE_FAILED = 14050,
   CMD_ID_Achieve_ReqGetAchievePoint = 15030,
 };
@@ -74,7 +74,7 @@ enum OtherCmdID : std::int32_t {
 namespace Slot2 {
 
 enum OtherCmdID : std::int32_t {
-  CMD_ID_ThemeNet_NotifySocialData = 1103,  // received in two machines, which ignore it
+  CMD_ID_ThemeNet_NotifySocialData = 1103,  // the server sends it in two machines, but the game ignores it
 };
 
 }  // namespace Slot2

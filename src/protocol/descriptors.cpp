@@ -14,7 +14,8 @@ namespace pb = google::protobuf;
 namespace msg {
 namespace {
 
-// Builds the descriptors of a file and its imports at their first use. All threads may use it.
+// Stores the descriptors of all schemas. A schema's descriptors are made when they are first used, together with those
+// of the schemas that it imports. All threads may use this class.
 class Schemas {
  public:
   Schemas() {

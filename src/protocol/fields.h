@@ -1,12 +1,12 @@
 #pragma once
-// Access to a message's fields by their field table, for the codec and similar code.
+// Reads and changes a message's fields by its field table, for code that works with all types of messages.
 
 #include "protocol/message.h"
 
 namespace msg {
 
 struct Access {
-  // The struct's member for the field: a Value<T>, an Any or a std::vector.
+  // The member of the message's struct that stores this field: a Value<T>, an Any or a std::vector.
   template <class T, class M>
   static auto& At(M& message, const FieldInfo& field) {
     using Byte = std::conditional_t<std::is_const_v<M>, const char, char>;
@@ -14,7 +14,7 @@ struct Access {
     return *reinterpret_cast<Member*>(reinterpret_cast<Byte*>(&message) + field.offset);
   }
 
-  // Adds `count` empty references to a list of messages.
+  // Adds `count` empty references to a repeated field of messages.
   static std::span<Any> Extend(Message& message, const FieldInfo& field, std::size_t count) {
     return field.list->extend(&At<char>(message, field), count);
   }
@@ -30,7 +30,8 @@ struct Access {
   static Any Create(const MessageType& type) { return Any(type.create()); }
 };
 
-// Calls f with a default value of the field's C++ type. Not for messages.
+// Calls `f` with a default value of the C++ type that this kind of field has. Can't be used for fields that are
+// messages.
 template <class F>
 decltype(auto) WithType(Kind kind, F&& f) {
   switch (kind) {
@@ -49,8 +50,8 @@ decltype(auto) WithType(Kind kind, F&& f) {
   }
 }
 
-// The unknown fields, grouped by number, and within a number by wire type. The numbers are in the order of their first
-// occurrence, which is used for writing, or ascending, for comparisons.
+// Sorts the bytes of unknown fields by their number, and then by their type. `order` is the order of the numbers: AsMet
+// is the order in which they first occur, for writing; Ascending is for comparing messages.
 enum class Numbers { AsMet, Ascending };
 std::string Grouped(std::string_view unknownFields, Numbers order);
 

@@ -14,7 +14,8 @@ bool Same(const Any& a, const Any& b) { return a && b ? Equal(*a.get(), *b.get()
 template <class T>
 bool Same(const T& a, const T& b) {
   if constexpr (std::is_floating_point_v<T>)
-    return std::memcmp(&a, &b, sizeof a) == 0;  // -0.0 differs, NaN does not
+    // Compares the bits: 0.0 and -0.0 are different, and a NaN is the same as itself.
+    return std::memcmp(&a, &b, sizeof a) == 0;
   else
     return a == b;
 }
@@ -44,7 +45,8 @@ AbsentItem::AbsentItem(std::size_t place, std::size_t size)
 
 void Any::Destroy(Message* message) noexcept { message->type_->destroy(message); }
 
-// `to` and `from` may share sub-messages or be the same, so lists are read by index while they grow.
+// Reads lists by index, because `to` and `from` may be the same message, or may share sub-messages. Then a list grows
+// while it is read.
 void Merge(Message& to, const Message& from) {
   if (&TypeOf(to) != &TypeOf(from)) throw std::invalid_argument("merge of different message types");
   for (const FieldInfo& field : TypeOf(from).fields) {

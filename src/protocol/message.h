@@ -39,8 +39,8 @@ class Sub;
 
 const MessageType& TypeOf(const Message& message);
 
-// The base of all messages. They can be moved or shared, but not copied by value, as a copy would share its
-// sub-messages with the original. Use Clone().
+// The base of all messages. They can be moved, but not copied by value: the copy would have the same sub-messages as
+// the original, so that a change in one would show in the other. Use Clone() instead.
 class Message {
  public:
   explicit Message(const MessageType& type) noexcept : type_(&type) {}
@@ -56,8 +56,8 @@ class Message {
   friend const MessageType& TypeOf(const Message& message) { return *message.type_; }
 
   const MessageType* type_;
-  std::unique_ptr<std::string> unknown_;  // fields that are missing in the schema, as received
-  std::uint32_t holders_ = 0;             // a plain counter, as a message belongs to one thread
+  std::unique_ptr<std::string> unknown_;  // the bytes of received fields that are missing in the schema
+  std::uint32_t holders_ = 0;             // number of references; not atomic, because only one thread uses a message
 };
 
 template <class T>
@@ -65,13 +65,13 @@ struct MessageOf : Message {
   MessageOf() noexcept : Message(T::kType) {}
 };
 
-// Thrown by `->` and `*` on an absent sub-message.
+// Thrown by `->` and `*` if there is no sub-message.
 struct AbsentMessage : std::runtime_error {
   explicit AbsentMessage(const MessageType& type);
   const MessageType& type;
 };
 
-// A shared reference to a message of any type, or none.
+// A shared reference to a message of any type. May be empty.
 class Any {
  public:
   Any() noexcept = default;
@@ -92,7 +92,7 @@ class Any {
   explicit operator bool() const noexcept { return has(); }
   void clear() noexcept { *this = Any(); }
 
-  // Returns the message as a T; empty if it has another type.
+  // Returns the message as a T. Empty if it has another type.
   template <class T>
   Sub<T> as() const noexcept {
     return message_ && message_->type_ == &T::kType ? Sub<T>(*this) : Sub<T>();
@@ -106,8 +106,9 @@ class Any {
   Message* message_ = nullptr;
 };
 
-// A shared reference to a T, or none. Copying it shares the message: all holders see changes made in place.
-// T may be incomplete where a Sub<T> is declared, copied or destroyed.
+// A shared reference to a message of type T. May be empty. A copy refers to the same message, so that a change through
+// one reference is seen through all of them. Code that only declares, copies or destroys a Sub<T> needn't include T's
+// header.
 template <class T>
 class Sub : public Any {
  public:
@@ -122,7 +123,7 @@ class Sub : public Any {
   }
   T* operator->() const { return &**this; }
 
-  // The message, created empty when absent.
+  // Returns the message. If there is none, makes an empty one first.
   T& ensure() {
     if (!message_) *this = T{};
     return **this;
@@ -138,7 +139,7 @@ struct AbsentItem : std::runtime_error {
   AbsentItem(std::size_t place, std::size_t size);
 };
 
-// A repeated field: a vector that throws for an index beyond its end. A reference to it as a std::vector doesn't.
+// A repeated field. Unlike std::vector, it throws for an index beyond its end.
 template <class T>
 class List : public std::vector<T> {
   using Items = std::vector<T>;
@@ -163,7 +164,7 @@ class List : public std::vector<T> {
   }
 };
 
-// A declared default text, usable as a template argument.
+// A default text from a schema, in a form that can be a template argument.
 template <std::size_t N>
 struct Text {
   char chars[N];
@@ -173,22 +174,24 @@ struct Text {
   constexpr operator std::string_view() const { return {chars, N - 1}; }
 };
 
-// The part of a Field that the codec uses.
+// The data of a Field, without its functions.
 template <class T>
 struct Value {
   T value{};
   bool present = false;
 };
 
-// A singular number, flag, text or byte string: it reads its default while absent; every write makes it present.
-// `a.coin = b.coin` is a write of the value read, so it makes a.coin present even when b.coin is absent.
+// A field with a single number, truth value or text. As long as it isn't set, it has its default value. Setting it
+// makes it present, even to the default value. `a.coin = b.coin` makes a.coin present even if b.coin isn't, because
+// only the value is copied.
 template <class T, auto... Default>
 class Field : public Value<T> {
  public:
   Field() : Value<T>{T(Default...), false} {}
   template <std::convertible_to<T> U>
   requires(!std::same_as<std::remove_cvref_t<U>, Field>) Field(U&& value) : Value<T>{T(), true} {
-    this->value = std::forward<U>(value);  // no cast, so that -Wconversion warns of lost bits
+    // No cast, so that the compiler warns (-Wconversion) if the value may not fit.
+    this->value = std::forward<U>(value);
   }
   Field(const Field& other) : Value<T>{other.value, true} {}
   Field(Field&&) noexcept = default;
@@ -218,7 +221,7 @@ class Field : public Value<T> {
 
 // ---- Functions for messages ----
 
-// Parses a message; none: malformed bytes, or more than 20,000 parts.
+// Parses a message. Null if the bytes are malformed, or have more than 20,000 sub-messages and texts in lists.
 Any Parse(const MessageType& type, std::string_view bytes) noexcept;
 
 template <class T>
@@ -226,13 +229,14 @@ Sub<T> Parse(std::string_view bytes) noexcept {
   return Parse(T::kType, bytes).template as<T>();
 }
 
-// The message's encoding. Throws std::length_error over 2 GiB.
+// Returns the message as bytes, for sending. Throws std::length_error if they are more than 2 GiB.
 std::string Serialize(const Message& message);
 
-// Adds the fields of `from` (of the same type) to those of `to`: values replace, lists append, sub-messages merge.
+// Adds the fields of `from` to `to`, which must have the same type. A plain value replaces the old one, a list is
+// appended, and sub-messages are merged in the same way.
 void Merge(Message& to, const Message& from);
 
-// A deep copy.
+// Copies a message with all its sub-messages.
 template <std::derived_from<Message> T>
 Sub<T> Clone(const T& message) {
   Sub<T> copy = T{};
@@ -240,20 +244,22 @@ Sub<T> Clone(const T& message) {
   return copy;
 }
 
-// True if type, values and unknown fields are the same. An absent field equals one with its default value.
+// True if both messages have the same type, values and unknown fields. A field that isn't set equals one that is set to
+// its default value.
 bool Equal(const Message& a, const Message& b);
 
 // Equal messages have the same hash.
 std::size_t Hash(const Message& message);
 
-// One line of JSON for logs, which may contain secrets: { "cmd": 20017, "code": 5 }
+// The message as a line of JSON, such as { "cmd": 20017, "code": 5 }. It may contain secrets, so mask them before
+// logging.
 std::string ToText(const Message& message);
 
 // ---- Types by which the generated code describes the schema ----
 
 enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
 
-// Access to a List<Sub<T>> without knowing T.
+// Functions on a List<Sub<T>>, for code that doesn't know T.
 struct ListAccess {
   std::span<Any> (*extend)(void* list, std::size_t count);
   std::span<const Any> (*items)(const void* list);
@@ -270,19 +276,19 @@ struct EnumType {
 
 struct FieldInfo {
   std::uint16_t number;
-  std::uint16_t offset;  // offset of the Field, Sub or List in the struct
+  std::uint16_t offset;  // position of the field's member in the struct, in bytes
   Kind kind;
   bool repeated;
   const char* name;
   union {
-    const EnumType* names = nullptr;  // of an Int32 that holds an enumeration
-    const MessageType* message;       // of a message field
+    const EnumType* names = nullptr;  // for an Int32 field that stores an enumeration
+    const MessageType* message;       // for a field that is a message
   };
-  const ListAccess* list = nullptr;  // of a repeated message field
+  const ListAccess* list = nullptr;  // for a repeated field of messages
 };
 
 struct MessageType {
-  std::string_view name;              // with its package: "Slot2.Rsp_Spin"
+  std::string_view name;              // full name, such as "Slot2.Rsp_Spin"
   std::span<const FieldInfo> fields;  // in ascending order of their numbers
   Message* (*create)();
   void (*destroy)(Message*);
@@ -291,7 +297,7 @@ struct MessageType {
 
 struct FileType {
   std::string_view name;
-  std::string_view schema;  // the serialized FileDescriptorProto
+  std::string_view schema;  // the schema as a serialized FileDescriptorProto, for libprotobuf
   std::span<const MessageType* const> messages;
 };
 

@@ -1,12 +1,13 @@
 #pragma once
-// The buffer into which the generated code writes a message's fields.
+// The buffer into which generated code writes a message's bytes.
 
 #include "protocol/message.h"
 
 namespace msg {
 
-// Writes from back to front: when a part's length has to be written, it is known already, so one pass is enough. Each
-// function takes the current position, and returns the new one.
+// Writes a message from its end to its beginning. In the format, a part's length comes before the part. Written
+// backwards, the part is finished by then, so its length is known. Each function takes the current position and returns
+// the new one.
 class Output {
  public:
   std::string Serialized(const Message& message);
@@ -49,7 +50,8 @@ class Output {
   char* Write(const Message& message, char* at);
   char* Bytes(std::string_view bytes, char* at);
 
-  // Returns a position with at least `size` free bytes before it.
+  // Makes sure that at least `size` bytes are free before the position `at`. Returns the position, which may be in new
+  // memory.
   char* Room(char* at, std::size_t size) { return static_cast<std::size_t>(at - begin_) < size ? Grow(at, size) : at; }
   char* Grow(char* at, std::size_t size);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Messages that are sent as bytes inside others, with a type that depends on a number or name there. (If the type is
-// known, msg::Parse<T>(bytes) is enough.)
+// Parses messages that are sent as bytes inside another message, if a number or a name there says which type they have.
+// If the type is known, use msg::Parse<T>(bytes) instead.
 
 #include "protocol/message.h"
 
@@ -10,9 +10,9 @@ struct PropInfo;
 
 enum class ServerPropType : std::int32_t { Stamp = 1, Normal = 2, Expire = 3, IsLandStamp = 4 };
 
-// Parses an inventory entry: a StampProp, NormalProp, ExpireProp or IslandStampProp. None: unknown type, or malformed
-// data.
+// Parses an entry of the player's inventory. The result is a StampProp, NormalProp, ExpireProp or IslandStampProp. Null
+// if the entry has another type, or malformed data.
 msg::Any ReadProp(const PlatEvent::PropInfo& entry);
 
-// The type of a table-wide game's message, by its class name, such as "slot2.TPlaySocial1"; null: no such type.
+// The message type for a table-wide game, by its class name, such as "slot2.TPlaySocial1". Null if there is none.
 const msg::MessageType* FindPlay(std::string_view className);

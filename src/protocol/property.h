@@ -12,14 +12,14 @@
 
 namespace msg {
 
-// Refers to a field of a message. The message must outlive this object.
+// A field of a message. The message must exist as long as this object.
 class Property {
  public:
   Property(const Message& message, const FieldInfo& field) : message_(&message), field_(&field) {}
 
   std::string_view name() const { return field_->name; }
 
-  // The field's plain value, Sub or vector. Throws std::bad_cast if the field has another type.
+  // Returns the field's value: a plain value, a Sub or a vector. Throws std::bad_cast if the field has another type.
   template <class T>
   const T& as() const {
     return Held<T>::In(*message_, *field_);

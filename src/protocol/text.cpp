@@ -1,4 +1,4 @@
-// Writes messages as JSON in one line. 64-bit numbers, infinity and NaN are texts, bytes are Base64.
+// Writes messages as a line of JSON. 64-bit numbers, infinity and NaN are written as texts, and bytes as Base64.
 #include <openssl/evp.h>
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 namespace msg {
 namespace {
 
-// Invalid UTF-8 in a text is replaced.
+// Adds a text or bytes. Replaces invalid UTF-8 in a text.
 void Append(std::string& out, const std::string& text, const FieldInfo& field) {
   if (field.kind == Kind::Bytes) {
     std::string digits((text.size() + 2) / 3 * 4 + 1, '\0');

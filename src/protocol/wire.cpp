@@ -1,5 +1,6 @@
-// Parses and writes messages by their field tables. Varints are protozero's. Its pbf_reader isn't used, as it refuses
-// groups and some field numbers, which have to be kept, and cuts 64-bit lengths to 32 bits.
+// Parses and writes messages by their field tables. Uses protozero to read variable-length numbers, but not protozero's
+// message reader: it refuses groups and some field numbers, which have to be kept, and it cuts 64-bit lengths to 32
+// bits.
 #include <protozero/varint.hpp>
 
 #include <algorithm>
@@ -16,10 +17,10 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "fixed-size values are copied as they are");
 
-// Limit for unknown groups inside each other. Messages of the schemas are less than ten deep.
+// Limit for groups inside each other, in unknown fields. Messages of the schemas are less than ten levels deep.
 constexpr int kMaxGroups = 100;
-// Limit for sub-messages and texts in lists: two bytes of input can take 700 bytes of memory, and more when they are
-// logged. The largest real message, with all of a player's data, has about 5,000.
+// Limit for the number of sub-messages and texts in lists. It protects against small malicious messages that need a lot
+// of memory: two bytes can become 700. The largest real message, with all of a player's data, has about 5,000.
 constexpr std::size_t kMaxParts = 20'000;
 
 enum WireType : std::uint32_t { kVarint = 0, kFixed64 = 1, kLength = 2, kStartGroup = 3, kEndGroup = 4, kFixed32 = 5 };
@@ -50,7 +51,8 @@ struct Input {
     return static_cast<std::uint32_t>(tag);
   }
 
-  // Skips a tag of one or two bytes if the same one follows again; false: it doesn't.
+  // If the next field has the same tag (number and type) as the last one, skips the tag and returns true. Only for tags
+  // of one or two bytes.
   bool Again(const char* tag, std::ptrdiff_t size) {
     if (end - at <= size || *at != *tag || size > 2 || (size == 2 && at[1] != tag[1])) return false;
     at += size;
@@ -74,7 +76,7 @@ struct Input {
     } else if constexpr (std::is_same_v<T, bool>) {
       return Varint() != 0;
     } else if constexpr (std::is_integral_v<T>) {
-      return static_cast<T>(Varint());  // an int32 takes the low 32 bits
+      return static_cast<T>(Varint());  // for an int32, only the lowest 32 bits count
     } else {
       T value;
       std::memcpy(&value, Take(sizeof value).data(), sizeof value);
@@ -108,7 +110,7 @@ struct Input {
 
 const FieldInfo* Find(std::span<const FieldInfo> fields, std::uint32_t number) {
   if (number - 1 < fields.size() && fields[number - 1].number == number)
-    return &fields[number - 1];  // usual: the numbers have no gaps up to here
+    return &fields[number - 1];  // in most messages, the field numbers have no gaps, so no search is needed
   const auto it = std::ranges::lower_bound(fields, number, {}, &FieldInfo::number);
   return it != fields.end() && it->number == number ? &*it : nullptr;
 }
@@ -130,10 +132,11 @@ class Parser {
   }
 
  private:
-  // Reads a field. False, without reading anything: the field has another wire type.
+  // Reads a field. If its type in the data isn't the one in the schema, reads nothing and returns false.
   bool ParseField(Message& message, const FieldInfo& field, std::uint32_t wire, const char* tag, Input& in) {
     const std::ptrdiff_t tagSize = in.at - tag;
-    // Counts how often the field follows directly, to allocate the list's memory only once.
+    // Counts how many values of a repeated field come one after the other, so that memory for them is allocated only
+    // once.
     const auto run = [&](Input ahead) {
       std::size_t count = 0;
       do ahead.Skip(wire, 0), ++count;
@@ -167,7 +170,7 @@ class Parser {
         Reserve(list, count);
         do list.emplace_back(in.Read<T>());
         while (in.Again(tag, tagSize));
-      } else if (wire == kLength) {  // the packed form
+      } else if (wire == kLength) {  // packed: all values follow a single tag
         for (Input packed = in.Part(); packed.at != packed.end;) list.emplace_back(packed.Read<T>());
       } else {
         return false;
@@ -207,7 +210,8 @@ char* Varint(std::uint64_t value, char* at) {
 }
 
 constexpr std::size_t kTwoVarints = 20;
-constexpr std::ptrdiff_t kMaxKeptMemory = 4 << 20;  // bytes of memory kept for the next message
+// A larger buffer is freed after its message; a smaller one is used again.
+constexpr std::ptrdiff_t kMaxKeptMemory = 4 << 20;
 
 }  // namespace
 
@@ -273,9 +277,11 @@ std::string Output::Serialized(const Message& message) {
 
 std::string Grouped(std::string_view fields, Numbers order) {
   std::unordered_map<std::uint32_t, std::size_t> met;
-  std::map<std::pair<std::size_t, int>, std::string> groups;  // by number and kind
+  // Bytes of fields, by the place of their number and by their type.
+  std::map<std::pair<std::size_t, int>, std::string> groups;
   for (Input in{fields.data(), fields.data() + fields.size()}; in.at != in.end;) {
-    constexpr int kKinds[] = {0, 2, 3, 4, 5, 1};  // varints, then 32 bits, 64 bits, texts, groups
+    // Order of the wire types: varints first, then 32-bit values, 64-bit values, texts, groups.
+    constexpr int kKinds[] = {0, 2, 3, 4, 5, 1};
     const char* const start = in.at;
     const std::uint32_t tag = in.Tag(), number = tag >> 3;
     in.Skip(tag, 0);
@@ -296,7 +302,7 @@ Any Parse(const MessageType& type, std::string_view bytes) noexcept try {
 }
 
 std::string Serialize(const Message& message) {
-  static thread_local Output out;  // reuses its memory for all messages of the thread
+  static thread_local Output out;  // one buffer per thread, which is used again for the next message
   return out.Serialized(message);
 }
 

@@ -37,8 +37,9 @@ std::string Sha1(std::string_view bytes) {
   return digest.Finish();
 }
 
-// Makes the key from a pass phrase, in the same way as the tools that write the files: PBKDF1 with 100 rounds, and for
-// the bytes beyond the first digest, another last round with a counter in front. No library offers this.
+// Makes the key from a pass phrase. The tools that write the files do the same: PBKDF1 with 100 rounds. For the bytes
+// beyond the first digest, the last round is repeated with a counter before its input. No library offers this second
+// part.
 std::string KeyOf(std::string_view passPhrase) {
   constexpr int kRounds = 100;
   constexpr std::size_t kKeySize = 32;
@@ -65,7 +66,8 @@ std::string Cipher(std::string_view input, std::string_view passPhrase, bool enc
 
 enum class Wanted { Encrypted, Plain };
 
-// The file's bytes without the head; none: there is no such file, or it isn't of the wanted kind.
+// The file's bytes without the text "AESEncrypt" at their beginning. None if there is no such file, or if it is
+// encrypted but shouldn't be, or the other way round.
 std::optional<std::string> ReadBody(const std::string& path, Wanted wanted) {
   if (!FileUtil::FileIsExit(path)) return {};
   std::string bytes = Files::Read(path);

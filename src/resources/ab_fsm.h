@@ -1,5 +1,5 @@
 #pragma once
-// Publishes the progress of the resource check.
+// Publishes the progress while the game checks its resources.
 
 #include <cstdint>
 #include <string>
@@ -15,7 +15,7 @@ class ABFSM : public TSingleton<ABFSM> {
     start,
     process,
     load,
-    finish,  // published as "finsih"
+    finish,  // its published name is "finsih", with this typing error
     unzipstart,
     unzipprocess,
     unzipfinish,
@@ -30,7 +30,8 @@ class ABFSM : public TSingleton<ABFSM> {
   };
   using Values = std::vector<std::string>;
 
-  Notice<ABUpdateState, const std::string&, const Values&> ABFSM_Action;  // the state, its name, its values
+  // Published at each change; the arguments are the state, its name, and its values.
+  Notice<ABUpdateState, const std::string&, const Values&> ABFSM_Action;
   void SetStatue(ABUpdateState state, const Values& value = {});
 
  private:

@@ -14,7 +14,8 @@ ABLoadEntry* Known(const std::string& name) {
   return entry;
 }
 
-// Adds the bundle after all bundles that it needs, each only once, even if they need each other.
+// Adds the bundle to the list, after all bundles that it needs. Adds each bundle only once, even if two bundles need
+// each other.
 void Collect(const std::string& name, std::vector<ABLoadEntry*>& bundles, std::set<std::string>& seen) {
   if (!seen.insert(name).second) return;
   ABLoadEntry* entry = Known(name);
@@ -42,7 +43,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   if (entry.IsLoadCompleted) co_return;
   struct Loading {
     bool& is;
-    ~Loading() { is = false; }  // also when the request is stopped
+    ~Loading() { is = false; }  // a destructor, so that it also runs when the request is stopped
   };
   {
     const Loading loading{entry.IsLoading = true};
@@ -50,7 +51,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   }
   LogInfo("---Real Load ab: " + entry.ABPath);
   entry.IsLoadCompleted = entry.CacheAsset != nullptr;
-  CloseUnused(entry);  // the bundle may have been unloaded in the meantime
+  CloseUnused(entry);  // closes the bundle again if all users have released it while it was loading
 }
 
 }  // namespace

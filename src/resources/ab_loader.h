@@ -1,6 +1,6 @@
 #pragma once
-// Loads bundles together with the bundles that they need. Each load adds a reference, each unload removes one, and a
-// bundle without references is closed. Only bundles in ABLoaderVersion can be loaded.
+// Loads bundles, and the bundles that they need. Counts how often each bundle is used: a load adds one, an unload
+// removes one, and at 0 the bundle is closed. Only bundles in ABLoaderVersion can be loaded.
 
 #include <functional>
 #include <memory>
@@ -27,10 +27,10 @@ struct ABLoadEntry {
 
 class ABLoaderVersion : public TSingleton<ABLoaderVersion> {
  public:
-  // Adds a bundle. Throws std::invalid_argument if there is one with this name.
+  // Adds a bundle that can be loaded. Throws std::invalid_argument if there is a bundle with this name already.
   void AddEntry(LoaderSpace rLoaderSpace, const ABVersionEntry& rVersionEntry);
   static std::string GetABPath_With_Space(LoaderSpace rLoaderSpace, const std::string& rABName);
-  ABLoadEntry* TryGetValue(const std::string& rABName);  // none: no such bundle
+  ABLoadEntry* TryGetValue(const std::string& rABName);  // null if there is no such bundle
 
  private:
   friend TSingleton;
@@ -50,20 +50,20 @@ class ABLoader : public Component {
   using Completed = std::function<void(const LoaderRequest&)>;
   using Loading = AsyncOperation<LoaderRequest>;
 
-  static inline Ref<ABLoader> Instance;  // the first loader that was created
+  static inline Ref<ABLoader> Instance;  // the loader that was made first
 
-  // Load bundles or assets. `bCompleted` is called once, even if there is no such bundle or asset. `bIsSimulate`:
-  // nothing is read.
+  // These functions load bundles or assets. `bCompleted` is called once, even if there is no such bundle or asset. With
+  // `bIsSimulate`, nothing is loaded.
   Loading LoadAssetbundle(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
   Loading LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, bool bIsSimulate = false,
                     Completed bCompleted = {});
   Loading LoadAllAssets(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
-  // Loads the scene's bundle. Then the caller can load the scene by its name.
+  // Loads the bundle that contains a scene. After that, the scene can be loaded by its name.
   Loading LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted = {});
 
-  // Removes a reference. Assets that were loaded from the bundle stay valid.
+  // Ends one use of the bundle. Assets that were loaded from the bundle stay valid.
   void UnloadAsset(const std::string& rAssetbundleName);
-  void UnloadAllLoadedAssetbundles();  // removes one reference of each bundle loaded
+  void UnloadAllLoadedAssetbundles();  // ends one use of each loaded bundle
 
   void OnWake() override;
 

@@ -14,7 +14,7 @@ using Platform = ABPlatform::Platform;
 struct PlatformFacts {
   const char* name;
   bool isEditor;
-  const char* prefix;  // beginning of the addresses of the platform's files
+  const char* prefix;  // what a file's path needs before it to be an address, such as "file:///"
 };
 constexpr PlatformFacts kPlatforms[] = {
     {"OSX", true, "file:///"}, {"OSX", false, "file:///"}, {"Windows", false, ""},
@@ -87,7 +87,7 @@ std::string ABPlatform::GetPersistentTmpDirToVersion(Platform rPlatform) const {
   return GetPersistentTmpDir(rPlatform) + LastSeverVersion + "/";
 }
 std::string ABPlatform::GetAssetbundleManifestUrl() const {
-  // The manifest is named after its folder.
+  // The manifest file has the same name as its folder.
   const std::string folder = GetStreamingUrl(CurRuntimePlatform);
   return folder + std::filesystem::path(folder).parent_path().filename().string();
 }

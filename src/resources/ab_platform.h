@@ -22,7 +22,8 @@ struct ABServerURL {
   std::string BaseURL;
   std::int32_t UpdateVersion = 0;
   UpdateMode mode{};
-  std::string UpdateURL() const;  // BaseURL with the version for {0}; unchanged in the mode orvikChafenZIpUpdate
+  // BaseURL, in which {0} is replaced by the version; in the mode orvikChafenZIpUpdate, BaseURL unchanged
+  std::string UpdateURL() const;
 };
 
 class ABPlatform : public TSingleton<ABPlatform> {
@@ -42,22 +43,23 @@ class ABPlatform : public TSingleton<ABPlatform> {
     std::string _version, Path;
   };
 
-  // Sets the game and version for all paths below. An empty `url` leaves the server's address unchanged.
+  // Sets the game and the version for all paths below. If `url` is empty, the server's address doesn't change.
   void Initialize(std::int32_t gameId, const std::string& version, const std::string& url);
 
-  static std::string GetRelativePath(Platform rPlatform);  // "Android_Assetbundles/"
+  // Name of the platform's folder, such as "Android_Assetbundles/".
+  static std::string GetRelativePath(Platform rPlatform);
   std::string GetLocalAssetDir(std::string_view absolutePath, Platform rPlatform) const;
   std::string GetServerAssetDir(std::string_view absolutePath, Platform rPlatform) const;
-  std::string GetStreamingDir(Platform rPlatform) const;   // shipped
-  std::string GetPersistentDir(Platform rPlatform) const;  // downloaded
+  std::string GetStreamingDir(Platform rPlatform) const;   // folder of shipped bundles
+  std::string GetPersistentDir(Platform rPlatform) const;  // folder of downloaded bundles
   std::string GetStreamingUrl(Platform rPlatform) const;
   std::string GetPersistentUrl(Platform rPlatform) const;
   std::string GetServerUrl(Platform rPlatform) const;
-  std::string GetPersistentTmpDir(Platform rPlatform) const;  // for unfinished downloads
+  std::string GetPersistentTmpDir(Platform rPlatform) const;  // folder of unfinished downloads
   std::string GetPersistentTmpDirToVersion(Platform rPlatform) const;
   std::string GetAssetbundleManifestUrl() const;
 
-  // --- The path or address of a file, or of the folder, for the platform whose bundles the game uses ---
+  // --- Paths and addresses of a file, for the platform whose bundles the game uses. Without a name: of the folder. ---
   std::string GetStreamingFile_CurPlatform(std::string_view rFileName = {}) const;
   std::string GetPersistentFile_CurPlatform(std::string_view rFileName = {}) const;
   std::string GetStreamingUrl_CurPlatform(std::string_view rFileName = {}) const;
@@ -69,7 +71,7 @@ class ABPlatform : public TSingleton<ABPlatform> {
   static constexpr Platform CurRuntimePlatform = Platform::Android;
   static constexpr Platform GetHotfixPlatform() { return Platform::Android; }
   static constexpr std::int32_t GetCurPlatform() { return 1; }
-  // Always false: this game has no editor, so nothing is simulated.
+  // These functions always return false. They are for an editor, which this game doesn't have.
   static constexpr bool IsDevelopeMode() { return false; }
   static constexpr bool IsSumilateMode_Avatar() { return false; }
   static constexpr bool IsSumilateMode_Config() { return false; }
@@ -79,7 +81,8 @@ class ABPlatform : public TSingleton<ABPlatform> {
   ABServerURL ServerURL;
   std::string LastSeverVersion;
   ABModuleInfo ModuleInfo;
-  std::map<std::int32_t, ABModuleInfo> ModulesInfo;  // all games that Initialize was called for
+  // One entry for each game for which Initialize was called, by the game's ID.
+  std::map<std::int32_t, ABModuleInfo> ModulesInfo;
 
  private:
   friend TSingleton;

@@ -18,7 +18,7 @@ struct Copies {
   int started = 0, ended = 0, arrived = 0;
 };
 
-// Copies a file to a temporary name, then replaces the old one in one step, so that half a file is never left behind.
+// Copies a file to a temporary name, and then renames the copy. So an interruption can't leave an incomplete file.
 void CopyOne(const std::string& source, const std::string& target, std::shared_ptr<Copies> copies) {
   const std::string next = target + ".new";
   LogInfo("正在解包文件:>" + source);
@@ -31,7 +31,7 @@ void CopyOne(const std::string& source, const std::string& target, std::shared_p
 
 std::string Source() { return ABUtil::GetStreamingDir(BaseVexoGamePlat::GetInstance().GameId); }
 
-// Copies the files, then writes their list. If a file can't be copied, throws IoError instead.
+// Copies the files, then writes the list of them. If a file can't be copied, throws IoError and doesn't write the list.
 Task<> Extract(FileItems files, std::string list) {
   constexpr int kMaxParallel = 16;
   const std::string source = Source(), target = ABUtil::GetPersistentDir();
@@ -56,7 +56,7 @@ Task<std::string> ReadShippedList() {
 
 Task<> ExtractAll() {
   const std::string target = ABUtil::GetPersistentDir();
-  // If the bundles have no folder of their own, they are among all other saved files, which must stay.
+  // Deletes the old bundles. If they are in the same folder as all other saved files of the game, nothing is deleted.
   if (target != AssetDataDefine::PersistentDataPath() + "/") FileUtil::DeleteDire(target, FileUtil::Contents::Delete);
   const std::string list = co_await ReadShippedList();
   co_await Extract(ABExtractResource::ParseXZFilesToData(list), list);

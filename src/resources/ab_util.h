@@ -1,5 +1,5 @@
 #pragma once
-// The bundles' folders, and the copying of shipped files into the writable folder at the first start.
+// Finds the bundles' folders. At the first start, it also copies shipped files into the folder for saved files.
 
 #include <cstdint>
 #include <functional>
@@ -14,8 +14,8 @@ struct ABUtil {
   // The paths of these folders end in "/".
   static std::string GetPersistentDir();                    // downloaded bundles
   static std::string GetStreamingRealDir();                 // shipped bundles
-  static std::string AppContentPath();                      // everything shipped
-  static std::string GetStreamingDir(std::int32_t gameId);  // everything shipped for a game; -1: for all
+  static std::string AppContentPath();                      // folder of all shipped files
+  static std::string GetStreamingDir(std::int32_t gameId);  // folder of all files shipped for a game; -1: for all games
   static std::string DataPath();
   static std::string GetDefDataPath();
   static void _setDataPath(const std::string& value) { _dataPath = value; }
@@ -26,16 +26,16 @@ struct ABUtil {
   static inline std::string _dataPath;
 };
 
-// Copies shipped files into the writable folder. `action` is called once, even after an error. An incomplete copy isn't
-// listed, so the next start repeats it.
+// Copies shipped files into the folder for saved files. `action` is called once, even after an error. The list of the
+// copied files is written last. If it is missing, the next start copies all files again.
 class ABExtractResource : public TSingleton<ABExtractResource> {
  public:
   using Action = std::function<void()>;
-  void CheckExtractResource(Action action);  // copies everything, unless all files have been copied before
-  void OnExtractResource(Action action);     // deletes what was there, and copies everything
-  void CheckPresentResource(Action action);  // copies files whose shipped version has changed
+  void CheckExtractResource(Action action);  // copies all files, unless this has been done before
+  void OnExtractResource(Action action);     // deletes the old copies, and copies all files again
+  void CheckPresentResource(Action action);  // copies only files that differ from their old copy
 
-  // Reads a list of files. Lines whose path leaves the folder are reported and skipped.
+  // Reads a list of files. If a line's path leads out of the folder, logs an error and skips the line.
   static FileItems ParseXZFilesToData(const std::string& filesText);
 
  private:

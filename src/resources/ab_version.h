@@ -1,5 +1,5 @@
 #pragma once
-// A binary list of bundles with their versions.
+// A list of bundles with their versions, saved in a binary file.
 
 #include <memory>
 #include <optional>
@@ -13,10 +13,10 @@ class ABVersionEntry : public SerializerBinary {
  public:
   std::string N;                              // the bundle's name
   std::int32_t V = 0;                         // the bundle's version
-  std::string M;                              // MD5 of its file, as text
-  std::int64_t S = 0;                         // size of its file, in bytes
-  std::optional<std::vector<std::string>> D;  // names of the bundles that it needs
-  std::int32_t I = 0;                         // index of its extra package
+  std::string M;                              // MD5 digest of the bundle's file, as text
+  std::int64_t S = 0;                         // size of the bundle's file, in bytes
+  std::optional<std::vector<std::string>> D;  // names of the other bundles that this bundle needs
+  std::int32_t I = 0;                         // index of the extra package that contains the bundle
 
   void Serialize(BinaryWriter& rWriter) const override { SerializeMembers(rWriter, *this); }
   void Deserialize(BinaryReader& rReader) override { DeserializeMembers(rReader, *this); }
@@ -28,21 +28,22 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // Names of an extra package's files; {0} is the package's index.
+  // Names of the list's files for an extra package. {0} stands for the package's index.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";
 
   std::optional<Dict<std::string, std::shared_ptr<ABVersionEntry>>> Entries;
 
-  std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // none: no such bundle
+  std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // null if the list has no such bundle
   void Save(const std::string& rPath) const;                                   // throws IoError
 
   struct LoaderRequest : AsyncRequest<LoaderRequest> {
     std::shared_ptr<ABVersion> Version;
     std::string Url;
   };
-  // Read a list. Damaged data fails the operation. Without data, Load returns an empty list, and Download none.
+  // These functions read a list. If the data is damaged, the operation fails. If there is no data, Load returns an
+  // empty list, and Download returns null.
   static AsyncOperation<LoaderRequest> Load(const std::string& rURL);
   static AsyncOperation<LoaderRequest> Download(const std::string& rURL);
 

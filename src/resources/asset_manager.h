@@ -1,6 +1,6 @@
 #pragma once
-// The game's downloadable resources. A module is a set of files that belong together, such as a machine or a feature of
-// the lobby. Files have to be downloaded if the server lists them and the device doesn't have them.
+// The game's downloadable resources. A module is a set of files that belong together, such as those of a machine or of
+// a feature in the lobby. A file has to be downloaded if it is in the server's list, but not on the device.
 //
 //   AssetManager& assets = AssetManager::Instance();
 //   if (assets.ModuleCheckXz(gameId, "10001")) assets.StartModuleXz(gameId, "10001", callback);
@@ -31,53 +31,55 @@ EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::fini
 using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
                                       const std::string& allSize, const std::string& processSize)>;
 
-// The interface of a manager of resources. Its default functions manage no resources, so that nothing has to be
+// The interface of a class that manages resources. The default functions manage none, so that nothing is ever
 // downloaded.
 class IAssetManager {
  public:
   using Names = std::vector<std::string>;
 
   virtual ~IAssetManager() = default;
-  virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists of files
+  virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists of shipped, downloaded and offered files
   virtual void SkipGameHot(std::int32_t) {}
 
-  // true: the module has files to download
+  // True if the module has files that have to be downloaded.
   virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }
-  // true: some of the module's files are on the device
+  // True if at least one of the module's files is on the device.
   virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }
-  // Downloads a module. If that is in progress already, the new callback replaces the old one.
+  // Downloads a module. If the module is being downloaded already, only replaces the callback.
   virtual void StartModuleXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void RemoveModuleRes(std::int32_t, const std::string&) {}
-  // Like RemoveModuleRes, but finds the module's files in another list.
+  // Deletes a module's files, which are found in the list with the given name.
   virtual void RemoveModuleResToTxt(std::int32_t, const std::string&, const std::string&) {}
 
   virtual bool NameCheckXz(std::int32_t, const std::string&) { return false; }
   virtual bool NameCheckExit(std::int32_t, const std::string&) { return false; }
   virtual void StartNameXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void StartNameListXz(std::int32_t, const Names&, CallbackXz, const std::string&) {}
-  // The file's size in bytes; -1: the server has no such file.
+  // The file's size in bytes. -1 if the server has no such file.
   virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) { return -1; }
   virtual void RemoveNameRes(std::int32_t, const std::string&) {}
 
-  // Returns 2 if the file's download has started since the program's start, 1 if the file has to be downloaded, else 0.
+  // 2: a download of the module has been started since the program's start; 1: the module has files to download; 0:
+  // neither.
   virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
-  virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }  // none: lists not read yet
+  // The server's list; null if it hasn't been read yet.
+  virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }
 };
 
-// Passes each call on to the manager of the game, or else to the default one.
+// Passes each call on to the manager for this game. If the game has none, uses the default manager.
 class AssetManager : public TSingleton<AssetManager> {
  public:
   using Id = std::int32_t;
   using Text = const std::string&;
   static constexpr Id default_ = -1;
 
-  // Adding a manager has no effect if the game has one already.
+  // Functions that add a manager do nothing if the game has one already.
   void AddDefaultHotMgr(IAssetManager& assetMgr) { AddHotMgr(default_, assetMgr); }
   void AddHotMgr(Id gameId, IAssetManager& assetMgr) { assetMgrs.try_emplace(gameId, &assetMgr); }
   void RemoveDefaultHotMgr() { RemoveHotMgr(default_); }
   void RemoveHotMgr(Id gameId) { assetMgrs.erase(gameId); }
 
-  Task<> ChechUpdate(Id gameId);  // reads the lists, then waits for the frame's end
+  Task<> ChechUpdate(Id gameId);  // reads the lists of files, then waits for the end of the frame
   void SkipGameHot(Id gameId) { Of(gameId).SkipGameHot(gameId); }
 
   bool ModuleCheckXz(Id gameId, Text type) { return Of(gameId).ModuleCheckXz(gameId, type); }

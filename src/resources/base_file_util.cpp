@@ -107,7 +107,7 @@ void BaseFileUtil::Begin(const std::string& source, WebOptions options, Progress
   downReqMap.Add(source, request);
   if (progress) ShowProgress(request, std::move(progress)).Detach();
   request->OnDone([=, this, request = request.get()] {
-    if (downReqMap.Get(source).get() != request) return;  // the request was cancelled
+    if (downReqMap.Get(source).get() != request) return;  // the copy was stopped, or another one was started instead
     downReqMap.Remove(source);
     if (callback) callback(request);
   });

@@ -1,5 +1,6 @@
 #pragma once
-// Copies and verifies resource files, even those inside the app's package.
+// Copies and verifies resource files. They may also be inside the app's package, where normal file functions can't read
+// them.
 
 #include <cstdint>
 #include <functional>
@@ -26,30 +27,31 @@ enum class EFileVerifyResult : std::int32_t {
 
 class BaseFileUtil : public TSingleton<BaseFileUtil> {
  public:
-  // --- Digests: MD5 as 32 lower-case hexadecimal digits, CRC-32 as 8, its lowest byte first ---
+  // --- Digests. MD5 has 32 lower-case hexadecimal digits. CRC-32 has 8 digits, the lowest byte first. ---
   static std::string StringCRC32(std::string_view str) { return BytesCRC32(str); }
   static std::string BytesCRC32(std::string_view buffer);
   static std::string StreamCRC32(std::istream& stream);
   static std::string FileCRC32(const std::string& filePath);        // throws IoError
-  static std::string FileCRC32Safely(const std::string& filePath);  // empty: unreadable
+  static std::string FileCRC32Safely(const std::string& filePath);  // empty if the file can't be read
   static std::string FileMd5(const std::string& filePath);          // throws IoError
   static std::string FileCRC32SafelyMd5(const std::string& filePath);
   static std::string StreamMd5(std::istream& stream);
   static std::int64_t GetFileSize(const std::string& filePath);  // throws IoError
 
-  // Verifies a file by its CRC-32; with isCFR32 false, the file only has to exist.
+  // Compares a file's CRC-32 with `fileCRC`. If `isCFR32` is false, only checks that the file exists.
   static EFileVerifyResult FileVerify(const std::string& filePath, const std::string& fileCRC, bool isCFR32);
 
-  // --- Copies by web request, which can also read files inside the app's package ---
-  // `callback` gets the finished request, even after a failure; the result has to be read during the call.
+  // --- Copies. They use web requests, which can also read files inside the app's package. ---
+  // `callback` gets the finished request, even after a failure. The request is valid only during the call.
   using Progress = std::function<void(float fraction)>;
   using Copied = std::function<void(const WebRequest* request)>;
-  // Copies directly into the file. If the same source is being copied already, it only calls `callback` with none.
+  // Copies into the target file while the bytes arrive. If the same source is being copied already, doesn't copy it
+  // again, and calls `callback` with null.
   void CopyAsyn(const std::string& inPath, const std::string& savePath, Progress progress, Copied callback);
-  // Writes the file in one step, after all bytes have arrived. A failed copy leaves the old file unchanged.
+  // Writes the target file at the end, when all bytes have arrived. If the copy fails, an existing file isn't changed.
   void CopyAsynNewFile(const std::string& inPath, const std::string& savePath, Copied callback);
-  void Dispose(const std::string& url);  // stops the copy of this source
-  // Like these, but block until the copy is finished.
+  void Dispose(const std::string& url);  // stops copying from this source
+  // Copy does the same as CopyAsyn, and CopyNewFile the same as CopyAsynNewFile. They block until the copy is finished.
   static void Copy(const std::string& inPath, const std::string& outPath, const Progress& progress,
                    const Copied& callback);
   static void CopyNewFile(const std::string& inPath, const std::string& outPath, const Progress& progress,

@@ -20,10 +20,10 @@ void ReportLater(const char* what, const std::string& name) {
   Common::ChildThreadCall([=] { Report::SendCustomEvent(what, name, 0); });
 }
 
-// The position in the file at which the reply's body begins; none: the reply isn't the file.
+// The position in the file at which the reply's content begins. None if the reply doesn't contain the file.
 std::optional<std::int64_t> BeginOf(const WebRequest& answer) {
   if (answer.Status() != kPartial) return answer.Status() == 200 ? std::optional(0) : std::nullopt;
-  const std::string range = answer.Header("Content-Range");  // "bytes 100-199/200"
+  const std::string range = answer.Header("Content-Range");  // e.g. "bytes 100-199/200"
   const std::size_t begin = std::min(range.size(), range.find(' '));
   return ParseNumber<std::int64_t>(range.substr(begin, range.find('-') - begin));
 }
@@ -65,13 +65,14 @@ void HttpWebRequestHandler::Cancel() {
 
 bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
   if (!std::exchange(started_, true)) {
-    // A server without support for ranges sends the whole file: `begin` is 0.
+    // The download continues at `begin`. If the server can only send whole files, `begin` is 0, and the old part is
+    // dropped.
     const auto begin = BeginOf(*request_);
     if (!begin || *begin < 0 || *begin > info.currentSize) return false;
     std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
     info.currentSize = *begin;
   }
-  // If more bytes arrive than the list says, this isn't the listed file.
+  // More bytes than the size in the list: this isn't the listed file.
   if (info.currentSize + std::int64_t(block.size()) > info.totalSize) {
     LogError("More comes than was listed: " + info.name);
     FileUtil::DeleteFile(info.path);
@@ -85,7 +86,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
-  // The partial file on the device belongs to another version.
+  // The part downloaded earlier is longer than the server's file, so it belongs to another version.
   if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);
   info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)

@@ -1,6 +1,6 @@
 #pragma once
-// Downloads sets of files, several at a time. Partly downloaded files are continued, even those of an earlier run of
-// the program. Main thread only.
+// Downloads several files at the same time. If only a part of a file was downloaded before, even in an earlier run of
+// the program, the download continues there. Main thread only.
 //
 //   auto files = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), 5);
 //   while (!files->isDone()) co_await Seconds(0.5);
@@ -24,14 +24,14 @@ struct DownloadInfo {
   std::int64_t totalSize = 0, currentSize = 0;
   std::int32_t Version = 0;
   std::string MD5, type;
-  std::string fileCRC;  // empty: not checked
+  std::string fileCRC;  // expected CRC-32 of the file; empty: the file isn't checked
   std::vector<std::string> Dependencies;
   std::int32_t additionIndex = 0;
-  std::function<void(DownloadInfo&)> done_action;  // called once
+  std::function<void(DownloadInfo&)> done_action;  // called once, at the end of the download
   std::int64_t startTIme = 0;
-  std::int32_t failTime = 0;  // failed tries; -1: already reported
-  std::string failure;        // the last error
-  std::int32_t result = 0;    // 1: finished and verified; -1: wrong content at each try
+  std::int32_t failTime = 0;  // number of failed attempts; -1: the failure has been reported
+  std::string failure;        // text of the last error
+  std::int32_t result = 0;    // 1: finished, and the content is correct; -1: wrong content at each attempt
 };
 
 class IDownloadHandler {
@@ -52,19 +52,20 @@ class HttpWebRequestHandler : public IDownloadHandler, public std::enable_shared
   void Cancel() override;
 
  protected:
-  virtual void OnCompleted() { state = DownloadState::done; }  // the whole file has arrived
+  virtual void OnCompleted() { state = DownloadState::done; }  // called when the whole file has arrived
 
  private:
   bool ReceiveData(std::string_view block);
   void OnAnswered();
   WebRequestRef request_;
-  bool started_ = false;  // the first bytes have arrived
+  bool started_ = false;  // true when the first bytes have arrived
 };
 
-// Verifies a file as the base SDK's settings say. Without a digest, it counts as correct.
+// Verifies a file in the way that is set in BaseConfigManager::CheckType. A file without a digest counts as correct.
 bool CheckFileCorrect(const std::string& path, const std::string& fileCRC);
 
-// Downloads one file and verifies it as the base SDK's settings say, with three tries at most.
+// Downloads a file and verifies it by CheckFileCorrect. If the content is wrong, downloads it again, up to three times
+// in all.
 class OrvikWebRequestHandler : public HttpWebRequestHandler {
  protected:
   void OnCompleted() override;
@@ -87,19 +88,20 @@ class DownloadAsyncOperation {
     return operation;
   }
 
-  // Returns true when all files are finished, or after Cancel. Call it regularly, as each call starts at most one
-  // download. Failed downloads are tried again, without limit.
+  // True when all files are finished, or after Cancel. Has to be called regularly, because the downloads are started
+  // here, at most one in each call. A failed download is started again, without limit.
   bool isDone();
   bool keepWaiting() { return !isDone(); }
-  float progress() const { return m_Progress; }  // at the last call of isDone; NaN without files
+  // Finished part from 0 to 1, at the last call of isDone; NaN if there are no files.
+  float progress() const { return m_Progress; }
   const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
 
-  // Called whenever isDone finds all files finished. AddCompleted calls isDone, too.
+  // Called each time that isDone returns true. AddCompleted also calls isDone.
   using Completed = std::function<void(DownloadAsyncOperation&)>;
   int AddCompleted(Completed call);
   void RemoveCompleted(int number) { m_Completed.Remove(number); }
 
-  void Cancel();  // partly downloaded files stay
+  void Cancel();  // stops the downloads; partly downloaded files stay on the device
 
  private:
   void Schedule();

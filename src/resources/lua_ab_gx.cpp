@@ -24,7 +24,7 @@ std::string GameVersion() {
   return GameLauncher::GameVersion.empty() ? BaseVexoGamePlat::GetInstance().GameVersion : GameLauncher::GameVersion;
 }
 
-// Reads a list. An empty text gives an empty list, and `whyEmpty` is logged.
+// Reads a list of files. If the text is empty, logs `whyEmpty` and returns an empty list.
 using Log = void (*)(const TextValue& why);
 FileItems ReadList(const std::string& text, const std::string& whyEmpty, Log log) {
   if (text.empty()) log(whyEmpty);
@@ -47,7 +47,7 @@ Task<FileItems> ReadShipped(std::string path) {
 Task<> LuaABGx::Initialize() {
   ABFSM& states = ABFSM::Instance();
   states.SetStatue(State::check);
-  // At the first start, this list doesn't exist.
+  // The list of downloads doesn't exist yet when the game starts for the first time.
   mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ", Debuger::Log);
   mStreamingVersion = co_await ReadShipped(ABUtil::GetStreamingRealDir() + "files.txt");
   co_await ReadServerList();
@@ -56,7 +56,8 @@ Task<> LuaABGx::Initialize() {
   co_await FrameEnd();
 }
 
-// Reads the server's list: the copy saved last, unless the app is newer.
+// Reads the server's list. Uses the copy that was saved last. If the app is newer than this copy, uses the list that
+// was shipped with the app.
 Task<> LuaABGx::ReadServerList() {
   const std::string version = Preferences::GetText("gamesdk_gxGameInfoLastVersion");
   const std::string url = Preferences::GetText("gamesdk_gxGameInfoUrl");
@@ -89,8 +90,8 @@ FileItems LuaABGx::GetTypeTDictionary(const FileItems& list, const std::string& 
   return items;
 }
 
-// Why a file has to be downloaded; empty: it is on the device. A downloaded file takes precedence over a shipped one,
-// whatever their versions.
+// Returns why a file has to be downloaded; empty if the right file is on the device. If a file was downloaded and also
+// shipped, only the downloaded one is compared with the server's.
 std::string LuaABGx::WhyMissing(const FileItem& offered) const {
   const std::pair<const FileItems&, const char*> lists[] = {
       {mPersistentVersion, "缓存资源presentTypeDictionary md5 不匹配"},

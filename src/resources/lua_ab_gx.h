@@ -1,6 +1,6 @@
 #pragma once
-// The lists of shipped, downloaded and offered files, and the downloads of missing ones. All files in the list of
-// downloads are complete, even if the program is killed.
+// The lists of shipped, downloaded and offered files. Also downloads files that are missing. A file is added to the
+// list of downloads only when it is complete, so all listed files are complete, even if the program is killed.
 
 #include <cstdint>
 #include <memory>
@@ -19,13 +19,13 @@ class LuaABGx : public TSingleton<LuaABGx> {
  public:
   using Names = std::vector<std::string>;
 
-  FileItems mStreamingVersion, mPersistentVersion;  // shipped, downloaded
-  std::optional<FileItems> mServerVersion;          // none: not read yet
+  FileItems mStreamingVersion, mPersistentVersion;  // the lists of shipped and of downloaded files
+  std::optional<FileItems> mServerVersion;  // the list of files that the server offers; none if it hasn't been read yet
 
-  Task<> Initialize();  // reads the lists
+  Task<> Initialize();  // reads all three lists
   static void EndFileDownload() { ABFSM::Instance().SetStatue(ABFSM::ABUpdateState::load); }
 
-  // --- isXz...: true if the module or file has to be downloaded; isExit...: true if it is on the device ---
+  // --- isXz...: true if files have to be downloaded. isExit...: true if files are on the device. ---
   bool isXzToType(const std::string& type) const;
   bool isExitToType(const std::string& type) const;
   bool IsXzToName(const std::string& name) const;
@@ -33,7 +33,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   std::int32_t ReplaceCheckCallBack(const std::string& type) const;
   std::int64_t GetNameXzSize(const std::string& name) const;
 
-  // --- Downloads: see CallbackXz ---
+  // --- Downloads. CallbackXz (asset_manager.h) lists the possible results. ---
   void StartModuleXz(const std::string& type, CallbackXz callback);
   void StartNameXz(const std::string& name, CallbackXz callback);
   void StartNameListXz(const Names& nameList, CallbackXz callback, const std::string& moduleName);
@@ -42,8 +42,9 @@ class LuaABGx : public TSingleton<LuaABGx> {
   void RemoveModuleResToTxt(const std::string& type, const std::string& fileTxtPath);
   void RemoveNameRes(const std::string& name);
 
-  static constexpr std::int64_t needReportSize = 10 << 20;  // files from this size on are reported
-  static constexpr std::int64_t timeOutTIme = 30;           // seconds; downloads that take longer are reported
+  // In bytes; downloads of files with at least this size are reported.
+  static constexpr std::int64_t needReportSize = 10 << 20;
+  static constexpr std::int64_t timeOutTIme = 30;  // in seconds; downloads that take longer are reported
 
  private:
   friend TSingleton;
@@ -51,8 +52,9 @@ class LuaABGx : public TSingleton<LuaABGx> {
 
   Task<> ReadServerList();
   static FileItems GetTypeTDictionary(const FileItems& list, const std::string& type);
-  std::string WhyMissing(const FileItem& offered) const;  // why a file has to be downloaded; empty: it is on the device
-  // the file in the server's list; none, with an error line: the list doesn't have it
+  // Why a file has to be downloaded; empty if the right file is on the device.
+  std::string WhyMissing(const FileItem& offered) const;
+  // A file in the server's list. If the list doesn't have it, logs an error and returns null.
   const FileItem* ServerItem(const std::string& name) const;
 
   struct Request;
@@ -70,7 +72,8 @@ class LuaABGx : public TSingleton<LuaABGx> {
   bool Install(const std::string& from, const FileItem& item);
   bool WriteToPersistent() const;
 
-  std::vector<RequestRef> requests_;            // in progress
-  std::set<std::string> startedModules_;        // since the program's start
-  std::set<std::set<std::string>> askedNames_;  // lists of names requested before, except failed ones
+  std::vector<RequestRef> requests_;      // requests in progress
+  std::set<std::string> startedModules_;  // modules whose download has been started since the program's start
+  // Sets of names that have been requested already; a failed request is removed again.
+  std::set<std::set<std::string>> askedNames_;
 };

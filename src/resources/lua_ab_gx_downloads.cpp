@@ -19,10 +19,11 @@ using Tavo::Framework::FileDownloader::CheckFileCorrect;
 
 namespace {
 
-constexpr double kPoll = 0.5;  // seconds between two looks at the progress
+constexpr double kPoll = 0.5;  // seconds between two checks of the downloads' progress
 constexpr std::int32_t kParallel = 5;
-constexpr std::int64_t kMaxUnlistedSize = 16 << 20;  // limit for files in an archive that aren't listed, in bytes
-constexpr const char* kArchiveSuffix = "_zip";       // at the end of an archive's type
+// An archive may also contain files that aren't in the list. This is the limit for their total size, in bytes.
+constexpr std::int64_t kMaxUnlistedSize = 16 << 20;
+constexpr const char* kArchiveSuffix = "_zip";  // the type of a module's archive is the module's name with this ending
 
 enum Result {
   kDone = 1,
@@ -40,8 +41,8 @@ std::string TemporaryPath(const std::string& name) {
   return ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion(name);
 }
 
-// Calls a copy of `callback`, which may be replaced meanwhile. Its exceptions are logged, so that the downloads
-// continue.
+// Calls `callback`. Takes a copy, because the call itself may replace the original. Exceptions are logged, so that the
+// downloads continue.
 void Notify(CallbackXz callback, xzStaue type, std::int32_t ret, const std::string& curSize = "0",
             const std::string& allSize = "0", const std::string& processSize = "0") {
   if (callback) Guarded("download's callback", [&] { callback(type, ret, curSize, allSize, processSize); });
@@ -52,8 +53,8 @@ void ReportSize(const DownloadInfo& info) {
       [name = info.name, took = Now() - info.startTIme] { Report::SendCustomEvent("XzCompelled-Size", name, took); });
 }
 
-// Removes a module and its archive from the list. Returns the module's files, without the archive, which is deleted
-// after unpacking.
+// Removes a module and its archive from the list. Returns the names of the module's files. The archive isn't among
+// them, because it is deleted after unpacking anyway.
 std::vector<std::string> TakeModule(FileItems& list, const std::string& type) {
   std::vector<std::string> files, all;
   for (const auto& [name, item] : list) {
@@ -70,22 +71,22 @@ void DeleteDownloads(const std::vector<std::string>& names) {
 
 }  // namespace
 
-// A request for downloads, until its last callback.
+// A request for downloads. It exists until its callback has been called for the last time.
 struct LuaABGx::Request {
   CallbackXz callback;
-  std::optional<std::string> module;  // none: a request for single files
+  std::optional<std::string> module;  // the requested module; none if single files were requested
   std::string reportName;
   std::set<std::string> names = {};  // all requested names
 
   struct File {
     FileItem item;
-    bool isOwn;  // false: an earlier request downloads it
+    bool isOwn;  // false: an earlier request is downloading this file already
   };
   std::vector<File> files = {};
   bool isArchive = false;
-  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // downloads the files for which `isOwn` is true
+  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // downloads the files whose `isOwn` is true
   double allSize = 0, ownSize = 0;
-  double shown = 0;  // progress last shown, from 0 to 1
+  double shown = 0;  // last reported progress, from 0 to 1
   std::int64_t began = Now();
 
   void Add(const FileItem& item, bool isOwn) {
@@ -218,7 +219,8 @@ void LuaABGx::Begin(const RequestRef& request) {
   Notify(request->callback, xzStaue::start, kDone);
 }
 
-// Waits for the end of the downloads. They continue because it calls isDone regularly.
+// Waits until all downloads of the request have ended. Calls isDone regularly, because otherwise the downloads don't
+// continue.
 Task<> LuaABGx::Transfer(RequestRef request) {
   for (co_await Seconds(kPoll); !request->operation->isDone(); co_await Seconds(kPoll)) request->ReportProgress();
 }
@@ -248,7 +250,7 @@ void LuaABGx::End(const RequestRef& request, xzStaue state, std::int32_t ret) {
 
 // --- Files ---
 
-// Moves a file to the downloads in one step, then adds it to their list.
+// Moves a finished file into the folder of downloads, then adds it to the list of downloads.
 bool LuaABGx::Install(const std::string& from, const FileItem& item) {
   try {
     if (!FileUtil::MoveTo(from, ABUtil::GetPersistentDir() + item.Name)) return false;
@@ -281,13 +283,14 @@ Task<> LuaABGx::FetchArchive(RequestRef request, std::vector<FileItem> members) 
   } catch (const std::exception& failure) {
     LogError(failure.what());
   }
-  // Deletes the archive last: if the program is killed before, the next download finds it here.
+  // The archive is deleted after its files are installed. If the program is killed before, the archive needn't be
+  // downloaded again.
   FileUtil::DeleteFile(path);
   if (!isWhole) Notify(request->callback, xzStaue::unzipprocess, -1);
   isWhole ? End(request, xzStaue::finish, kDone) : End(request, xzStaue::xzFail, kNotUnpacked);
 }
 
-// Unpacks into a separate folder, and moves the files to the bundles if all are there and correct.
+// Unpacks the archive into a separate folder. If all listed files are there and correct, moves them to the bundles.
 Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<FileItem> members) {
   const std::string folder = path + ".unpacked/";
   FileUtil::DeleteDire(folder, FileUtil::Contents::Delete);
@@ -303,7 +306,7 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   bool isWhole = true;
   for (const FileItem& item : members) {
     isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name) && CheckFileCorrect(folder + item.Name, item.CFR32);
-    // Deletes a partial download of the same file.
+    // Deletes an incomplete download of this file, which isn't needed any more.
     if (!IsDownloading(item.Name)) FileUtil::DeleteFile(TemporaryPath(item.Name));
   }
   std::vector<std::string> files;
@@ -318,7 +321,8 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   co_return WriteToPersistent();
 }
 
-// Updates the list before it deletes the files, so that all listed files exist.
+// Deletes a module. First removes the files from the list, and then deletes them, so that the list never has a missing
+// file.
 void LuaABGx::RemoveModuleRes(const std::string& type) {
   const std::size_t before = mPersistentVersion.Size();
   const std::vector<std::string> files = TakeModule(mPersistentVersion, type);

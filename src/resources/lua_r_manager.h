@@ -3,7 +3,7 @@
 #include "resources/asset_manager.h"
 #include "resources/lua_ab_gx.h"
 
-// The game's default manager of resources. LuaABGx does the work.
+// The default manager of resources (see asset_manager.h). It passes all calls on to LuaABGx.
 class LuaRManager : public TSingleton<LuaRManager>, public IAssetManager {
  public:
   using Text = const std::string&;

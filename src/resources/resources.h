@@ -1,4 +1,5 @@
 #pragma once
 
-// Installs the resource lists, the downloads and the bundle loader. Has to be called before the base SDK starts.
+// Makes the resource lists, the downloads and the bundle loader available to the SDK. Has to be called before the base
+// SDK starts.
 void UseResources();

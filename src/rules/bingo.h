@@ -1,6 +1,6 @@
 #pragma once
-// A bingo card of five columns with five numbers each; 0: marked. Below each column, a reel stops at one of the
-// column's numbers or at a wild.
+// Rules of a bingo game. The card has five columns with five numbers each; a marked cell has 0 instead of its number.
+// Below each column is a reel, which stops at one of the column's numbers or at a wild.
 
 #include <array>
 #include <cstdint>
@@ -9,14 +9,14 @@
 
 namespace Bingo {
 
-inline constexpr int kSize = 5, kNumbers = 15;  // a column's range of numbers: 0 to 14, 15 to 29 ...
-inline constexpr int kWild = 101;               // marks a cell of its own column
-inline constexpr int kGoldWild = 102;           // marks any cell; used wilds are negative
+inline constexpr int kSize = 5, kNumbers = 15;  // each column has its own range of 15 numbers: 0 to 14, 15 to 29 ...
+inline constexpr int kWild = 101;               // a wild that marks a cell of the column above it
+inline constexpr int kGoldWild = 102;  // a wild that marks any cell; once used, a wild's number becomes negative
 
 // --- Lines ---
 
 using Line = std::array<Cell, kSize>;
-inline constexpr auto kLines = [] {  // columns, rows, then both diagonals
+inline constexpr auto kLines = [] {  // all lines of the card: columns, then rows, then both diagonals
   std::array<Line, 2 * kSize + 2> lines{};
   for (int i = 0; i < kSize; ++i) {
     for (int k = 0; k < kSize; ++k) {
@@ -31,7 +31,7 @@ inline constexpr auto kLines = [] {  // columns, rows, then both diagonals
 
 inline int& At(Grid& card, Cell cell) { return card[std::size_t(cell.x)][std::size_t(cell.y)]; }
 inline int At(const Grid& card, Cell cell) { return card[std::size_t(cell.x)][std::size_t(cell.y)]; }
-// True if the grid has a card's size, which data from outside may not have.
+// True if the grid has the size of a card. Data from the server may have another size.
 inline bool IsCard(const Grid& card) {
   if (card.size() != kSize) return false;
   for (const auto& column : card)
@@ -52,8 +52,8 @@ inline int Won(const Grid& card) {
 inline bool HasRoom(const Grid& card, int column) { return Missing(card, kLines[std::size_t(column)]) > 0; }
 inline bool IsFull(const Grid& card) { return Won(card) == int(kLines.size()); }
 
-// The reel with the next wild to place: first each kWild, then each kGoldWild, if there is a free cell for it. -1:
-// none.
+// The index of the reel whose wild is used next; -1 if there is none. Wilds for their own column (kWild) are used
+// first, and then those for any cell (kGoldWild). A wild without a free cell is skipped.
 inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   for (int x = 0; x < int(reels.size()) && x < kSize; ++x)
     if (reels[std::size_t(x)] == kWild && HasRoom(card, x)) return x;
@@ -62,17 +62,21 @@ inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   return -1;
 }
 
-// --- Prizes: shares of the card's pool, by the number of lines won. The last one is for a full card. ---
+// --- Prizes ---
+// Each prize is a share of the card's pool of coins. It depends on the number of lines won; the last prize is for a
+// full card.
 
-// The index of the prize for this number of lines; -1: no prize yet.
+// Index of the prize for this number of lines. `prizes` is the number of prizes. -1: no prize.
 inline int PrizeFor(int lines, int prizes) {
   return lines == int(kLines.size()) ? prizes - 1 : lines < prizes ? lines - 1 : -1;
 }
-// The coins of a prize. `share`: in ten-thousandths of the pool; `more`: percent added for paid spins.
+// The coins of a prize. `share` is the prize's share of the pool, in ten-thousandths. `more` is a bonus for paid spins,
+// in percent.
 inline std::int64_t Coins(std::int64_t pool, int share, int more) {
   constexpr std::int64_t kUnit = 1'000'000;
   const std::int64_t parts = std::int64_t(100 + more) * share;
-  return pool / kUnit * parts + pool % kUnit * parts / kUnit;  // avoids an overflow with large pools
+  // Divides before multiplying, so that a large pool doesn't overflow.
+  return pool / kUnit * parts + pool % kUnit * parts / kUnit;
 }
 
 }  // namespace Bingo

@@ -4,10 +4,11 @@
 #include <compare>
 #include <vector>
 
-// `x`: the reel, from the left; `y`: the row, from the top. Both from 0.
+// A cell of a board. `x` is the reel, counted from the left, and `y` is the row, counted from the top. Both begin at 0.
 struct Cell {
   int x = 0, y = 0;
   auto operator<=>(const Cell&) const = default;
 };
 
-using Grid = std::vector<std::vector<int>>;  // by column, from the top; 0: empty
+// A board's symbols: a list for each column, from the top; 0: an empty cell.
+using Grid = std::vector<std::vector<int>>;

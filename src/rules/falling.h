@@ -1,5 +1,5 @@
 #pragma once
-// Broken symbols make room: those above them fall down, and new ones come from above the board.
+// Rules for symbols that break. The symbols above them fall down, and new symbols come from above the board.
 
 #include <functional>
 #include <set>
@@ -7,11 +7,11 @@
 #include "rules/cells.h"
 
 struct Fall {
-  int from = 0, to = 0;  // rows; new symbols start at -1, -2 ...
+  int from = 0, to = 0;  // rows; new symbols start above the board, at -1, -2 ...
   bool operator==(const Fall&) const = default;
 };
-// The falls in a column, from its lowest gap upwards. Symbols below that gap stay.
+// Lists the falls in a column, beginning with the lowest symbol that falls.
 std::vector<Fall> FallsOf(int column, int rows, const std::set<Cell>& broken);
 
-// The board after the falls. `next` returns the new symbols of a column, one at a time.
+// Returns the board after all falls. `next` returns a new symbol for a column each time that it is called.
 Grid Fallen(const Grid& board, const std::set<Cell>& broken, const std::function<int(int column)>& next);

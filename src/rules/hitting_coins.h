@@ -1,16 +1,18 @@
 #pragma once
-// A hold-and-spin in which each coin that lands makes all earlier coins pay.
+// Rules of respins in which coins stay on the board. Each coin that lands makes all earlier coins pay.
 
 #include <span>
 
 #include "rules/cells.h"
 
 struct Hits {
-  std::vector<Cell> landed, paying;  // each landed coin makes all paying ones pay; both in order of landing
+  // Cells of the coins that landed last, and cells of all earlier coins, which pay once for each landed coin.
+  std::vector<Cell> landed, paying;
 };
 Hits HitsOf(std::span<const Grid> boards, int shown);
 
-// 3015 is worth 15 tenths of a bet; 3000, and coins not opened yet, one bet; 21 is the first jackpot.
+// What a coin is worth, in tenths of a bet, or which jackpot it wins. Symbol 3015 is worth 15 tenths. Symbol 3000 is
+// worth a whole bet, and so is 2999, a coin that isn't opened yet. Symbol 21 wins the first jackpot.
 struct HitCoin {
   int tenths = 0, jackpot = -1;
   bool IsCoin() const { return tenths > 0 || jackpot >= 0; }

@@ -1,17 +1,17 @@
 #pragma once
-// Frames around cells in free games, which grow from straw to wood to bricks. At the end, each frame becomes a house
-// with a prize.
+// Rules of free games in which cells get frames. A frame is first made of straw, and then becomes wood and bricks. At
+// the end, each frame becomes a house with a prize.
 
 #include <algorithm>
 #include <functional>
 
 #include "rules/cells.h"
 
-enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // the levels of a frame
+enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // what a frame is made of; kNoFrame: the cell has no frame
 
 constexpr int Raised(int level) { return std::min(level + 1, int(kBricks)); }
 
-// Convert boards of frames from and to messages, which have them column by column.
+// These functions convert the frames' board from and to messages. The messages contain a list for each column.
 template <class Columns>
 Grid GridOf(const Columns& columns) {
   Grid grid;
@@ -27,7 +27,7 @@ void Write(Columns& columns, const Grid& grid) {
   }
 }
 
-// The prize in a house: tenths of the bet, or a jackpot that is paid `times` times.
+// The prize in a house: a number of tenths of the bet, or a jackpot. The jackpot is paid `times` times.
 struct HousePrize {
   int tenths = 0;
   int jackpot = -1, times = 1;
@@ -36,31 +36,34 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// The base game's bonus symbols: saws or mansions. On a board of six rows, each of them also acts on the cell three
-// rows below.
+// Bonus symbols of the base game. A machine shows them as saws or as mansions. On a board with six rows, each symbol
+// also affects the cell three rows below it.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// In the order in which they act: from the right reel to the left, and from the top down.
+// The cells of all saws, in the order in which they work: from the right reel to the left, and on each reel from the
+// top.
 std::vector<Cell> Saws(const Grid& reels);
-std::vector<Cell> Mansions(const Grid& reels);  // from the left reel to the right
+std::vector<Cell> Mansions(const Grid& reels);  // the cells of all mansions, from the left reel to the right
 std::vector<int> RowsOf(Cell bringer, int rows);
-Grid AfterSaws(const Grid& reels, int rows);  // the frames that the saws leave, up to the right edge
+// The frames after all saws have worked: each saw improves its own cell and all cells to the right.
+Grid AfterSaws(const Grid& reels, int rows);
 
 HousePrize PrizeOf(int code);
 
 }  // namespace WolfHouses
 
-// A mansion with a prize in each room. A prize is a number, such as 3015 for one and a half bets.
+// Rules of a mansion that has a prize in each room. Prizes are numbers; 3015, for example, is one and a half bets.
 namespace Mansion {
 
 enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, MinorRoom, MajorRoom, GrandRoom };
 constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat = 2011, kCoins = 3000;
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
-HousePrize PrizeOf(int reward);       // `reward`: the prize of a house at the end of free games
-std::vector<int> RowFrom(int first);  // the rooms of a row, and its jackpot at the end
+HousePrize PrizeOf(int reward);       // converts the number of a prize
+std::vector<int> RowFrom(int first);  // numbers of the rooms in the row that begins with `first`, up to its jackpot
 
-// Returns the places (from 1) that light up one after the other: first all low places, then two of the highest, then
-// `steps` random ones. `last` comes often among them, as the light stops there.
+// Makes the way of a light that runs over the mansion's places (from 1) before it stops at `last`. It visits all low
+// places, two of the highest places, and then `steps` random places. `last` is often among them, because the light
+// stops there at the end.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

@@ -1,7 +1,7 @@
 #pragma once
-// Coins that stay where they land, in columns of different heights. Each new coin keeps its column's coins for three
-// more spins. A full column pays its coins; with a fire link among them, it starts a bonus instead, on a board that
-// grows. The server uses these rules to pay, the game to show it.
+// Rules for coins that stay where they land, in columns of different heights. When a new coin lands in a column, the
+// column's coins stay for three more spins. A full column pays its coins. If it contains a fire link, a bonus begins
+// instead, on a board that grows. The server uses these rules to pay, and the game uses them to show the same.
 
 #include <array>
 #include <optional>
@@ -12,20 +12,22 @@
 namespace LockLink {
 
 constexpr int kColumns = 5, kRows = 8, kHearts = 3, kRespins = 3;
-constexpr std::array<int, kColumns> kHeights = {4, 4, 6, 6, 8};  // all end at the board's lower edge
-constexpr int kFire = 3000;                                      // the fire link, which starts the bonus
+// Number of rows in each column; all columns end at the board's lower edge.
+constexpr std::array<int, kColumns> kHeights = {4, 4, 6, 6, 8};
+constexpr int kFire = 3000;  // symbol of the fire link, which starts the bonus
 
 constexpr bool Stays(int symbol) { return symbol >= kFire; }
 constexpr bool IsOpen(Cell at) { return at.y >= kRows - kHeights[std::size_t(at.x)]; }
 
 int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
-// Returns the full column that has a fire link; the last one if there are several; -1: none.
+// Index of the full column that contains a fire link. If there are several, the last one; -1: none.
 int BurningColumn(const Grid& board);
-// The column's only free cell; none if the column is full, or has several free cells.
+// The free cell of a column that needs only one more coin. None for other columns.
 std::optional<Cell> LastFree(const Grid& board, int column);
 
-// A frame around adjacent coins of a column. Its kind shows how many coins the column still needs.
+// A frame around coins that are one below the other. Its kind shows whether the column is full, lacks one coin, or
+// lacks more.
 struct Frame {
   Cell top;
   int rows = 1;
@@ -34,33 +36,36 @@ struct Frame {
 };
 std::vector<Frame> FramesOf(const Grid& board);
 
-// The worth of a coin: tenths of the bet, a jackpot, or both.
+// What a coin is worth: tenths of the bet, a jackpot, or both.
 struct Worth {
-  int tenths = 0;    // of the bet
-  int jackpot = -1;  // the server's index; -1: none
+  int tenths = 0;    // worth in tenths of the bet
+  int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// The number of tenths of the bet that a wheel's result adds to each coin. A result is this number plus 3000, or plus
-// 4000.
+// A wheel can raise what each coin is worth. Its result is a number from 3000 or from 4000 on. RaiseOf returns what is
+// above 3000 or 4000: the number of tenths of the bet that each coin gets.
 constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
-// The numbers of coins. Four numbers in a row, which differ by machine, are jackpots without coins.
+// Converts the symbol numbers of coins. Four numbers, from `firstJackpot` on, are jackpots without coins. Where they
+// begin depends on the machine.
 struct Coins {
   static constexpr int kJackpots = 4;
   int firstJackpot = 3021;
   bool IsJackpotAlone(int symbol) const { return symbol >= firstJackpot && symbol < firstJackpot + kJackpots; }
   Worth Of(int symbol) const;
-  int Raised(int symbol, int by) const;                        // `by`: the wheel's result
-  bool MayRaise(const Grid& board, int column, int by) const;  // false: a coin would get a jackpot's number
+  int Raised(int symbol, int by) const;  // symbol of the same coin after the wheel's result `by`
+  // False if a raised coin would get the number of a jackpot.
+  bool MayRaise(const Grid& board, int column, int by) const;
   void RaiseAll(Grid& board, int column, int by) const;
 };
 
-// ---- The bonus: a board of 5 x 8, of which the upper four rows are closed ----
+// ---- The bonus. Its board has 5 x 8 cells, of which the upper four rows are closed at first. ----
 
-constexpr std::array<int, 4> kLocks = {8, 12, 16, 20};  // number of coins that opens each further row
-int OpenRow(const Grid& board);                         // the uppermost open row
+constexpr std::array<int, 4> kLocks = {8, 12, 16, 20};  // number of coins on the board that opens each closed row
+int OpenRow(const Grid& board);                         // index of the highest open row
 int MissingFor(const Grid& board, int lock);
-// The respins left while board number `shown` is on the screen. A new coin in an open row brings back all three.
+// The number of respins left while the board with the index `shown` is on the screen. When a new coin lands in an open
+// row, the player has all three respins again.
 int RespinsLeft(std::span<const Grid> boards, int shown);
 
 }  // namespace LockLink

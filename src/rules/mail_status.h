@@ -12,6 +12,6 @@ constexpr bool IsRead(std::int32_t status) { return (status & kIsRead) != 0; }
 constexpr bool CanCollect(std::int32_t status) { return (status & (kCanReceive | kIsReceived)) == kCanReceive; }
 constexpr bool CanDelete(std::int32_t status) { return IsRead(status) && !CanCollect(status); }
 
-constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // in seconds: how long a mail without a time of expiry is kept
+constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // how long a mail without an expiry time is kept, in seconds
 
 }  // namespace MailStatus

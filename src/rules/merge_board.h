@@ -1,5 +1,5 @@
 #pragma once
-// The merge board of the challenge: its open cells, and the items that can merge.
+// Rules of the challenge's merge board: which cells are open, and which items can be merged into a better one.
 
 #include <utility>
 #include <vector>
@@ -8,26 +8,27 @@ namespace MergeBoard {
 
 inline constexpr int kColumns = 6, kRows = 7, kCells = kColumns * kRows, kLevels = 6;
 
-std::vector<int> CellsOf(int area);  // each level opens one area; level 1: area 0
+// Cells of an area; each level of the challenge opens one more area, and level 1 opens area 0.
+std::vector<int> CellsOf(int area);
 bool IsOpen(int cell, int level);
 
-// Families that pay when an item is pressed. Gifts never merge.
+// Families of items that bring a reward when the player presses them. Gifts can't be merged.
 enum Family { kCoins = 6, kDiamonds = 7, kGifts = 8 };
 
 struct Item {
-  int id = 0, family = 0, level = 0;  // within a family, IDs rise with the level
-  bool isWild = false;                // merges with other families; at level 1, only with items below level 5
+  int id = 0, family = 0, level = 0;  // within a family, an item of the next level has the next ID
+  bool isWild = false;  // merges with items of all families; a wild of level 1 only with items below level 5
 };
 
 class Items {
  public:
   Items() = default;
   explicit Items(std::vector<Item> all) : all_(std::move(all)) {}
-  const Item* Find(int id) const;  // none: unknown ID
-  int TopLevel(int family) const;  // 0: unknown family
+  const Item* Find(int id) const;  // null if there is no such item
+  int TopLevel(int family) const;  // highest level in the family; 0: no such family
   bool CanMerge(int moved, int onto) const;
   int Merged(int moved, int onto) const;  // ID of the merged item
-  int Lower(int id) const;                // ID of the item one level below; on the first level, the same ID
+  int Lower(int id) const;                // ID of the item one level below; an item of level 1 returns its own ID
 
  private:
   std::vector<Item> all_;

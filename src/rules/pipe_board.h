@@ -1,5 +1,5 @@
 #pragma once
-// The pipes of the challenge: three on each level, which ends as soon as one pipe is complete.
+// Rules for the pipes of the challenge. Each level has three pipes, and ends as soon as one of them is complete.
 
 #include <algorithm>
 #include <iterator>
@@ -10,19 +10,19 @@ inline constexpr int kLevels = 8, kPipes = 3, kMultis = 3;
 inline constexpr int kJoints[kLevels][kPipes] = {{6, 8, 10},   {8, 8, 12},   {10, 10, 14}, {10, 14, 14},
                                                  {10, 12, 16}, {12, 16, 18}, {12, 14, 16}, {12, 16, 20}};
 
-// The number of joints of a pipe. Levels and pipes are counted from 1, as on the server.
+// The number of joints that a complete pipe has. `level` and `pipe` begin at 1, as on the server.
 inline int JointsOf(int level, int pipe) {
   return kJoints[std::clamp(level, 1, kLevels) - 1][std::clamp(pipe, 1, kPipes) - 1];
 }
 inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
-// The joint with a key, from 0: half-way on the longest pipe of the level. -1: none.
+// Index of the joint that has a key; -1: the pipe has none. Only the last pipe of a level has a key, in its middle.
 inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(level, pipe) / 2 : -1; }
 
-// The results of a spin, and, in the same order, the server's numbers of their symbols.
+// Possible results of a spin. kSymbols has the server's symbol numbers for them, in the same order.
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
 inline constexpr int kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401, 100};
 
-// Treats an unknown symbol as a joint of the first pipe.
+// Returns the result for a symbol number. An unknown number counts as a joint of the first pipe.
 inline int OutcomeOf(int symbol) {
   const int* const found = std::ranges::find(kSymbols, symbol);
   return found == std::end(kSymbols) ? int(kPipe1) : int(found - kSymbols);

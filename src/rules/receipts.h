@@ -1,6 +1,6 @@
 #pragma once
-// The start of a purchase's number. A server that repeats a purchase's result until the player has seen it sends this
-// number, so that the game shows it only once. Other servers may send any other text.
+// The text with which a purchase's number begins if the server repeats the purchase's result until the player has seen
+// it. The game compares these numbers, so that it shows each result only once. Other servers may send other texts.
 
 #include <string_view>
 

@@ -1,5 +1,6 @@
 #pragma once
-// Stamps and their albums. An album has 21 books of nine stamps; the ninth of each is shiny.
+// Rules for stamps and their albums. An album has 21 books with nine stamps each. The ninth stamp of each book is
+// shiny.
 
 #include <algorithm>
 #include <cstdint>
@@ -10,19 +11,20 @@ namespace StampRules {
 inline constexpr int kInBook = 9, kBooks = 21, kAlbum = kBooks * kInBook;
 enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 
-// The stars that a stamp is worth in the star house.
+// The number of stars that the player gets for a stamp in the star house.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// Returns the number of shiny spins for a shiny stamp that was won. `copies`: how many of them the player has now. The
-// first copy brings a number by its stars, each other copy `further`.
+// The number of shiny spins that the player gets for winning a shiny stamp. `copies` is how many copies of it the
+// player has now. The first copy brings a number of spins that depends on its stars (`first`), and each other copy
+// brings `further` spins.
 template <class List>
 constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   if (copies > 1) return further;
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// Returns the shiny spins for all goals of the challenge that the player has reached between `before` and `now` shiny
-// stamps.
+// The shiny spins for the challenge's goals. A goal is a number of shiny stamps. Counts the goals that the player has
+// reached by going from `before` to `now` shiny stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;
@@ -31,7 +33,8 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   return all;
 }
 
-// The number of copies to give of each stamp, in this order, to reach `stars`. `Row` has `stars` and `copies`.
+// Chooses copies of stamps that together have at least this number of stars. Takes them in the order of `rows`, and
+// returns how many copies of each are needed. A `Row` has `stars` and `copies`.
 template <class Row>
 std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   std::vector<int> given;
@@ -43,7 +46,8 @@ std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   return given;
 }
 
-// The filled part of a bar, from 0 to 1, on which the goals have equal distances.
+// How far a progress bar is filled, from 0 to 1. On the bar, the distances between the goals are equal, even if their
+// numbers aren't.
 template <class Goals>
 float PartOf(int count, const Goals& goals) {
   int before = 0;

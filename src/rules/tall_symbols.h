@@ -1,9 +1,10 @@
 #pragma once
-// Symbols that are several cells tall. Each part has its own number, from the top.
+// Finds symbols that are several cells tall. Each cell has the number of its part of the symbol, counted from the top.
 
 #include "rules/cells.h"
 
-// The visible part of a tall symbol: `rows` cells, from `at` down. The first one is the symbol's part number `part`.
+// The visible part of a tall symbol. It covers `rows` cells, from the cell `at` downwards. `part` is the number of the
+// part in the first of these cells.
 struct TallPart {
   Cell at;
   int part = 1, rows = 1;

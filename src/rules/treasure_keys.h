@@ -1,5 +1,6 @@
 #pragma once
-// The treasure week: each day has a key of each kind, and on the last day, one key of each kind opens its chest.
+// Rules of the treasure week. There are three chests. On each of the seven days, the player can win a key for each
+// chest. On the last day, one key of each kind opens its chest.
 
 #include <algorithm>
 #include <cstdint>
@@ -8,15 +9,15 @@
 namespace TreasureKeys {
 
 inline constexpr int kDays = 7, kKinds = 3;
-inline constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000);  // milliseconds
+inline constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000);  // a day in milliseconds
 
 enum Status {
-  kNone = -1,  // no key has been won on that day; today, it can still be won
+  kNone = -1,  // the player has no key of that day; if the day is today, the key can still be won
   kUntried,
   kWrong,
   kRight,
-  kSold,      // sold because the chest was already open
-  kRightLost  // it would have opened the chest, but was never won
+  kSold,      // the key was sold, because another one had opened the chest already
+  kRightLost  // this key would have opened the chest, but the player didn't win it
 };
 enum ChestStatus { kClosed, kOpened, kFailed };
 
@@ -24,7 +25,7 @@ inline int DayAt(std::int64_t now, std::int64_t start) {
   return int(std::clamp<std::int64_t>((now - start) / kDay, 0, kDays - 1));
 }
 
-// The state of a chest, by its keys' status on each day.
+// The state of a chest. `keys` is the status of its key on each day.
 enum class Chest { NoKeyLeft = 1, HasKeys, KeyToCome, Opened, OpenedAndSold };
 inline Chest StateOf(std::span<const int> keys) {
   const auto has = [keys](int status) { return std::ranges::count(keys, status) > 0; };

@@ -9,14 +9,16 @@
 namespace {
 
 constexpr int kColumns = 5, kFirstHeight = 2;
-constexpr int kGemsForRow[] = {5, 9, 12, 15, 18, 21};  // number of gems, in all, that adds each further row
+// Total number of collected gems at which the block becomes one row higher.
+constexpr int kGemsForRow[] = {5, 9, 12, 15, 18, 21};
 
 int HeightOf(int gems, int rows) {
   const auto grown = std::ranges::count_if(kGemsForRow, [&](int needed) { return gems >= needed; });
   return std::min(kFirstHeight + int(grown), rows);
 }
 
-// Returns the number of spins that the block brings when it has grown to this height.
+// The number of spins that the player gets when the block has grown to this height. `rows` is the board's number of
+// rows.
 int SpinsOf(int newHeight, int rows) {
   constexpr int kSpinsOnLowBoard[] = {3, 2, 1}, kSpinsOnHighBoard[] = {3, 3, 3, 2, 1, 1};
   const auto step = std::size_t(newHeight - kFirstHeight - 1);
@@ -68,11 +70,12 @@ class Collector {
           ++block_.gems;
           if (HeightOf(block_.gems, rows_) != block_.size.y) Grow(), hasGrown = true;
         }
-        if (hasGrown) break;  // the larger block covers other cells
+        if (hasGrown) break;  // the block has grown and covers other cells, so the search begins again
       }
   }
 
-  // Grows to the upper right if there is room, otherwise to the upper left, the lower left, or the lower right.
+  // Makes the block larger. It grows to the right and upwards if there is space, otherwise to the left and upwards, to
+  // the left and downwards, or to the right and downwards.
   void Grow() {
     const Cell size{std::min(block_.size.x + 1, kColumns), HeightOf(block_.gems, rows_)};
     const bool isWide = block_.size.x == kColumns;
@@ -86,7 +89,8 @@ class Collector {
     steps_.push_back({.what = BlockStep::Grows, .at = block_.at, .size = size, .spins = SpinsOf(size.y, rows_)});
   }
 
-  // The block's upper left cell when it has reached the nearest gem; of several, the lowest, then the rightmost.
+  // Returns where the block's upper left cell will be once the block has reached the nearest gem. If several gems are
+  // equally near, the lowest one is chosen, and then the rightmost one. None if there is no gem left.
   std::optional<Cell> WayToNextGem() const {
     std::optional<Cell> way;
     std::tuple<int, int, int> best;
@@ -140,7 +144,8 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  // Numbers above kTwo stand for two prizes in one cell: left * kTwo + right.
+  // A number above kTwo stands for two prizes in one cell. It is the first prize's number times kTwo, plus the second
+  // prize's number.
   constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);

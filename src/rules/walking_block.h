@@ -1,16 +1,16 @@
 #pragma once
-// A block on a board, which pays the coins that land under it, and walks to every gem. Gems make it grow, which brings
-// more spins. The server uses these rules to pay, the game to show it.
+// Rules for a block of cells on a board. It pays for coins that land under it, and it walks to every gem. Gems make the
+// block grow, which brings more spins. The server uses these rules to pay, and the game uses them to show the same.
 
 #include <functional>
 
 #include "rules/cells.h"
 
-// One of the prizes that the block gets for a symbol.
+// A prize for a symbol that the block collects. A symbol can have several.
 struct BlockPrize {
-  int tenths = 0;       // of the bet
-  int jackpot = -1;     // the server's index; -1: none
-  bool isSpin = false;  // one more spin
+  int tenths = 0;       // worth in tenths of the bet
+  int jackpot = -1;     // the jackpot's index on the server; -1: none
+  bool isSpin = false;  // true: the prize is another spin
   bool operator==(const BlockPrize&) const = default;
 };
 struct BlockSymbol {
@@ -19,8 +19,8 @@ struct BlockSymbol {
 };
 
 struct Block {
-  Cell at, size{2, 2};  // the upper left cell, and the size
-  int gems = 0;         // collected on all boards so far
+  Cell at, size{2, 2};  // the block's upper left cell, and its size in cells
+  int gems = 0;         // number of gems collected since the block's first board
 
   static Block Begin(int rows) { return {.at = {0, rows - 2}}; }
   bool Covers(Cell cell) const {
@@ -31,23 +31,25 @@ struct Block {
 
 struct BlockStep {
   enum { TakesCoin, TakesGem, Walks, Grows } what{};
-  Cell at;           // the symbol's cell, or the block's new upper left one
-  Cell size;         // the block's new size
-  int part = 0;      // index of the symbol's prize
-  BlockPrize prize;  // the symbol's prize
-  int spins = 0;     // number of spins that this step adds
+  Cell at;           // for coins and gems: the symbol's cell; for Walks and Grows: the block's new upper left cell
+  Cell size;         // for Walks and Grows: the block's size after the step
+  int part = 0;      // for coins and gems: index of the prize among the symbol's prizes
+  BlockPrize prize;  // for coins and gems: the prize itself
+  int spins = 0;     // number of spins that the player gets by this step
   bool operator==(const BlockStep&) const = default;
 };
 
-// All steps of the block on a board of five columns, in this order. Updates `block`.
+// Returns everything that the block does on a board of five columns, in this order, and updates `block`. `read`
+// converts symbol numbers.
 std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::function<BlockSymbol(int symbol)>& read);
 
-// The gems for the block's next size: the player has `has` of `needs`. Both are 0 at full size.
+// Progress to the block's next size: the player has collected `has` of the `needs` gems for it. Both are 0 if the block
+// can't grow any more.
 struct GemMeter {
   int has = 0, needs = 0;
 };
 GemMeter GemsOf(int gems, int rows);
 
-// Read a symbol's number: coin or gem, with its worth in tenths of the bet, or its jackpot.
+// These functions convert the symbol numbers of machines 10054 and 10065 into coins and gems with their prizes.
 BlockSymbol CashSymbol10054(int symbol);
 BlockSymbol CashSymbol10065(int symbol);

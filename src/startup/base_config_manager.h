@@ -1,5 +1,6 @@
 #pragma once
-// The base SDK's settings, from the shipped text "Config/BaseVexoSDK". Missing values keep their defaults.
+// The base SDK's settings. They are read from the shipped text "Config/BaseVexoSDK". Missing values keep their
+// defaults.
 
 #include <cstdint>
 #include <map>
@@ -10,14 +11,15 @@
 
 class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
  public:
-  void OnInit();  // reads the settings, only once
+  void OnInit();  // reads the settings; a second call does nothing
 
-  std::string GetUrl(const std::string& key) const;             // the pattern of an address; empty: no such key
-  void SetUrl(const std::string& key, const std::string& url);  // throws if the text has no "url"
+  std::string GetUrl(const std::string& key) const;  // the pattern of a web address; empty if the key is unknown
+  // Sets the pattern for this key; throws if the settings have no "url" part.
+  void SetUrl(const std::string& key, const std::string& url);
 
-  bool IsGameTrusteeResoure = true;  // true: the game clears old downloads after an update, not the SDK
+  bool IsGameTrusteeResoure = true;  // who clears old downloads after an update: true: the game; false: the base SDK
   std::int32_t RgType = 0;
-  std::string XzPath;          // where resources are downloaded from
+  std::string XzPath;          // web address from which resources are downloaded
   std::int32_t CheckType = 0;  // 0: downloads are not verified; 2: by CRC-32
   bool IsCheckNetWork = false;
   static constexpr bool IsDevelope = false;

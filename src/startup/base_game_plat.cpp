@@ -15,7 +15,7 @@ using SDK::Util;
 
 namespace {
 
-// The phone.
+// The bridge on a phone.
 class GamePlatAndroid : public BaseGamePlat {
  public:
   void Init(std::shared_ptr<SDKPlatCfg> cfg) override {
@@ -59,7 +59,7 @@ class GamePlatAndroid : public BaseGamePlat {
         Token(), Time(), _curRegionZone);
   }
 
-  // The reply that the native layer would send for the default user.
+  // The same reply as the native layer would send after a login of the default user.
   std::string DebugLogin() const {
     const std::string key = ConfigManager::Instance().GetProDebug("key");
     return ordered_json{{"ret", "1"},
@@ -79,7 +79,7 @@ class GamePlatAndroid : public BaseGamePlat {
   }
 };
 
-// A developer's computer, which has no native layer.
+// The bridge on a developer's computer, which has no native layer.
 class GamePlatWin : public BaseGamePlat {};
 
 }  // namespace

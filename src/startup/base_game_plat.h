@@ -15,27 +15,30 @@ class BaseGamePlat {
  public:
   virtual ~BaseGamePlat() = default;
 
-  // The only object, created at the first call. That call's `listingName` names the node that gets the replies.
+  // Returns the only object, which the first call makes. `listingName` of the first call is the name of the node that
+  // receives the native layer's replies.
   static BaseGamePlat& GetInstance(const std::string& listingName);
   static const std::string& ListingName() { return _listingName; }
   static void RegisterListing(const std::string& objectName) { _listingName = objectName; }
 
   virtual void Init(std::shared_ptr<SDKPlatCfg> cfg);
 
-  // --- Calls. gamePlatEvent publishes their results. ---
-  // `loginType`: one of GetLoginTypes; empty: as a guest.
+  // --- Calls. Their results are published by gamePlatEvent. ---
+  // `loginType` is one of GetLoginTypes; empty: logs in as a guest.
   virtual void Login(const std::string& loginType = {});
   virtual void QhAccount();  // switches the account
   virtual void Pay(const std::string& zfInfo);
-  // Runs a numbered action and returns the immediate reply. Action 59, the web services' query text, is answered here.
+  // Runs an action of the native layer, by its number, and returns the immediate reply. Action 59 returns the query
+  // text for web services. It is answered here, without the native layer.
   virtual std::string DoAction(std::int32_t id, const std::string& str = {});
   void accountLogin(const std::string& username, const std::string& password);  // not supported by any platform
   void phoneLogin(const std::string& phoneNumber, const std::string& code);
   void phoneSshLogin(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                      const std::string& pc_lastUserId, const std::string& pc_lastUserName);
 
-  // --- Replies. Their method is "login" (also after a switch of account), "pay" or "action". Code 1 is success; for an
-  // action, the code is the action's number (plat_action_id.h). ---
+  // --- Replies ---
+  // gamePlatEvent has the reply's method: "login" (also after a change of account), "pay" or "action". It also has a
+  // code, in which 1 is success. For an action, the code is the action's number (plat_action_id.h).
   BaseVexoGamePlat::Answer gamePlatEvent;
   void OnCallBack(const std::string& msg);
   void OnLoginBack(std::int32_t code, const std::string& data);
@@ -63,13 +66,14 @@ class BaseGamePlat {
   const std::string& Token() const { return _shareDataModel.Token(); }
   std::int32_t Time() const { return _shareDataModel.Time(); }
   std::string LocalUserId();
-  const nlohmann::ordered_json* GetPlayerInfoByKey(const std::string& key);  // none: not in the login's reply
+  // Null if the login's reply has no such key.
+  const nlohmann::ordered_json* GetPlayerInfoByKey(const std::string& key);
   std::vector<std::string> GetLoginTypes() const;
 
   // --- Addresses of the web services ---
-  const std::string& BaseUrl();      // the query text that all requests have, made by the game
-  const std::string& RealBaseUrl();  // the same text, made by the native layer
-  void SetBaseUrl();                 // makes both texts again
+  const std::string& BaseUrl();      // query text that all web requests need; made by the game
+  const std::string& RealBaseUrl();  // query text that all web requests need; made by the native layer
+  void SetBaseUrl();                 // makes both query texts again, after a change of their values
   void GetDomain();                  // asks the native layer for more domains
   std::string GetUrl(const std::string& key);
   std::string UserService();  // the host for logins by phone number
@@ -77,16 +81,17 @@ class BaseGamePlat {
   std::string GetUrlByBaseInfo(const std::string& key, const std::string& param = {});
   std::string GetRealUrlByBaseInfo(const std::string& key, const std::string& param = {});
 
-  // --- For developers. PlatType 1 in debug mode: a login succeeds at once, as DefaultUserId. ---
+  // --- For developers. With PlatType 1 in debug mode, a login succeeds at once, as the player DefaultUserId. ---
   std::int32_t PlatType = 102;
   std::string DefaultUserId = "436643";
 
  protected:
   BaseGamePlat();
   virtual std::string NativeAction(std::int32_t id, const std::string& str = {});
-  const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;  // unknown type: the default
+  // Returns the default type if the type is unknown.
+  const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;
   BaseGamePlatShareData _shareDataModel;
-  std::string _curRegionZone;  // empty: unknown
+  std::string _curRegionZone;  // code of the player's region, such as "US"; empty: unknown
 
  private:
   BaseGamePlatData& Data();
@@ -100,5 +105,5 @@ class BaseGamePlat {
   void LoginBack(const BaseHttpClient::WebData& data);
 
   static inline std::string _listingName;
-  std::shared_ptr<BaseGamePlatData> _dataModel;  // none until the first use in the current domain
+  std::shared_ptr<BaseGamePlatData> _dataModel;  // null until the first use in the current domain
 };

@@ -1,5 +1,6 @@
 #pragma once
-// Data of the SDK's bridge to the native layer: for the player, for one domain, and for all domains.
+// Data of the SDK's bridge to the native layer. UserInfo is the player's data, BaseGamePlatData is separate for each
+// domain, and BaseGamePlatShareData is the same for all domains.
 
 #include <cstdint>
 #include <memory>
@@ -11,7 +12,7 @@
 #include "startup/sdk/module_data_manager.h"
 #include "startup/sdk_plat_cfg.h"
 
-// The player's data from the platform's login.
+// The player's data, from the reply to the platform's login.
 struct UserInfo {
   std::int64_t userId = 0;
   std::int32_t gender = 0;  // 0 female, 1 otherwise
@@ -23,7 +24,7 @@ struct UserInfo {
   std::string openId;
   std::int64_t timeExpire = 0;
   std::string deviceToken;
-  std::shared_ptr<nlohmann::ordered_json> info;  // the whole reply; none before the first login
+  std::shared_ptr<nlohmann::ordered_json> info;  // the whole reply as JSON; null before the first login
 };
 
 struct BaseGamePlatData : IModuleData {
@@ -38,9 +39,9 @@ struct BaseGamePlatData : IModuleData {
 
 // One way to log in.
 struct PLAT_LOGIN_TYPE {
-  std::string type;    // the account's key: "default", "guest_88"
-  std::string methon;  // "login" for the native login, "action88" for that action
-  std::string param;   // the action's text
+  std::string type;    // name of the way to log in: "default", "guest_88"
+  std::string methon;  // how the native layer is called: "login", or "action88" for action 88
+  std::string param;   // text that is passed to the action
 };
 
 class BaseGamePlatShareData {
@@ -49,12 +50,12 @@ class BaseGamePlatShareData {
   UserInfo PlatUserInfo;
   SlotMap<std::string, PLAT_LOGIN_TYPE> LoginTypes = {{"default", {"default", "login", ""}}};
   std::vector<std::string> domains;
-  std::size_t domainNum = 0;  // index of the current domain
+  std::size_t domainNum = 0;  // index of the current domain in `domains`
   bool HasSession = false;
 
-  const std::string& Domain();  // chosen at the first call, then fixed
+  const std::string& Domain();  // the domain of the web services; chosen by the first call, and then always the same
 
-  // These values can be set only once: further calls of their setters have no effect.
+  // These values can be set only once. Later calls of their setters do nothing.
   const std::string& PlatName() const { return _platName; }
   const std::string& Token() const { return _token; }
   std::int32_t Time() const { return _time; }

@@ -31,7 +31,7 @@ void BaseGamePlat::OnEventBack(std::int32_t code, const std::string& data) {
   if (code != platActionID::eventPlatLoginBy && code != platActionID::event_BindFSB)
     return gamePlatEvent("action", code, data);
 
-  // The data of these two events contains the reply to a login.
+  // The remaining two actions report a login. Their data contains the same reply as a normal login.
   std::int32_t result = 0;
   std::string msg;
   const ordered_json inner = ForeignJson(data);

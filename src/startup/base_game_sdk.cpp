@@ -25,7 +25,8 @@ namespace {
 
 BaseVexoGamePlat& Plat() { return BaseVexoGamePlat::GetInstance(); }
 
-// Deletes all downloads. If their folder also has other files of the game, only those in the list of downloads.
+// Deletes all downloads. If other saved files of the game are in the same folder, deletes only files in the list of
+// downloads.
 void ClearDownloads() {
   const std::string folder = GameLauncher::GetAssetBundlePathDir();
   Debuger::Log("清理资源------==========" + folder);
@@ -120,7 +121,8 @@ Task<> BaseGameSDK::CheckResources() {
   co_await GetResourceServices().ChechUpdate(Plat().GameId);
 }
 
-// Clears old downloads after an update. The launcher did this before, but by its own configuration, which may differ.
+// Clears old downloads after an update. GameLauncher has done this already, but according to another configuration,
+// whose settings may differ.
 void BaseGameSDK::UpdateLocalGameVersionToInit() {
   BaseVexoGamePlat& plat = Plat();
   GameManager& versions = GameManager::Instance();
@@ -129,7 +131,8 @@ void BaseGameSDK::UpdateLocalGameVersionToInit() {
   const std::int32_t cached = Util::StringToInt(versions.LoadLocalGameVersion(plat.GameId));
   Debuger::Log("本地版本： " + std::to_string(shipped) + "  缓存版本：" + std::to_string(cached));
   if (shipped > cached) try {
-      // Saves the version last, so that the next start clears again if this is interrupted.
+      // Clears first, and saves the new version last. If the program is interrupted, the next start clears the
+      // downloads again.
       if (!BaseConfigManager::Instance().IsGameTrusteeResoure) ClearDownloads();
       versions.UpdateLocalGameVersion(plat.GameId, plat.GameVersion);
     } catch (const std::runtime_error& failure) {
@@ -153,7 +156,7 @@ void BaseGameSDK::onLoginBack(std::int32_t code, const std::string& msg) {
   std::string userId;
   if (!msg.empty()) {
     const auto answer = ForeignJson(msg);
-    if (answer.is_discarded())  // the parser's message may quote a secret
+    if (answer.is_discarded())  // the parser's message isn't logged, because it may quote a secret
       Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: no JSON  loginMsg  " + MaskSecrets(msg));
     else
       isLogin = Util::JsonData(answer, "ret", 0) == 1;

@@ -1,6 +1,6 @@
 #pragma once
-// The base SDK, which starts before the SDK: creates the receiver for the native layer's replies, reads the settings,
-// checks versions and resources, then calls the game. Main thread only.
+// The base SDK, which starts before the SDK. It makes the receiver for the native layer's replies, reads the settings,
+// and checks versions and resources. Then it calls the game. Main thread only.
 
 #include <functional>
 #include <string>
@@ -46,22 +46,23 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Starts the base SDK, then calls `action`, or `initFail` if the game can't start. After a failure, another call
-  // tries again; if that succeeds, the first call's `action` is called. After a success, a call only calls its
-  // `action`.
+  // Starts the base SDK, then calls `action`. If the game can't start, calls `initFail` instead. Initialize can then be
+  // called again; if that succeeds, the `action` of the first call is called. Once the base SDK has started, further
+  // calls only call their `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // true as soon as Initialize was called
 
   static SDKPlatCfg ParseConfig(std::string_view pro_cfg);
   bool GetIsLua() const { return _isLua; }
-  void CheckExtractResource(Action action);  // calls `action` once the shipped resources are copied
+  void CheckExtractResource(Action action);  // copies shipped resources if necessary, then calls `action`
   void ReportBugly(const std::string& message, const std::string& trackmsg);
 
   // --- Logins ---
   void onLoginBack(std::int32_t code, const std::string& msg);
-  // The reply to a login: always "login", then its code and its message.
+  // Publishes the reply to a login. The arguments are always "login", the reply's code, and its message.
   SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;
-  SharedNotice<bool, const std::string&> loginBack;  // the result of a login: success, and the player's ID
+  // Published after a login; the arguments are whether it succeeded, and the player's ID.
+  SharedNotice<bool, const std::string&> loginBack;
 
   Ref<BaseVexoSDKBehaviour> baseVexosdkObject;
 
@@ -77,5 +78,5 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   bool _waitPreLoad = true, _isLua = true, isInitSuccess = false;
   bool isLogin = false;
   std::string loginUserId;
-  Action initFail_;  // failure callback of the last call
+  Action initFail_;  // `initFail` of the latest call of Initialize
 };

@@ -8,6 +8,6 @@ struct BaseHttpClient {
   using WebCallBack = WebSender::WebCallBack;
   using Call = WebSender::Call;
 
-  static void initHttpClient();    // once, after BaseVexoGamePlat::Init
+  static void initHttpClient();    // to be called once, after BaseVexoGamePlat::Init
   static void Request(Call call);  // the result comes in a later frame
 };

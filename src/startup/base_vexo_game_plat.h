@@ -1,6 +1,6 @@
 #pragma once
-// The base SDK's bridge to the phone's native layer: makes the calls, receives the replies, and has the app's data. The
-// SDK has its own bridge on top of it, base_game_plat.h. Main thread only.
+// The base SDK's bridge to the phone's native layer. It makes calls, receives their replies, and stores the app's data.
+// The SDK has its own bridge, which uses this one: base_game_plat.h. Main thread only.
 
 #include <cstdint>
 #include <optional>
@@ -18,17 +18,18 @@ class BaseVexoGamePlat {
   struct JsonData {
     std::string methodName;  // "login", "switchAccount", "pay", "action"
     std::string data;
-    std::optional<std::int32_t> errorCode;  // 1: success; for an action, its number
+    std::optional<std::int32_t> errorCode;  // 1: success; for an action, the action's number
     template <class T>
     using Members = MemberTable<&T::methodName, &T::data, &T::errorCode>;
 
-    // Reads a reply. None, with an error line: damaged, or without a code.
+    // Reads a reply. If the text is damaged or has no code, logs an error and returns none.
     static std::optional<JsonData> Read(const std::string& msg);
   };
-  // Publishes a reply: its method, its code, its data.
+  // Publishes a reply. The arguments are the reply's method, code and data.
   using Answer = SharedNotice<const std::string&, std::int32_t, const std::string&>;
 
-  // The only object, created at the first call. That call's `listingName` names the node that gets the replies.
+  // Returns the only object, which the first call makes. `listingName` of the first call is the name of the node that
+  // receives the native layer's replies.
   static BaseVexoGamePlat& GetInstance(const std::string& listingName = {});
   void RegisterListing(const std::string& objectName) { _listingName = objectName; }
   static const std::string& ListingName() { return _listingName; }
@@ -38,21 +39,23 @@ class BaseVexoGamePlat {
   void Login();
   void QhAccount();  // switches the account
   void Pay(const std::string& zfInfo);
-  // Runs a numbered action (plat_action_id.h) and returns the immediate reply; empty: the call failed.
+  // Runs an action of the native layer, by its number (plat_action_id.h). Returns the immediate reply; empty if the
+  // call failed.
   std::string DoAction(std::int32_t id, const std::string& str = {});
 
   void OnCallBack(const std::string& msg);
   void OnEventBack(std::int32_t code, const std::string& data);
-  Answer baseVexoCamePlatEvent;  // only replies of actions
+  Answer baseVexoCamePlatEvent;  // published for replies to actions, not for logins and payments
 
   bool IsOverseas() const { return NativeQuestions::IsOverseas(_curRegionZone); }
-  std::string UserIdInBaseUrl(const std::string& otherwise) const;  // the number after BaseUrl's "userId="
+  // The player's ID, which follows "userId=" in BaseUrl.
+  std::string UserIdInBaseUrl(const std::string& otherwise) const;
 
   std::string AppId, GameVersion;
   std::int32_t GameId = 0;
   std::string Channel, Domain;
   std::string PlatName;
-  std::string BaseUrl;  // the query text that the web services expect
+  std::string BaseUrl;  // query text that all requests to web services need
 
  private:
   BaseVexoGamePlat() = default;

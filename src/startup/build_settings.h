@@ -3,4 +3,4 @@
 
 #include <string>
 
-std::string BuildSetting(const char* key);  // empty: not set
+std::string BuildSetting(const char* key);  // empty if this setting has no value

@@ -4,7 +4,7 @@
 #include "engine/scenes.h"
 #include "engine/time.h"
 
-// Lets presses through to the game below.
+// Makes the view ignore presses, so that the player can still press the game's buttons below it.
 void DebugView::OnWake() {
   for (Graphic* const graphic : node->GetAllBelow<Graphic>(Inactive::Include)) graphic->rayTarget = false;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Views for development builds, shown over the game: the last lines of the log, or the tree of nodes.
+// Views for development builds, which are shown over the game: one shows the last lines of the log, the other the tree
+// of nodes.
 
 #include "engine/element.h"
 #include "engine/ui.h"

@@ -32,7 +32,7 @@ class StartScreen : public Component {
   }
 };
 
-// Closes the phone's own start screen, keeps the phone awake, then deletes itself.
+// Closes the phone's own start screen, and prevents the phone from locking its screen. Then deletes itself.
 class UIHotter : public Component {
   void OnWake() override {
     constexpr int kAutoDismissDialog = 1123, kAutoLockScreen = 81;
@@ -43,7 +43,7 @@ class UIHotter : public Component {
   }
 };
 
-// Creates a node with the component T. `fill` sets the component's fields before its OnWake.
+// Makes a node with the component T. `fill` sets the component's fields before OnWake is called.
 template <class T, class Fill>
 void Put(const char* name, Fill fill) {
   Node* node = Node::Create(name);
@@ -52,7 +52,8 @@ void Put(const char* name, Fill fill) {
   node->SetActive(true);
 }
 
-// Adds the login screen's background. With its own camera, it is always drawn behind the interface.
+// Adds the login screen's background. The background has its own camera, so that it is always drawn behind the
+// interface.
 void PutBackdrop(const AssetRef<TextAsset>& launcherText) {
   const auto screen = Resources::Load<Template>("UILoginEffect");
   Node* root = screen ? screen->Instantiate(nullptr) : Node::Create("UILoginEffect");

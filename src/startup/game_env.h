@@ -1,5 +1,5 @@
 #pragma once
-// The kind of build, and how the first canvas fits the screen.
+// Whether this is a release or a development build, and how the first canvas fits the screen.
 
 #include <string>
 #include <string_view>
@@ -17,13 +17,14 @@ struct GameEnvData {
 class GameEnv : public Component {
  public:
   AssetRef<TextAsset> proCfg;
-  Ref<Component> compReporter;  // the log console, only in development builds
+  Ref<Component> compReporter;  // the log console; null in a release build
 
   static inline Ref<GameEnv> instance;
   GameEnvData mEnvCfg;
   bool isRelease() const { return mEnvCfg.isRelease; }
-  bool isUseAAB() const { return _isUseAAB; }  // true: bundles come from the store's install-time packs
-  void ChangeEnv();                            // shows or hides the log console, after a change of isRelease
+  // True: the store has installed the bundles with the app, as an asset pack.
+  bool isUseAAB() const { return _isUseAAB; }
+  void ChangeEnv();  // shows or hides the log console, according to isRelease
 
   void OnWake() override;
 
@@ -31,7 +32,7 @@ class GameEnv : public Component {
   bool _isUseAAB = false;
 };
 
-// Fits its canvas to an upright screen of 720 by 1560.
+// Fits the canvas of its node to a screen of 720 by 1560 in portrait format.
 class AdaptCanvas : public Component {
  public:
   struct DesignResolutionH {
@@ -40,7 +41,7 @@ class AdaptCanvas : public Component {
   };
   void SetResolution(int width, int height, float matchOnWidthOrHeight);
   Rect GetVisibleSize() const;
-  // True if the screen is taller than a design of these proportions.
+  // True if the screen is narrower, compared to its height, than a design of this size.
   bool IsMoreHeight(float width, float height, bool bFixWidth = false) const;
 
   void OnStart() override;
@@ -49,7 +50,8 @@ class AdaptCanvas : public Component {
   bool KeepsWidth() const;
 };
 
-// Create the consoles for developers. Return null if the console exists already, or isn't shipped.
+// These functions make the consoles for developers. They return null if the console exists already, or this build has
+// none.
 namespace DebugManager {
 Component* CreateConsole();
 Component* CreateInspector();

@@ -18,10 +18,11 @@ using SDK::Util;
 
 namespace {
 
-SlotMap<std::string, std::string> platDataPath;  // cached results of GetAssetBundlePath
+SlotMap<std::string, std::string> platDataPath;  // results of GetAssetBundlePath, by the bundle's name
 SlotMap<std::string, BundleRef> s_abArray;
 
-// Returns the part of the path that leads to the bundles' folder, such as "/a/b". Leaves out names that aren't set.
+// Returns the path of the bundles' folder below the folder for saved or shipped files, such as "/a/b". Skips parts that
+// the configuration doesn't set.
 std::string SubPath() {
   std::string path;
   for (const std::string& folder : {GameLauncher::gameName, GameLauncher::gameId, GameLauncher::bundleName,
@@ -125,7 +126,8 @@ Task<> GameLauncher::Launch() {
   StartGame();
 }
 
-// Reads the game configuration's file. If it is missing, the game starts without a check of versions.
+// Reads the game configuration from its file. If the file is missing, the game starts without a check for old
+// downloads.
 Task<> GameLauncher::getGameCfgFile() {
   const WebRequestRef request = Web::Get(GetAssetBundlePath(Files::NameOf(gameCfgName)));
   co_await *request;

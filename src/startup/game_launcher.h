@@ -1,6 +1,7 @@
 #pragma once
-// The first component that runs, in the first scene: reads the shipped configurations, clears downloads that are older
-// than the app, loads the first bundles and opens their screens. Its static values stay for the whole process.
+// The first component that runs, in the first scene. It reads the shipped configurations, and clears downloads that are
+// older than the app. Then it loads the first bundles and opens the screens in them. Its static values never change
+// after that.
 
 #include <optional>
 #include <string>
@@ -14,36 +15,41 @@ class GameLauncher : public Component {
  public:
   AssetRef<TextAsset> proCfg;  // the product configuration
   AssetRef<TextAsset> gameCfg;
-  std::string gameCfgName;  // file of the game configuration, if gameCfg is none
-  Ref<Node> nCanvas;        // the screens' parent
+  std::string gameCfgName;  // file with the game configuration; used if gameCfg is null
+  Ref<Node> nCanvas;        // the parent node of the screens
 
   // --- Values from the configurations ---
-  static inline std::string gameName, gameId, bundleName;  // the bundles' folder is gameName/gameId/bundleName
-  static inline bool targetName = false;                   // true: the folder's path ends with the platform's name, too
-  static inline std::string GameVersion;                   // the shipped version; empty: not read yet
-  static inline bool isTypeDelete = false;                 // an update only clears the types of firstTypeList
-  static inline std::int32_t removeTagGameVersion = 0;     // an update clears all downloads older than this
+  // parts of the path of the bundles' folder: gameName/gameId/bundleName
+  static inline std::string gameName, gameId, bundleName;
+  static inline bool targetName = false;  // true: the path of the bundles' folder also ends with the platform's name
+  static inline std::string GameVersion;  // the game's shipped version; empty before the configuration is read
+  // True: after an update, only files of the types in firstTypeList are cleared.
+  static inline bool isTypeDelete = false;
+  // After an update, all downloads are cleared if they were made for a version lower than this.
+  static inline std::int32_t removeTagGameVersion = 0;
   static inline std::vector<std::string> firstTypeList = {"0", "10001"};
-  static inline std::vector<std::string> beforeHotResoureList;  // bundles that are loaded first
-  static inline SlotMap<std::string, std::string> gameHotCFG;   // bundle name to screen name
+  static inline std::vector<std::string> beforeHotResoureList;  // names of the bundles that the launcher loads
+  // The screen to open for each of these bundles, by the bundle's name.
+  static inline SlotMap<std::string, std::string> gameHotCFG;
   static const std::vector<std::string>& GetLocalFirstTypeList() { return firstTypeList; }
 
-  // Starts with `text` as the game configuration.
+  // Starts with `text` as the game configuration, instead of a shipped one.
   static void initWithCfgText(const std::string& text);
   static const std::string& GetInitJsonCfg() { return gameCfgInitJsonStr; }
 
-  // --- The bundles' folders, which end in "/", and paths ---
-  static std::string GetAssetBundlePathDir();            // downloaded
-  static std::string GetAssetBundleSteamAssetPathDir();  // shipped
-  // The path of the downloaded bundle, or else of the shipped one. The first result for a name stays for the whole
-  // process.
+  // --- Folders of bundles, and paths. The path of a folder ends in "/". ---
+  static std::string GetAssetBundlePathDir();            // folder of downloaded bundles
+  static std::string GetAssetBundleSteamAssetPathDir();  // folder of shipped bundles
+  // The path of a bundle: of the downloaded file if there is one, else of the shipped one. Later calls for the same
+  // name return the same path, even if the bundle is downloaded meanwhile.
   static std::string GetAssetBundlePath(const std::string& name);
-  static std::string GetPlatformName();  // name of the platform's folder; empty: the platform has none
-  static BundleRef GetAbAssetBundle(const std::string& name);  // only of beforeHotResoureList; none: not loaded
+  static std::string GetPlatformName();  // name of this platform's folder; empty if it has none
+  // A bundle that the launcher has loaded; null if it isn't in beforeHotResoureList.
+  static BundleRef GetAbAssetBundle(const std::string& name);
 
-  // --- Clearing after an update. Only deletes files in the list of downloads. Throws IoError. ---
+  // --- Clearing after an update. Deletes only files in the list of downloads. Throws IoError. ---
   static void deletAllFile();
-  static void deleteTypeFile();  // only the types in firstTypeList, and "0"
+  static void deleteTypeFile();  // deletes only files of type "0" and of the types in firstTypeList
 
   void initStart();
   void init();
@@ -62,6 +68,7 @@ class GameLauncher : public Component {
   static inline Ref<GameLauncher> instance;
   static inline bool isInit = false;
   static inline std::string gameCfgInitJsonStr;
-  static inline std::optional<std::string> versionedGameId_;  // from the game configuration; none: not read yet
-  std::size_t bundleCount = 0;                                // bundles that are still loading
+  // The game's ID in the game configuration; none before the configuration is read.
+  static inline std::optional<std::string> versionedGameId_;
+  std::size_t bundleCount = 0;  // number of bundles that are still loading
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Pictures for the login screen. Saved ones are in the persistent folder, in a folder for each month or a permanent
-// one.
+// Loads and saves pictures for the login screen. They are saved in the persistent folder: pictures that are kept for
+// good in one folder, the others in a folder for each month.
 
 #include <cstdint>
 #include <string>
@@ -11,13 +11,14 @@
 
 namespace LoginPictures {
 
-std::int32_t HashOf(std::string_view address);  // always the same for an address, in every run and on every device
+std::int32_t HashOf(std::string_view address);  // a number for a web address; the same in every run and on every device
 
 enum class Kept { ThisMonth, ForGood };
-std::string GetLocalFilePath(std::string_view picUrl, Kept kept);  // creates the folder
-void CleanupOldExImg();                                            // deletes the folders of earlier months
+// Path at which this picture is saved; makes its folder.
+std::string GetLocalFilePath(std::string_view picUrl, Kept kept);
+void CleanupOldExImg();  // deletes the folders of earlier months
 
-// Load a picture. None: there is no such picture, or the download failed, which is logged.
+// These functions load a picture. Null if there is no such picture, or its download failed, which is logged.
 Task<AssetRef<Sprite>> LoadSpriteFromFileAsync(std::string filePath);
 Task<AssetRef<Sprite>> DownloadSpriteAsync(std::string url);
 

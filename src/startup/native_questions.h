@@ -1,5 +1,5 @@
 #pragma once
-// Requests that both bridges to the native layer (BaseVexoGamePlat and BaseGamePlat) send when they start.
+// First requests to the native layer. Both bridges, BaseVexoGamePlat and BaseGamePlat, send them when they start.
 
 #include <functional>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
-// Numbers of the native layer's actions. Those named "action" are sent by the game; those named "event" are received,
-// as a reply's code. Some numbers are in both groups.
+// Numbers for calls between the game and the native layer. The game sends the numbers named "action...". The native
+// layer sends the numbers named "event...", as the code of a reply. Some numbers are used for both.
 
 #include <string>
 
@@ -156,6 +156,6 @@ struct platActionID {
     eventToHide = 2055,
     eventVideoFinish = 2056,
   };
-  // The name of an action; its number if it has no name.
+  // The name of an action or an event; its number as text if it has no name.
   static std::string NameOf(int code);
 };

@@ -22,7 +22,7 @@ void Send(std::string line, Report::Values data) {
   BaseVexoGamePlat::GetInstance().DoAction(platActionID::actionNewReport, line);
 }
 
-// Reads "total|free".
+// Reads a text such as "total|free", which has two sizes.
 Report::Space ParseSpace(const std::string& info, const char* error) {
   Report::Space space;
   const auto parts = Split(info, '|');

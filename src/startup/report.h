@@ -1,5 +1,5 @@
 #pragma once
-// Reports for the maker's analytics, which the native layer sends. Main thread only.
+// Sends reports for statistics on how the game is used. The native layer transmits them. Main thread only.
 
 #include <cstdint>
 #include <initializer_list>
@@ -10,7 +10,7 @@
 struct Report {
   using Values = std::initializer_list<TextValue>;
 
-  // Reports an event with a number, such as a step or a duration.
+  // Reports an event. `step` is a number that belongs to it, such as a step or a duration.
   static void SendCustomEvent(const std::string& module_, const std::string& eventName, std::int64_t step);
   static void SendCustomEventToNumber(const std::string& module_, const std::string& eventName, std::int64_t step,
                                       std::int64_t number);
@@ -24,7 +24,7 @@ struct Report {
   static void SendHardwareGPMEvent(const Hardware& hardware);
 
   struct RunTime {
-    std::string memoryInfo;  // "total|free"
+    std::string memoryInfo;  // total and free memory, as "total|free"
     std::string parseMemoryInfo;
     std::string batteryTem;
     std::int32_t batteryLevel = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Lists of resource files, with one file per line: name|MD5|size|type|CRC-32. "files.txt", in the folder of the
-// downloaded bundles, lists the files there.
+// Lists of resource files. Each line describes a file: name|MD5|size|type|CRC-32. The list "files.txt", in the folder
+// of the downloaded bundles, has all files that have been downloaded.
 
 #include <cstdint>
 #include <functional>
@@ -12,19 +12,21 @@
 namespace Tavo::Framework::ABDefine {
 
 struct FileItem {
-  std::string Name;  // path within the folder
+  std::string Name;  // the file's path inside the folder of its list
   std::string MD5;
   std::int64_t Size = 0;
-  std::string Type = "0";   // the module that uses the file; a module's archive has a type that ends in "_zip"
-  std::string CFR32;        // CRC-32 as BaseFileUtil writes it; may be empty
-  std::int32_t result = 0;  // of a download: 1: finished, -1: failed; not saved
+  // The module to which the file belongs; "_zip" at the end: an archive with all files of the module.
+  std::string Type = "0";
+  std::string CFR32;        // CRC-32 in the format of BaseFileUtil; may be empty
+  std::int32_t result = 0;  // result of the download: 1: finished, -1: failed; isn't saved
 };
 
 }  // namespace Tavo::Framework::ABDefine
 using Tavo::Framework::ABDefine::FileItem;
 using FileItems = SlotMap<std::string, FileItem>;
 
-// Reads a list, and skips invalid lines. `refused` gets the number, from 0, of lines whose path leaves the folder.
+// Reads a list. Skips invalid lines. Also skips lines whose path leads out of the folder, and calls `refused` with the
+// line's number, which begins at 0.
 FileItems ParseXZFilesToData(std::string_view list, const std::function<void(int line)>& refused = {});
 
 enum class ListFields { All, WithoutCrc };

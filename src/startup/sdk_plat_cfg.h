@@ -5,15 +5,15 @@
 
 #include "base/reflection/members.h"
 
-// The product configuration's values for the game. Missing ones keep these defaults.
+// The product configuration: values that the app is built with. Missing values keep these defaults.
 struct SDKPlatCfg {
   std::string appKey;
   std::string appId = "0";
   std::int32_t gameId = 0;
   std::string gameVersion = "0";
   std::int32_t gameConfVersion = 0;
-  std::string domain;   // domain of the web services, until the native layer names another one
-  std::string channel;  // until the native layer names another channel
+  std::string domain;   // domain of the web services; used until the native layer sends another one
+  std::string channel;  // the app's distribution channel; used until the native layer sends another one
   std::string userName;
   std::string pwd;
   std::string gameName;

@@ -11,7 +11,8 @@
 
 namespace {
 
-// Makes `component` the only one of its class. False: there is one already, so `component` is destroyed.
+// Stores `component` in `instance`. If there is another component of this class already, destroys the new one and
+// returns false.
 template <class T>
 bool BecomeTheOnly(T& component, Ref<T>& instance) {
   if (instance) {

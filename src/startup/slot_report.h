@@ -1,6 +1,6 @@
 #pragma once
-// Reports the player's first steps to the native layer until the SDK can do that. Both components are created in the
-// first scene, and stay until the SDK has started.
+// Reports the player's first steps to the native layer, as long as the SDK can't do that yet. Both components are made
+// in the first scene, and are destroyed when the SDK has started.
 
 #include <functional>
 #include <set>
@@ -25,7 +25,7 @@ class SlotReport : public Component {
 
   AssetRef<TextAsset> gameCfg;
 
-  static SlotReport* Instance() { return _instance.Get(); }  // none once the SDK has started
+  static SlotReport* Instance() { return _instance.Get(); }  // null once the SDK has started
   void ReportUserActionNotInit(const ReportData& cfg);       // reports each action only once
   void SendCustomEvent(const std::string& module, const std::string& eventName, int step);
 
@@ -35,7 +35,7 @@ class SlotReport : public Component {
  private:
   static inline Ref<SlotReport> _instance;
   std::string _gameName;
-  std::set<std::string, std::less<>> mAction;  // actions that have been reported
+  std::set<std::string, std::less<>> mAction;  // actions that have been reported already
 };
 
 class AotReport : public Component {
@@ -46,11 +46,12 @@ class AotReport : public Component {
 
   struct ReportWebData {
     bool isSuccess = false;
-    std::string msg;    // the reply, or the error
+    std::string msg;    // the reply, or the error's text
     std::string param;  // the request's fields as JSON
   };
   using ReportWebCallBack = std::function<void(const ReportWebData&)>;
-  static Task<> HttpRequest(std::string url, WebFields param, ReportWebCallBack webCallBack);  // posts a form
+  // Sends `param` as the fields of a form.
+  static Task<> HttpRequest(std::string url, WebFields param, ReportWebCallBack webCallBack);
 
   void OnWake() override;
 

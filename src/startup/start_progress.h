@@ -8,9 +8,9 @@
 
 struct StartProgress {
   std::string text;
-  bool failed = false;               // the start has stopped
-  bool over = false;                 // the game has started: hides the progress
-  std::function<void()> again = {};  // tries the failed step again; empty: that isn't possible
+  bool failed = false;               // true: the start has failed and doesn't continue
+  bool over = false;                 // true: the game has started, so the progress is hidden
+  std::function<void()> again = {};  // tries the failed step again; empty if that isn't possible
 
   static void Tell(std::string text) { Set({std::move(text), false}); }
   static void Fail(std::string text) { Set({std::move(text), true}); }

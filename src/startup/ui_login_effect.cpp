@@ -60,7 +60,9 @@ Task<> UILoginEffect::Fade() {
 }
 
 void UILoginEffect::OnStart() {
-  BtnServices->Click([] {  // the player's last contact details are saved under the player's ID
+  // Opens the support page with the contact details that this player entered last. They are saved under the player's
+  // ID.
+  BtnServices->Click([] {
     const std::string key = "ServerCfgHelpShift_" + Preferences::GetText("localUserId");
     BaseVexoGamePlat::GetInstance().DoAction(kShowServices, Preferences::GetText(key));
   });
@@ -72,7 +74,8 @@ Task<> UILoginEffect::ShowRemoteImg() {
     bg->SetSprite(picture);
     effectNode->SetActive(false);
   } else {
-    Preferences::SetText("LoginExImg", "");  // forgets the picture, so that the lobby saves it again
+    // No picture could be shown: with an empty setting, the lobby saves the picture again.
+    Preferences::SetText("LoginExImg", "");
   }
 }
 

@@ -1,12 +1,12 @@
 #pragma once
-// Backgrounds of the login screen. Both stay after a change of scene.
+// Backgrounds of the login screen. Both components stay when another scene is loaded.
 
 #include <string>
 
 #include "engine/camera.h"
 #include "engine/element.h"
 
-// An animated background, or the picture that the lobby saved last.
+// Shows the picture that the lobby saved last, or an animated background if there is none.
 class UILoginEffect : public Component {
   Element<Button> BtnServices{*this, "BtnServices"};
   Element<Image> bg{*this, "bg"};
@@ -14,11 +14,11 @@ class UILoginEffect : public Component {
   Element<Camera> camera{*this, "UICamera"};
 
  public:
-  static UILoginEffect* Instance();  // none: no scene has this component
+  static UILoginEffect* Instance();  // null if no scene has this component
   Camera* GetCamera() const { return camera.Get(); }
   void Show(bool show);
-  void MakeWay();  // covers the next screen until it is drawn, then fades out
-  // Shows the saved picture in `image`; if there is none, downloads the one at `picUrl`.
+  void MakeWay();  // covers the next screen until that screen is drawn, then fades out
+  // Shows the saved picture in `image`. If none is saved, downloads the picture from `picUrl`.
   Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image,
                                           std::function<void(const AssetRef<Sprite>&)> callback = {});
 
@@ -32,7 +32,7 @@ class UILoginEffect : public Component {
   static inline Ref<UILoginEffect> mInstance;
 };
 
-// A picture for the app's channel and version, downloaded at each start.
+// Shows a picture for the app's channel and version. It is downloaded at each start.
 class UILoginExImg : public Component {
   Element<Image> exImg{*this, "exImg"};
 

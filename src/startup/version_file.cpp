@@ -12,7 +12,7 @@ std::string PathOf(std::int32_t gameId) {
          std::string(VersionFile::GAME_VERSION);
 }
 
-// Replaces the file in one step, so that half a number is never left behind.
+// Replaces the whole file in one step. So an interruption can't leave a file with only a part of the version.
 void Write(const std::string& path, const std::string& version) {
   Files::MakeFolderOf(path);
   if (!ReplaceFile(path, version)) throw IoError(path + " cannot be written");

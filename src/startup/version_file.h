@@ -1,6 +1,7 @@
 #pragma once
-// The game version for which the persistent folder has downloads, as decimal text in "builtGame/<game
-// id>/gameVersion.json". These functions never throw: errors are logged, and an unreadable version is "0".
+// Saves for which version of the game the resources were downloaded. The version is a decimal number in the file
+// "builtGame/<game id>/gameVersion.json" in the persistent folder. These functions never throw: errors are logged, and
+// an unreadable version is "0".
 
 #include <cstdint>
 #include <string>
@@ -9,8 +10,10 @@ namespace VersionFile {
 
 constexpr std::string_view GAME_VERSION = "gameVersion.json";
 
-void InitializeLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // only if the file is missing
+// Saves the version, unless the file exists already.
+void InitializeLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);
 std::string LoadLocalGameVersion(std::int32_t gameId);
-std::string UpdateLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // returns `gameVersion`
+// Saves the version, and returns `gameVersion`.
+std::string UpdateLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);
 
 }  // namespace VersionFile

@@ -31,8 +31,8 @@ FileItems ReadList(const std::string& path) {
   return items;
 }
 
-// Deletes the downloads for which `isOld` is true. Writes the new list last: if the program is killed before, the next
-// start still finds the remaining files.
+// Deletes the downloads for which `isOld` returns true. Writes the new list after that: if the program is interrupted,
+// the old list still has the remaining files, and the next start deletes them.
 template <class Test>
 void Clear(Test isOld) {
   const std::string folder = GameLauncher::GetAssetBundlePathDir(), listPath = folder + "files.txt";
@@ -78,8 +78,8 @@ void CheckVersion(const std::string& gameId, const std::string& shippedVersion) 
       GameLauncher::deletAllFile();
   } catch (const std::runtime_error& failure) {
     LogError(std::string("Clearing failed: ") + failure.what());
-    if (FileUtil::DirectoryIsExit(folder)) return;  // the next start tries to clear them again
+    if (FileUtil::DirectoryIsExit(folder)) return;  // the version isn't saved, so that the next start tries again
   }
-  // Saves the version last, so that the next start clears again if this was interrupted.
+  // Saves the version after clearing. If the program is interrupted before, the next start clears the downloads again.
   VersionFile::UpdateLocalGameVersion(id, std::to_string(shipped));
 }

@@ -21,7 +21,7 @@ constexpr double kNativeTimeOut = 30;
 constexpr std::int32_t kNativeRequest = 410;
 constexpr const char* kFailed = "[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}";
 
-// URL-encodes the values of the query. If a value has a "=", only the part before it is kept.
+// URL-encodes the values in an address's query. If a value contains "=", this sign and the text after it are dropped.
 std::string EncodeQuery(const std::string& url) {
   const std::size_t query = url.find('?');
   if (query == url.npos) return url;
@@ -35,7 +35,7 @@ std::string EncodeQuery(const std::string& url) {
   return encoded;
 }
 
-// Adds the pairs in `text` whose names are new. Leaves out pairs whose value has a "=".
+// Adds the pairs of a query such as "a=1&b=2", unless their name exists already. Skips a pair whose value contains "=".
 void AddPairs(ordered_json& pairs, std::string_view text) {
   for (const std::string& piece : Split(text, '&'))
     if (const auto parts = Split(piece, '='); parts.size() == 2) pairs.emplace(parts[0], parts[1]);
@@ -111,7 +111,7 @@ void WebSender::OnNativeAnswer(const std::string& method, std::int32_t code, con
     call({.isSuccess = SDK::Util::JsonData(answer, "state", 0) == 1, .msg = SDK::Util::JsonData(answer, "data", "")});
 }
 
-// Calls back with an error if the native layer hasn't replied in time.
+// Reports an error to the caller if the native layer hasn't replied in time.
 Task<> WebSender::GiveUp(std::string key) {
   co_await RealSeconds(kNativeTimeOut);
   const WebCallBack call = Take(key);

@@ -14,26 +14,27 @@ class WebSender {
  public:
   struct WebData {
     bool isSuccess = false;
-    std::string msg;        // the reply's body
-    std::string statedesc;  // the error
-    std::string param;      // the request's `param`; empty after Native
+    std::string msg;        // body of the reply
+    std::string statedesc;  // text of the error
+    std::string param;      // `param` of the request; empty if the request was sent by Native
   };
   using WebCallBack = std::function<void(const WebData& data)>;
 
   struct Call {
     std::string url;
-    std::string param;  // "a=1&b=2"; for a POST, its body
+    std::string param;  // fields such as "a=1&b=2"; for "POST", the request's body
     WebCallBack webCallBack;
-    std::string type = "GET";  // or "POST"
+    std::string type = "GET";  // "GET" or "POST"
     std::string contentType;
-    bool isEncrypt = false;  // true: the native layer sends the request, encrypted
-    bool isEncode = false;   // true: the query's values aren't URL-encoded yet
+    bool isEncrypt = false;  // true: the request is encrypted and sent by the native layer
+    bool isEncode = false;   // true: the values in the query have to be URL-encoded before sending
   };
 
-  // Sends a request directly. If the same one is in progress, both callers get its result.
+  // Sends a request directly. If the same request is in progress already, it isn't sent again: both callers get its
+  // result.
   void Plain(const Call& call);
 
-  // Sends a request by the native layer, whose replies have to be passed to OnNativeAnswer.
+  // Sends a request through the native layer. The native layer's replies have to be passed to OnNativeAnswer.
   void Native(Call call);
   void OnNativeAnswer(const std::string& method, std::int32_t code, const std::string& msg);
 
@@ -44,6 +45,8 @@ class WebSender {
   Task<> GiveUp(std::string key);
   WebCallBack Take(const std::string& key);
 
-  SlotMap<std::string, std::vector<WebCallBack>> underWay_;  // further callers of requests in progress
-  SlotMap<std::string, WebCallBack> native_;                 // by address and tag
+  // Further callers that wait for the same request, by the request.
+  SlotMap<std::string, std::vector<WebCallBack>> underWay_;
+  // Callers that wait for the native layer, by the request's address and a tag.
+  SlotMap<std::string, WebCallBack> native_;
 };

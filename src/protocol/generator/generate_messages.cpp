@@ -1,9 +1,10 @@
-// Reads the schemas. For each NAME.proto, writes NAME.msg.h, with one plain struct per message, and the enumerations.
-// Writes all field tables into a number of sources (SOURCES), and a list of the schemas into all_schemas.h.
+// Generates the C++ code for messages from their schemas. For each NAME.proto, writes NAME.msg.h, which has a plain
+// struct for each message, and the enumerations. All field tables go into SOURCES source files, and a list of the
+// schemas into all_schemas.h.
 //
 //   generate_messages OUT SOURCES FILE...
 //
-// In a large schema, a message may name its topic. Then it is in the topic's own header, NAME/gems.msg.h:
+// A large schema can be split by topic. A message that names a topic goes into that topic's header, NAME/gems.msg.h:
 //
 //   message WinBoxCfg {  // gems
 #include <google/protobuf/compiler/importer.h>
@@ -31,7 +32,7 @@ using pb::FieldDescriptor;
 
 namespace {
 
-// Schema names are kept letter for letter; only C++ keywords get an underscore.
+// The C++ name for a name in a schema. It is the same, but C++ keywords get an underscore at their end.
 std::string Name(const std::string& name) {
   static const std::set<std::string> kKeywords = {
       "alignas", "alignof",  "and",     "asm",     "auto",      "bool",     "break",    "case",      "catch",
@@ -59,7 +60,8 @@ std::string TypeName(const pb::Descriptor* message, const pb::FileDescriptor* fr
   return message->file()->package() == from->package() ? name : "::" + message->file()->package() + "::" + name;
 }
 
-// The second name of an enumerator: FeatureFreeGame for FEATURE_FREE_GAME. Empty: a message has this name.
+// An additional name for an enumerator, in the usual style: FeatureFreeGame for FEATURE_FREE_GAME. Empty if a message
+// already has this name.
 std::string SecondName(const pb::EnumValueDescriptor* value) {
   std::string name;
   char last = '_';
@@ -77,7 +79,8 @@ struct Scalar {
   const char* type;
 };
 
-// Enumerations are held as int32: unknown values survive, and the enumerators are plain constants.
+// The C++ type of a field. An enumeration is stored as an int32, so that values that are missing in the schema aren't
+// lost.
 Scalar ScalarOf(const FieldDescriptor* field) {
   switch (field->type()) {
     case FieldDescriptor::TYPE_ENUM:
@@ -139,8 +142,8 @@ std::vector<const FieldDescriptor*> ByNumber(const pb::Descriptor* message) {
   return fields;
 }
 
-// Throws if a message uses something that the structs or the codec don't support. No message may contain itself, which
-// limits the depth of messages.
+// Throws if a message uses something that the structs or the parser don't support. A message that can contain itself
+// isn't allowed either, so that messages can't be nested without limit.
 void Check(const pb::Descriptor* message, std::set<const pb::Descriptor*> around = {}) {
   const std::string name = message->full_name();
   if (!around.insert(message).second) throw std::runtime_error(name + " can contain itself");
@@ -155,7 +158,7 @@ void Check(const pb::Descriptor* message, std::set<const pb::Descriptor*> around
   }
 }
 
-// The topics that messages name in their schema.
+// The topics that a schema's messages name, by the message's name.
 using Topics = std::map<std::string, std::string>;
 
 Topics TopicsIn(const std::filesystem::path& schema) {
@@ -171,9 +174,10 @@ Topics TopicsIn(const std::filesystem::path& schema) {
 std::string MainHeader(const pb::FileDescriptor* file) { return Stem(file) + ".msg.h"; }
 
 using Messages = std::vector<const pb::Descriptor*>;
-using Headers = std::map<std::string, Messages>;  // of one schema
+using Headers = std::map<std::string, Messages>;  // the messages in each header of a schema
 
-// The schema's headers, with their messages. The main header always exists, as it has the enumerations.
+// Distributes a schema's messages among its headers. There is always a main header, because it contains the
+// enumerations.
 Headers HeadersOf(const pb::FileDescriptor* file, const std::filesystem::path& schema) {
   Topics topics = TopicsIn(schema);
   Headers headers = {{MainHeader(file), {}}};
@@ -186,7 +190,7 @@ Headers HeadersOf(const pb::FileDescriptor* file, const std::filesystem::path& s
 
 using HeaderOf = std::map<const pb::Descriptor*, std::string>;
 
-// Declares a header's messages and those that they contain, so that headers needn't include each other.
+// Declares all messages that a header uses. So the headers needn't include each other.
 std::string Declarations(const Messages& messages) {
   std::map<std::string, std::set<std::string>> names;
   for (const pb::Descriptor* message : messages) {
@@ -232,7 +236,7 @@ std::string Enumerations(const pb::FileDescriptor* file) {
   return out.str();
 }
 
-// Writes a header. The package also gets an alias with a small first letter.
+// Writes a header. Its namespace also gets a second name that begins with a small letter.
 std::string Header(const pb::FileDescriptor* file, const std::string& name, const Messages& messages) {
   std::ostringstream out;
   const std::string& package = file->package();
@@ -247,12 +251,12 @@ std::string Header(const pb::FileDescriptor* file, const std::string& name, cons
 
 using Files = std::vector<const pb::FileDescriptor*>;
 
-// A piece of generated source, in the namespace of its schema.
+// A part of the generated source code, for the namespace of its schema.
 struct Piece {
   const pb::FileDescriptor* file;
   std::set<std::string> headers;
   std::string text;
-  std::string home;  // the header that declares it
+  std::string home;  // the header that declares what this part defines
 };
 
 Piece EnumNames(const pb::EnumDescriptor* type) {
@@ -264,7 +268,8 @@ Piece EnumNames(const pb::EnumDescriptor* type) {
   return {type->file(), {MainHeader(type->file())}, out.str(), MainHeader(type->file())};
 }
 
-// A message's field table, and its writing function, which is faster as generated code.
+// Writes a message's field table. Also writes a function that serializes the message, which is faster than general code
+// that reads the table.
 Piece MessageTable(const pb::Descriptor* message, const HeaderOf& headers) {
   const std::vector<const FieldDescriptor*> fields = ByNumber(message);
   const std::string name = Name(message->name());
@@ -319,8 +324,8 @@ Piece Reflection(const pb::FileDescriptor* file, const HeaderOf& headers) {
   return {file, needed, out.str(), MainHeader(file)};
 }
 
-// Distributes all field tables among `count` sources. The source depends on the name of a message's header, so that a
-// new schema or message only changes one source.
+// Distributes all field tables among `count` source files. The name of a message's header decides into which file its
+// table goes. So a new schema or message changes only one file, and little has to be compiled again.
 std::vector<std::string> Sources(const Files& files, const HeaderOf& headers, int count) {
   std::vector<Piece> pieces;
   for (const pb::FileDescriptor* file : files) {
@@ -357,7 +362,7 @@ std::string List(const Files& files) {
   return out.str();
 }
 
-// Leaves an unchanged file alone, so that nothing that includes it is built again.
+// Writes a file, unless it has this text already. So files that include an unchanged header aren't compiled again.
 void Save(const std::filesystem::path& path, const std::string& text) {
   std::ifstream old(path, std::ios::binary);
   if (old && std::string(std::istreambuf_iterator<char>(old), {}) == text) return;
@@ -378,7 +383,7 @@ int main(int argc, char** argv) try {
   if (argc < 4) throw std::runtime_error("usage: generate_messages OUT SOURCES FILE...");
   const std::filesystem::path out = argv[1];
   const int sources = std::stoi(argv[2]);
-  pb::compiler::DiskSourceTree folders;  // the schemas import each other by bare name
+  pb::compiler::DiskSourceTree folders;  // schemas import each other by file name, without a folder
   for (int i = 3; i < argc; ++i) folders.MapPath("", std::filesystem::path(argv[i]).parent_path().string());
   Complaints complaints;
   pb::compiler::Importer importer(&folders, &complaints);

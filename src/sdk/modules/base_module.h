@@ -44,7 +44,8 @@ class BaseModule : public Object, public IModule {
   void OnUpdateDataModelFinish(const std::string&, const std::string&, bool) override {}
 
   // --- Events ---
-  // An event's full name begins with the name of the module's class, so all objects of the class publish the same event.
+  // An event's full name begins with the name of the module's class, so all objects of the class publish the same
+  // event.
   template <class T, class Call>
   int AddListenerEvent(const ModuleEvent<T>& event, Call call) {  // returns a handle for RemoveEvent
     return AddListenerEvent(GetEventName(event.name),

@@ -32,7 +32,8 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   std::string Ipinfo();
 
   // --- Changes ---
-  // The callback gets the reply of the platform or the server. It isn't called if a value is invalid, or if another change begins before the reply.
+  // The callback gets the reply of the platform or the server. It isn't called if a value is invalid, or if another
+  // change begins before the reply.
   using Json = nlohmann::ordered_json;
   using ChangeCallback = std::function<void(bool success, const Json& data)>;
   // These functions change the data only on the platform.

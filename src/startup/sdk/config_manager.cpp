@@ -16,7 +16,7 @@ namespace {
 
 using Json = ConfigManager::Json;
 
-// Loads a shipped text; an empty object: there is no such text.
+// Loads a shipped text as JSON. Returns an empty object if there is no such text.
 Json LoadConfig(const char* path) {
   const std::string text = ResourcesManager::Instance().LoadText(path);
   if (text.empty()) return Json::object();
@@ -25,7 +25,8 @@ Json LoadConfig(const char* path) {
   return config;
 }
 
-// Reads a group's servers. None: no addresses, or, with an error line, not exactly one port for each address.
+// Reads the servers of a group. None if the group has no addresses. There must be one port for each address; otherwise,
+// logs an error and returns none.
 std::optional<ConfigManager::Servers> ReadServers(const Json& group, const char* ipKey, const char* portKey) {
   const Json ips = group.value(ipKey, Json()), ports = group.value(portKey, Json());
   if (!ips.is_array() || !ports.is_array() || ips.size() != ports.size()) {
@@ -55,7 +56,7 @@ void ConfigManager::OnInit() {
   Debuger::LogDebug("[SDK]:[ConfigManager] -> module config load finish");
 }
 
-// Reads the values in this order. A damaged one throws, so that those after it keep their defaults.
+// Reads the values in this order. A damaged value throws, so the values after it keep their defaults.
 void ConfigManager::ReadMain(const Json& text) {
   if (text.empty()) return;
   SDKVersion = Util::JsonData(text, "version", "");

@@ -1,6 +1,6 @@
 #pragma once
-// The SDK's settings, from the shipped texts "Config/VexoSDK" and "Config/VexoSDK_Module". Missing values keep their
-// defaults.
+// The SDK's settings. They are read from the shipped texts "Config/VexoSDK" and "Config/VexoSDK_Module". Missing values
+// keep their defaults.
 
 #include <cstdint>
 #include <memory>
@@ -14,31 +14,35 @@
 class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
  public:
   using Json = nlohmann::ordered_json;
-  using Servers = SlotMap<std::string, std::int32_t>;  // addresses and their ports
+  using Servers = SlotMap<std::string, std::int32_t>;  // a port for each server address
 
-  void OnInit();  // reads the settings, only once; throws if a text is damaged
+  void OnInit();  // reads the settings; a second call does nothing; throws if a text is damaged
 
-  // The area of a game, which is a group of games with common servers. -1, with an error line: no area.
+  // The area of a game. An area is a group of games that use the same servers. If the game has none, logs an error and
+  // returns -1.
   std::int32_t GetGameArea(std::int32_t gameId) const;
-  const Servers* GetDefaultIP(std::int32_t gameId) const;     // none: the area has no servers
-  const Servers* GetDebugIP(std::int32_t gameId) const;       // none: no such servers, or not in debug mode
-  void SetDebugIP(const std::string& ip, std::int32_t port);  // for the current game
+  const Servers* GetDefaultIP(std::int32_t gameId) const;  // servers of the game's area; null if there are none
+  // Servers for developers; null if there are none, or debug mode is off.
+  const Servers* GetDebugIP(std::int32_t gameId) const;
+  void SetDebugIP(const std::string& ip, std::int32_t port);  // sets a server for developers, for the current game
   void ClearDebugIP(std::int32_t gameId);
 
-  std::string GetUrl(const std::string& key) const;  // a pattern with {0} for the domain; empty: no such key
-  void ParseURLConfig(const Json& url);              // replaces all patterns
+  // Pattern of a web address, in which {0} stands for the domain; empty if the key is unknown.
+  std::string GetUrl(const std::string& key) const;
+  void ParseURLConfig(const Json& url);  // replaces all patterns of web addresses
   void ParseLoginTypeConfig(const Json& loginType);
-  const Json* GetLoginType() const { return loginTypeCfg.get(); }  // none: not in the text
+  const Json* GetLoginType() const { return loginTypeCfg.get(); }  // null if the settings have no login types
   const SlotMap<std::string, bool>& GetDisableModule() const override { return Modules; }
 
   std::string SDKVersion = "0.00.000";
-  std::int32_t logType = -1;  // Debuger::LogType; -1: unchanged
+  std::int32_t logType = -1;  // Debuger::LogType; -1: the log's type isn't changed
   bool IsHallModel = false;
   bool IsGameTrusteeResoure = true;
-  std::int32_t SocketType = 0;  // 1: TCP; others: a websocket, "ws://" for 2 and else "wss://"
+  std::int32_t SocketType = 0;  // 1: TCP; 2: websocket; others: websocket over TLS
   bool IsHttpEncrypt = true;
-  std::shared_ptr<Json> ProDebug;                         // "pro_debug", for developers
-  std::string GetProDebug(const std::string& key) const;  // as text; empty: no such key
+  std::shared_ptr<Json> ProDebug;  // values for developers, from the key "pro_debug"
+  // A value for developers, as text; empty if the key is unknown.
+  std::string GetProDebug(const std::string& key) const;
   std::string AsmdefName;
   bool IsDebug = false;
   static constexpr bool IsDevelope = false;

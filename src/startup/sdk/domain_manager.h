@@ -1,6 +1,7 @@
 #pragma once
-// The game, and its group of servers, that the SDK currently serves. One program could serve several games in turn:
-// each has its own state by domain (the game's ID) or by area (the group to which the game belongs).
+// The current domain and the current area of the SDK. A domain is a game, identified by its ID. An area is a group of
+// games that use the same servers. One program could run several games in turn, so many objects of the SDK exist once
+// for each domain or area.
 
 #include <string>
 
@@ -11,16 +12,16 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Published at each change: the last value, the new one, and whether the new value is the main one, which is the very
-  // first.
+  // Published at each change. The arguments are the last value, the new value, and whether the new value is the main
+  // one. The main value is the one that was set first.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:
-  // `logLine`: {0} is the new value, {1} the last one.
+  // `logLine` is the log's text for a change. In it, {0} stands for the new value and {1} for the last one.
   Sandbox(std::string placeholder, const char* logLine)
       : _box(std::move(placeholder)), placeholder_(_box), logLine_(logLine) {}
 
-  // Sets the value and publishes the change, but not for the very first value.
+  // Sets the value. Publishes the change, unless this is the first value.
   void Set(const std::string& value, const Changed& changed) {
     if (value == _box) return;
     if (_box == placeholder_) _mainBox = value;

@@ -13,7 +13,7 @@ int EventManager::AddListenerEvent(const std::string& eventName, Callback cb) {
 void EventManager::DispatchEvent(const std::string& eventName, const std::any& param) {
   const auto* listeners = _eventDic.Find(eventName);
   if (!listeners) return;
-  // Goes through the list by index, because each call may change it.
+  // Goes through the list by index, because a listener may add or remove others.
   for (std::size_t i = 0; i < listeners->size(); ++i)
     if (const Callback call = (*listeners)[i].e) Guarded("event listener", [&] { call(param); });
 }

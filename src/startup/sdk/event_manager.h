@@ -13,8 +13,9 @@ class EventManager : public TBaseSingleton<EventManager> {
  public:
   using Callback = std::function<void(const std::any& param)>;
 
-  int AddListenerEvent(const std::string& eventName, Callback cb);  // returns its handle: 1, 2, 3 ...
-  // Calls the event's listeners in the order in which they were added, including those that are added meanwhile.
+  int AddListenerEvent(const std::string& eventName, Callback cb);  // returns the handle for RemoveEvent: 1, 2, 3 ...
+  // Calls the event's listeners in the order in which they were added. If a listener adds another one, the new one is
+  // called, too.
   void DispatchEvent(const std::string& eventName, const std::any& param = {});
   void RemoveEvent(int handle);
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Belongs to the SDK's persistent node, which is only destroyed when the application ends.
+// A component on the SDK's node. This node stays until the application ends, so OnDestroy is called at that time.
 class GameSDKBehaviour : public Component {
   void OnDestroy() override {
     if (sdkParts.endNetwork) sdkParts.endNetwork();

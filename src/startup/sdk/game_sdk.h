@@ -17,10 +17,11 @@ class NetWork;
 
 class GameSDK : public TSingleton<GameSDK> {
  public:
-  // Starts the base SDK, then the SDK, then calls `action`. If the SDK has started already, it only calls `action`.
+  // Starts the base SDK, then the SDK, and then calls `action`. Once the SDK has started, further calls only call their
+  // `action`.
   void Initialize(const std::string& cfg, bool isLua, std::function<void()> action);
 
-  // Calls to the native layer. GamePlat().gamePlatEvent publishes the replies.
+  // Calls to the native layer. Their replies are published by GamePlat().gamePlatEvent.
   void Login();
   void QhAccount();
   void Pay(const std::string& zfInfo);
@@ -34,7 +35,7 @@ class GameSDK : public TSingleton<GameSDK> {
     return VexoSDK::Instance().GetFrameWork<T>();
   }
 
-  static inline SharedNotice<> OnApplicationQuitEvent;  // published once
+  static inline SharedNotice<> OnApplicationQuitEvent;  // published once, when the application ends
 
  private:
   friend TSingleton;
@@ -42,7 +43,8 @@ class GameSDK : public TSingleton<GameSDK> {
   void initGameSDK(const std::string& cfg, bool isLua, std::function<void()> action);
   Task<> PreLoad(bool isLua, std::function<void()> action);
   Task<> OnWaitPreLoadFinish(bool isLua, std::function<void()> action);
-  void LogStep(std::string_view step) const;  // {0} is the time since the start, in milliseconds
+  // Logs a step of the start; {0} in the text stands for the milliseconds since the start.
+  void LogStep(std::string_view step) const;
 
   bool _waitPreLoad = true, _isAlreadyInit = false;
   std::chrono::steady_clock::time_point started_;

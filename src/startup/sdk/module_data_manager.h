@@ -1,5 +1,5 @@
 #pragma once
-// The modules' data, with separate objects for each domain.
+// Stores the data of the SDK's modules. Each domain (domain_manager.h) has its own data objects.
 
 #include <concepts>
 #include <memory>
@@ -12,14 +12,14 @@
 class IModuleData {
  public:
   virtual ~IModuleData() = default;
-  virtual void Dispose() {}  // called when the data of its domain is dropped
+  virtual void Dispose() {}  // called when the data of this object's domain is dropped
 
-  bool Active = false;  // true: belongs to the current domain, and is in use
+  bool Active = false;  // true while this object belongs to the current domain
 };
 
 class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
  public:
-  // The current domain's object of this class, created at the first call.
+  // The current domain's data of the class T. The first call makes the object.
   template <std::derived_from<IModuleData> T>
   std::shared_ptr<T> GetData() {
     std::shared_ptr<IModuleData>& data = GetDataByDomain()[typeid(T)];
@@ -29,7 +29,7 @@ class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
   using DomainData = SlotMap<std::type_index, std::shared_ptr<IModuleData>>;
   DomainData& GetDataByDomain() { return _domainDataCache[DomainManager::Instance().Domain()]; }
 
-  void ClearData(const std::string& skipDomain);  // disposes the data of all other domains
+  void ClearData(const std::string& skipDomain);  // drops the data of all domains except this one
 
  private:
   friend TSingleton;

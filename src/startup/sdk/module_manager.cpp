@@ -20,7 +20,8 @@ ModuleManager::ModuleManager() {
 
 void ModuleManager::__OnInit() { ForAll(&IModule::OnInit); }
 
-// Leaves out modules that are created during the calls: they are up to date.
+// Calls `call` for all modules. Modules that are made during these calls are skipped, because they are up to date
+// already.
 void ModuleManager::ForAll(const std::function<void(IModule&)>& call) {
   for (std::size_t i = 0, count = _moduleList.size(); i < count; ++i) call(*_moduleList[i]);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's modules and the game's nets, with one object of each class.
+// Stores the SDK's modules and the game's nets, one object of each class.
 //
 //   GameSDK::ModuleMgr().Module<GFW_Login>().GetServerTime();
 
@@ -18,16 +18,17 @@
 class IModule {
  public:
   virtual ~IModule() = default;
-  // Called right after the constructor, when virtual functions work. Must not call Module().
+  // Called right after the constructor, in which virtual functions don't work yet. Must not call Module(), because
+  // other modules may not exist yet.
   virtual void OnCreated() {}
   virtual void OnInit() = 0;  // called when all modules exist
-  // Called after a change of the current domain: drops or switches the domain's data. OnUpdateDataModelFinish follows
-  // after all modules have done that.
+  // Called after a change of the current domain, so that the module can drop or replace its data. When all modules have
+  // done so, OnUpdateDataModelFinish is called.
   virtual void OnUpdateDataModel(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
   virtual void OnUpdateDataModelFinish(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
 };
 
-// Creates a module. All modules are created by this function, even outside of the manager.
+// Makes a module. Every module has to be made by this function, because it also calls OnCreated.
 template <std::derived_from<IModule> T>
 std::unique_ptr<T> MakeModule() {
   auto made = std::make_unique<T>();
@@ -35,9 +36,9 @@ std::unique_ptr<T> MakeModule() {
   return made;
 }
 
-// One row of the table of all modules: ModuleOf<GFW_Login>("FrameWork.Scripts.Module.GFW_Login").
+// A module's class, for the table of all modules: ModuleOf<GFW_Login>("FrameWork.Scripts.Module.GFW_Login").
 struct ModuleClass {
-  std::string_view fullName;  // the name by which the configuration can disable the module
+  std::string_view fullName;  // the configuration can disable a module by this name
   const std::type_info* type;
   std::unique_ptr<IModule> (*make)();
 
@@ -51,19 +52,20 @@ constexpr ModuleClass ModuleOf(std::string_view fullName) {
 class IConfig {
  public:
   virtual ~IConfig() = default;
-  virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;  // by full name; the values are ignored
+  // Full names of the modules to disable; the bool values don't matter.
+  virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;
 };
 
-// Creates all modules of the table (sdk_parts.h) at its first use. Main thread only.
+// Makes all modules of the table (sdk_parts.h) when it is first used. Main thread only.
 class ModuleManager : public TBaseSingleton<ModuleManager> {
  public:
-  // The module of exactly this class. Creates it if it was disabled.
+  // The module of exactly the class T. If the module was disabled, this makes it nevertheless.
   template <std::derived_from<IModule> T>
   T& Module() {
     IModule* found = Find(typeid(T));
     return static_cast<T&>(found ? *found : Join(MakeModule<T>()));
   }
-  // The module by its class name, such as "GFW_Login"; none: no such class.
+  // The module with this class name, such as "GFW_Login". Null if there is no such class.
   IModule* GetModule(std::string_view moduleName);
 
   static inline const IConfig* Config = nullptr;
@@ -76,5 +78,5 @@ class ModuleManager : public TBaseSingleton<ModuleManager> {
   IModule& Join(std::unique_ptr<IModule> module);
   void ForAll(const std::function<void(IModule&)>& call);
 
-  std::vector<std::unique_ptr<IModule>> _moduleList;  // in order of creation
+  std::vector<std::unique_ptr<IModule>> _moduleList;  // in the order in which they were made
 };

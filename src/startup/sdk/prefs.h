@@ -8,10 +8,10 @@ namespace Prefs {
 
 std::string ConvertKey(std::string_view key);
 void SetItem(std::string_view key, std::string_view value);
-std::string GetItem(std::string_view key, std::string_view value);  // `value` if there is no such item
+std::string GetItem(std::string_view key, std::string_view value);  // returns `value` if there is no such item
 void RemoveItem(std::string_view key);
 bool HasItem(std::string_view key);
-// Deletes everything, even values of other domains and of other parts of the game.
+// Deletes all saved values, even those of other domains and of other parts of the game.
 void Clear();
 
 }  // namespace Prefs

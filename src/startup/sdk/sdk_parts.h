@@ -1,6 +1,6 @@
 #pragma once
-// Functions and modules of other libraries that the SDK's core needs. The program sets them before the SDK starts; the
-// core skips those that aren't set.
+// Functions and modules that the SDK's core needs from other libraries. The program sets them before the SDK starts. If
+// one isn't set, the core does without it.
 
 #include <functional>
 #include <span>
@@ -15,20 +15,22 @@ class NetWork;
 class Node;
 
 struct SdkParts {
-  std::span<const ModuleClass> modules;  // in order of creation: the game's nets, then the SDK's own
+  // The table of all modules; they are made in this order: first the game's nets, then the SDK's modules.
+  std::span<const ModuleClass> modules;
 
   std::function<NetWork&()> network;
-  std::function<void()> endNetwork;  // closes and disposes the network when the application ends
+  std::function<void()> endNetwork;  // called when the application ends; closes the network
 
   std::function<void()> initHttpClient;
-  std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;  // replaced by the SDK's client
+  // Sends a web request; by the base SDK's client until the SDK's own client is set.
+  std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;
 
-  // The server's time in Unix seconds; the device's time before the login.
+  // The server's time in Unix seconds. Before the login, this is the device's time.
   std::function<std::int64_t()> serverTime = [] { return SDK::Timer::GetTimeStamp(false); };
 
-  std::function<void(Node& root)> addBundleLoader;  // adds the loader of bundles to the SDK's persistent node
+  std::function<void(Node& root)> addBundleLoader;  // adds the loader of bundles to the SDK's node
 
-  // Add-on frameworks for scripting, by their full names: each adds its component to the node.
+  // Optional frameworks for scripting, by their full names. Each function adds the framework's component to the node.
   SlotMap<std::string, std::function<Component*(Node& node)>> frameworks;
 };
 inline SdkParts sdkParts;

@@ -1,6 +1,7 @@
 #pragma once
-// Singletons that have one object for each area or domain. After a change, Instance() returns the new area's object.
-// The old area's object is kept until that area comes back, or disposed when the main area does.
+// Singletons with one object for each area or domain (domain_manager.h). When the area changes, Instance() returns the
+// new area's object. The old object is stored until its area is current again. When the main area becomes current, all
+// stored objects are disposed.
 //
 //   class NetWork : public BaseSingleCollocation<NetWork> {
 //     friend TSingleton;
@@ -22,8 +23,9 @@ class ICollocation {
   virtual ~ICollocation() = default;
   virtual CollocationType GetCollocationType() const = 0;
   virtual std::string ClassName() const = 0;
-  virtual std::unique_ptr<ICollocation> DeepClone() const = 0;  // a new object, not a copy
-  virtual void CollocationInstance() = 0;                       // makes Instance() return this object
+  // Despite its name, makes a new object without this one's data.
+  virtual std::unique_ptr<ICollocation> DeepClone() const = 0;
+  virtual void CollocationInstance() = 0;  // makes Instance() return this object
   virtual void SetActive(bool active) = 0;
   virtual void Dispose() = 0;
 };
@@ -36,8 +38,8 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
   friend TSingleton;
   SingleCollocation();
 
-  using Instances = SlotMap<std::string, ICollocation*>;  // the current objects, by the name of their class
-  using Cache = SlotMap<std::string, Instances>;          // all objects, by area or domain
+  using Instances = SlotMap<std::string, ICollocation*>;  // objects by the name of their class
+  using Cache = SlotMap<std::string, Instances>;          // stored objects, by the area or domain to which they belong
   void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
   ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,
                                   const ICollocation& old);
@@ -45,7 +47,8 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
 
   Cache _cacheDomainInstance, _cacheAreaInstance;
   Instances _collocationInstance;
-  std::vector<std::unique_ptr<ICollocation>> clones_;  // also disposed ones, as there may still be references to them
+  // All objects made by DeepClone; disposed ones stay, too, because other code may still refer to them.
+  std::vector<std::unique_ptr<ICollocation>> clones_;
 };
 
 template <class T>
@@ -69,7 +72,7 @@ class BaseSingleCollocation : public TBaseSingleton<T>, public ICollocation {
   explicit BaseSingleCollocation(CollocationType type) : Type(type) {
     if (!std::exchange(known_, true)) SingleCollocation::Instance().CollocationObject(*this);
   }
-  virtual void OnDispose() {}  // called once
+  virtual void OnDispose() {}  // called once, when the object is disposed
 
  private:
   static inline bool known_ = false;

@@ -8,7 +8,7 @@
 #include "engine/web.h"
 
 std::string FileHelper::ReadFile(const std::string& file, bool isEncrypt) {
-  constexpr double kWaitTime = 60;  // in seconds: for one wait; the loop waits until the request ends
+  constexpr double kWaitTime = 60;  // seconds; Wait returns false after this time, and the loop waits again
   std::string text;
   try {
     const WebRequestRef request = Web::Get(file);

@@ -24,7 +24,7 @@ ThreadManager::WorkerRef ThreadManager::CreateThread(Action action, std::any par
     std::lock_guard lock(_lock);
     threadsList.push_back(worker);
   }
-  // Detached, so that a worker that ignores `stop` doesn't delay the program's end.
+  // The thread is detached. So the program can end even if a worker doesn't react to `stop`.
   std::thread([this, worker, action = std::move(action), param = std::move(param)] {
     if (action) Guarded("worker thread", [&] { action(param, worker->stop.get_token()); });
     CloseThread(worker);

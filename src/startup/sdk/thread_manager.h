@@ -1,6 +1,6 @@
 #pragma once
-// Worker threads, which are asked to stop when the application ends. They can call the main thread by
-// Common::RunOnMainThread.
+// Runs functions on worker threads. When the application ends, they are asked to stop. To call something on the main
+// thread, they use Common::RunOnMainThread.
 
 #include <any>
 #include <functional>
@@ -13,7 +13,7 @@
 
 class ThreadManager : public TBaseSingleton<ThreadManager> {
  public:
-  // The worker's function. If it runs for long, it has to return when `stop` is requested.
+  // The function that a worker runs. If it takes long, it has to check `stop`, and return when a stop is requested.
   using Action = std::function<void(const std::any& param, std::stop_token stop)>;
   struct Worker {
     std::stop_source stop;

@@ -32,7 +32,7 @@ void App::SetCfg(std::shared_ptr<SDKPlatCfg> value) {
   Configurations().Add(DomainManager::Instance().Domain(), std::move(value));
 }
 
-// The component on the node "VexoSDK", which gets the native layer's replies.
+// The component on the node "VexoSDK". It receives the native layer's replies, and calls the SDK's core in each frame.
 class VexoSDKBehaviour : public Component, public NativeListener {
  public:
   explicit VexoSDKBehaviour(VexoSDK& sdk) : sdk_(sdk) {}

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's core: its configuration, the current domain, and its work in each frame.
+// The SDK's core. It has the configuration and the current domain, and does the SDK's work in each frame.
 
 #include <functional>
 #include <memory>
@@ -18,36 +18,37 @@ class VexoSDKBehaviour;
 
 // The product configuration of the current domain.
 struct App {
-  static SDKPlatCfg& cfg();                               // the default configuration if none is set yet
+  static SDKPlatCfg& cfg();                               // the default configuration if none was set
   static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // has no effect if the domain has a configuration already
 };
 
-// An add-on for scripting, a component (sdk_parts.h). None ships with the game.
+// An optional framework for scripting (see sdk_parts.h). The game ships without any.
 class IFramework {
  public:
   using Add = std::function<void(const std::type_info& type, std::shared_ptr<void> object)>;
   virtual ~IFramework() = default;
   virtual void Initialize() = 0;
-  virtual void AddFramework(const Add& add) = 0;  // calls `add` for each object that other code may use
+  virtual void AddFramework(const Add& add) = 0;  // has to call `add` for each object that other code may use
 };
 
 class VexoSDK : public TBaseSingleton<VexoSDK> {
  public:
-  // Starts the core, then calls `action`, even after a failure: the game continues with the defaults.
+  // Starts the core, then calls `action`. `action` is called even after a failure, and the game then uses the default
+  // settings.
   void Initialize(const std::string& cfg, bool isLua, const std::function<void()>& action);
 
   ModuleManager& ModuleMgr();
   BaseGamePlat& GamePlat();
   NetWork& Net();
 
-  // Published once a frame with the frame's length in game seconds. Calls that other threads have posted for the main
-  // thread run after it.
+  // Published once a frame. The argument is the frame's duration in seconds of game time. After that, functions run
+  // that other threads have queued for the main thread.
   Notice<float> onUpdate;
 
   void RegisterFrameWork(const std::string& module) { _modules.Add(module, false); }
   void StartUpFrameWork();  // starts all registered frameworks
   template <class T>
-  std::shared_ptr<T> GetFrameWork() const {  // none: no framework has added such an object
+  std::shared_ptr<T> GetFrameWork() const {  // null if no framework has added such an object
     return std::static_pointer_cast<T>(_framework.Get(std::type_index(typeid(T))));
   }
 
@@ -59,6 +60,6 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   const std::string sdkName = "VexoSDK";
   bool _hasRun = false;
   Ref<VexoSDKBehaviour> vexosdkObject;
-  SlotMap<std::string, bool> _modules;  // by name; true: started
+  SlotMap<std::string, bool> _modules;  // registered frameworks by name; true: the framework has started
   SlotMap<std::type_index, std::shared_ptr<void>> _framework;
 };
