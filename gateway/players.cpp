@@ -65,7 +65,8 @@ constexpr Column kColumns[] = {
     {"giftBet", &Player::giftBet},
 };
 
-// The factor for purchased coins. It follows the bets that levels open, so that purchases pay for as many spins.
+// The factor for purchased coins. It follows the bets that levels open, so that a purchase pays for about the same
+// number of spins at each level.
 std::int64_t PackWorthAt(std::int64_t level) {
   constexpr std::int64_t kFrom = 30, kSquare = 160, kPart = 2;
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;

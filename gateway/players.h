@@ -45,8 +45,8 @@ class Players : public GatewayPart {
   // Called when the player has received the reward of a day's greatest mission, perhaps later than on that day. `day`:
   // days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
-  // Ends the missions of a day that is over. Call it before another feature ends its own day: this may pay the reward
-  // of that day's greatest mission, and onMissionOfTheDay still counts for the other feature then.
+  // Ends the missions of past days. This may pay the reward of a day's greatest mission, and call onMissionOfTheDay. A
+  // feature must call it before ending its own day, so that the mission still counts for this day.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // Called when the player has won stars on the quest's islands.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;

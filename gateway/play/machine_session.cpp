@@ -157,8 +157,8 @@ struct MachineSession::Outcome {
   // false if the spin pays a jackpot that the bet doesn't open, or begins a bonus that brings almost nothing
   bool isFair = false;
 
-  // True if the spin brings a feature. One whose bet is at most half of the spin's bet doesn't count: a player who
-  // raises the bet before a map's last step still waits for a feature at the new bet.
+  // True if the spin brings a feature. A feature whose bet is at most half of the spin's bet doesn't count: a player
+  // who raises the bet before a map's last step still waits for a feature at the new bet.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -308,8 +308,8 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   jackpotsWon.clear();
 }
 
-// Whether the bonus of a spin brings almost nothing. It may bring no coins if it leads to free games, or belongs to
-// them.
+// True if the spin begins a bonus that brings almost nothing. A bonus without any coins is allowed if it leads to free
+// games, or belongs to them.
 bool MachineSession::FallsShort(const Rsp_Spin& spin) const {
   if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);

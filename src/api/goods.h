@@ -89,7 +89,7 @@ struct IGoodsModel {
 
 enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // which sign is shown before the number of items
 
-// The elements of a panel that show an item. Elements that are none stay unused.
+// The elements of a panel that show an item. Null elements are left out.
 struct UIGoodsData {
   Ref<Image> image;
   Ref<Text> lDesc, lCount, lName;

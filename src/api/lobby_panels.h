@@ -22,7 +22,7 @@ struct MissionUnlockTipData : UIPanelData {
   bool bBottom = false;  // the bubble is below `worldPos`
   Vec2 Offset;
   bool bAutoClose = false;
-  float fWatiTime = 3;  // seconds until it closes by itself
+  float fWatiTime = 3;  // seconds until the bubble closes by itself
 };
 // Asks the player to rate the app. The callback gets the player's choice.
 struct UIRateData : UIPanelData {

@@ -24,7 +24,8 @@ struct IPayments {
   // product, or the event is over, no payment opens. A message says why, and new data is requested for the page that
   // still offered it.
   struct OneTimeProduct {
-    int thing = 0;  // a number shared by all products that include the same thing, at any price; 0: can be bought again
+    // ID of what the product brings; products that bring the same at different prices share it. 0: can be bought again
+    int thing = 0;
     bool isHis = false, isOver = false;
   };
   using AskOnce = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;

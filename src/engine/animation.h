@@ -46,7 +46,8 @@ struct ClipSet : Asset {
 class Playback {
  public:
   Playback() = default;
-  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);  // without `clips`, any name is valid
+  // without `clips`, a stand-in motion is played for any name
+  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);
 
   bool Empty() const { return name_.empty(); }
   const std::string& Name() const { return name_; }

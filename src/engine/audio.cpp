@@ -32,13 +32,13 @@ namespace {
 
 constexpr int kChannels = 48;
 constexpr int kNotReady = -2;  // returned by SoundDevice::Play instead of a number, while the sound isn't rendered yet
-// The highest level in dB: the game sets up to 6 for all sounds ("Master"), and 6 for a group.
+// The highest level in decibels. The game can set up to 6 for all sounds ("Master"), and 6 more for a group.
 constexpr float kMaxDecibels = 12;
 
 struct Channel {
   int ticket = -1;  // number of the voice that plays on this channel; -1: none, or a stopped one that fades out
   Mix_Chunk chunk;
-  AssetRef<AudioClip> clip;  // keeps the samples in memory
+  AssetRef<AudioClip> clip;  // the clip that is played; this reference keeps its samples in memory
   std::vector<std::int16_t> pitched;
   bool isSilent = false;  // true: the sound has faded out
 };

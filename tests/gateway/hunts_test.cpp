@@ -208,7 +208,8 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     Gather(kCost - *after->pt);
   }
 
-  // The grand prize is announced once, and not during the other hunt's free games.
+  // The golden slot's grand prize is announced once, and the announcement isn't shown during the world hunt's free
+  // games.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());

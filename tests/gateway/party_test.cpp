@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// The game adds up what it shows: rows times credits, and the multipliers of each seat.
+// The game computes each win from what it shows: rows times credits, and the multipliers of each seat. The server must
+// pay the same.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

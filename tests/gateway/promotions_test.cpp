@@ -58,7 +58,7 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
   }
 }
 
-// The game shows the sale until the notice of its end arrives.
+// The game shows the sale until the notice of its end arrives, so the sale must be valid until then.
 TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   const std::int64_t usual = Buy(kFor5);
   activities.Begin(ServerPlayer(), CLevel::HalloweenPromoteShop, now + 60);

@@ -155,7 +155,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
 
 // --- Levels ---
 
-// Level rushes of the old and of the new kind alternate. One starts every 25 levels.
+// A new level rush starts every 25 levels. The old and the new kind of level rush alternate.
 TEST_F(Seasons, ARushBeginsWithItsLevels) {
   constexpr std::int64_t kThreeHours = 3 * 3'600;
   std::string begun;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Over the weeks, the machine's pass ends, and a new one starts.
+// A machine counts as new while it has a pass. The pass ends after some weeks, and later another one starts.
 TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
   constexpr std::int64_t kDay = 86'400, kFirst = 20'800, kDays = 100, kLasts = 28 * kDay;
   const nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");

@@ -39,9 +39,9 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Some scatters are double ones, and count as two.
     {"3 of 2001 win free games", "10034"},
-    // A wheel in the bonus pays, too.
+    // Not only lines pay in the bonus, but also a wheel.
     {"lines of a bonus", "10011"},
-    // Some picks raise the jackpots.
+    // Some picks raise the jackpots after the bonus has shown them.
     {"jackpots pay what they show", "10056 10059"},
     // The coins in `bonusExtras` are still sent after the upper rows have closed.
     {"bonusExtras lies on the reels", "10004"},
@@ -478,7 +478,8 @@ TEST_P(ToldRules, AreKept) {
   EXPECT_THAT(broken, testing::IsEmpty());
 }
 
-// A new player keeps what others have collected at the machine, but starts its map from the beginning.
+// At a new player's first visit, the machine's meters contain what simulated players have collected. But its map starts
+// with the first step.
 TEST(Maps, StartWithTheirFirstStepForANewPlayer) {
   constexpr std::string_view kGathered[] = {"mapCredits", "mapNeedCredits", "avgBet"};
   for (const std::string& number : AllMachines()) {

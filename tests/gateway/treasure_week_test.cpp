@@ -41,7 +41,7 @@ struct TreasureWeek : FeaturesTest {
     Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
     return *told_.operator->();
   }
-  // The states of each day's keys, by kind.
+  // Returns the states of the keys: for each day, a list with one key of each kind.
   std::vector<std::vector<int>> Keys() {
     std::vector<std::vector<int>> keys;
     for (const auto& day : Told().userStatus->keyDayStatus) keys.emplace_back(day->keyTypeStatus);

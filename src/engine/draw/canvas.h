@@ -13,7 +13,7 @@ struct Raster {  // the target picture, opaque
 struct Stamp {
   const Bitmap* picture;
   SDL_Rect from, to;
-  float angle;         // degrees, clockwise around its middle
+  float angle;         // rotation of the drawn picture in degrees, clockwise around its middle
   std::uint32_t flip;  // an SDL_RendererFlip
   Pixel tint;          // colour by which the picture is multiplied, not premultiplied with alpha
   bool isOpaque, isSmooth;

@@ -103,8 +103,8 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// If another reward arrives while this page is open, it is saved in `next_`, and shown later: after the stamps of the
-// first reward, and after the page to which that one leads.
+// If another reward arrives while this page is open, it is saved in `next_`. It is shown once the player has closed the
+// stamps of the first reward, and all pages that were opened by it.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
