@@ -26,7 +26,8 @@ std::vector<std::int32_t> StampAlbums::Seasons(const Player& player) const {
   seasons.push_back(Season(player));
   return seasons;
 }
-std::int64_t StampAlbums::Begin(int quarter) {  // Unix seconds
+// Unix time in seconds at which the quarter begins.
+std::int64_t StampAlbums::Begin(int quarter) {
   using namespace std::chrono;
   return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;
 }
@@ -36,7 +37,7 @@ void StampAlbums::NextSeason(const Player& player) {
 UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
-  // A new season has a new album. Spins of the shiny slot stay.
+  // A new season has a new album, which starts in round 1. The player keeps the spins of the shiny slot.
   if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
   standing.section = kSection, standing.season = season, standing.seasonYear = Quarter(player) / 4;
   standing.freeTime = *standing.freeTime, standing.shinyCollect = *standing.shinyCollect;
@@ -46,7 +47,7 @@ UserStampInfo StampAlbums::Standing(const Player& player) const {
 void StampAlbums::Keep(const Player& player, const UserStampInfo& standing) { standing_.Keep(player, standing); }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
   const auto kept = AlbumOf(season).Of(player);
-  // The numbers of seasons repeat. An album from an earlier season with the same number doesn't count.
+  // Seasons are numbered 1 to 4 each year. An album from last year's season with this number doesn't count.
   const bool isOfNow = kept->season > Quarter(player) - kSeasons;
   if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
   return kept->num;
@@ -135,7 +136,7 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
     }
   if (notice.albumList.empty()) return;
   if (std::ranges::count(now, 0) == 0) {
-    // The album of a past season can't be filled again.
+    // Only the current season's album has rounds. That of a past season pays as in round 1.
     const bool isNow = season == standing.season;
     const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
     notice.all = 1, notice.seasonCoins = kRounds[round - 1] * worth;

@@ -1,6 +1,6 @@
 #pragma once
-// The players' stamp albums. A season lasts three months. Full books pay coins, and so does the full album, which can
-// then be filled again for more coins.
+// The players' albums of stamps. There is a new album every three months. Full books pay coins, and so does the full
+// album. The player can then fill the album again, for more coins.
 
 #include <chrono>
 
@@ -21,9 +21,9 @@ class StampAlbums {
   static constexpr std::int32_t kFirstSpins[] = {1, 1, 2, 2, 3}, kFurtherSpins = 1;
   static constexpr std::int32_t kGoals[] = {5, 9, 13, 17, 21}, kGoalSpins[] = {3, 5, 8, 12, 20};
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
-  static constexpr std::int64_t kStarCoins = 50'000;  // for each star of a duplicate
+  static constexpr std::int64_t kStarCoins = 50'000;  // coins for each star of a duplicate that is turned into coins
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
-  // The multiplier of all these coins for the player.
+  // The number by which all these coins are multiplied for the player.
   std::int64_t Worth(const Player& player) const {
     return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
   }
@@ -40,12 +40,12 @@ class StampAlbums {
   explicit StampAlbums(const FeatureHost& host) : host_(host) {}
 
   // --- Seasons ---
-  static constexpr int kSeasons = 4;  // in a year; their numbers start over in January
+  static constexpr int kSeasons = 4;  // seasons in a year, numbered 1 to 4
   int Quarter(const Player& player) const;
   std::int32_t Season(const Player& player) const { return Quarter(player) % kSeasons + 1; }
-  // The quarter of the latest season with that number.
+  // A season's number repeats each year. Returns the quarter in which the latest season with this number began.
   int QuarterOf(const Player& player, std::int32_t season) const;
-  // All seasons for which the player has an album. The current one is last.
+  // Numbers of the seasons for which the player has an album. The current season is the last one.
   std::vector<std::int32_t> Seasons(const Player& player) const;
   static std::int64_t Begin(int quarter);
   void NextSeason(const Player& player);
@@ -53,7 +53,7 @@ class StampAlbums {
   // --- The player's stamps ---
   PlatEvent::UserStampInfo Standing(const Player& player) const;
   void Keep(const Player& player, const PlatEvent::UserStampInfo& standing);
-  // The number of each stamp, by its place in the album; empty if the player had no album in that season.
+  // Number of copies of each stamp, in the album's order. Empty if the player has no album of that season.
   std::vector<std::int32_t> Counts(const Player& player, std::int32_t season) const;
   std::vector<std::int32_t> Counts(const Player& player) const;
   static std::vector<msg::Sub<PlatEvent::StampProp>> Props(std::int32_t season,
@@ -61,20 +61,21 @@ class StampAlbums {
   static bool IsFull(const std::vector<std::int32_t>& counts, int book);
   static int Shiny(const std::vector<std::int32_t>& counts);
 
-  // Adds and removes stamps, pays books that are full now, and notifies the player.
-  using Changes = std::map<int, int>;  // place in the album, and copies to add or remove
+  // Adds and removes copies of stamps, pays books that are full now, and notifies the player.
+  using Changes = std::map<int, int>;  // index of a stamp in the album, and copies to add (or to remove, if negative)
   void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
   void Change(Player& player, std::int32_t season, const Changes& changes);
   void KeepCounts(const Player& player, const std::vector<std::int32_t>& counts);
   void KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts);
   static PlatEvent::PropInfo Prop(const PlatEvent::StampProp& prop);
-  // The number of stars of all duplicates.
+  // Sum of the stars of all duplicates.
   static int Stars(const std::vector<std::int32_t>& counts);
 
   void Pay(Player& player, std::int64_t coins, Players::BalanceReason why);
 
  private:
-  static constexpr const char* kSeasonsAhead = "stamp seasons ahead";  // name of a saved number
+  // Key of a saved number: how many seasons test events have skipped.
+  static constexpr const char* kSeasonsAhead = "stamp seasons ahead";
   PlayerRecord<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
     return {host_.players, "stamps of season " + std::to_string(season)};
   }

@@ -1,4 +1,4 @@
-// Stamps from spins and packs, the albums' configuration and rounds, and past seasons.
+// Stamps that spins and packs bring, the rounds of the album, and the albums of past seasons.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
@@ -20,7 +20,7 @@ using namespace StampRules;
 
 namespace {
 
-constexpr const char* kSpins = "stamp spins";  // name of a saved number
+constexpr const char* kSpins = "stamp spins";  // key under which the player's number of spins is saved
 constexpr std::int64_t kSpinsForStamps = 40;
 constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kNewPlayerStamps = 5, kSpinStamps = 2;
 
@@ -51,7 +51,7 @@ class StampOffice : public FeaturePart {
     OnWish("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
     OnWish("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
   }
-  // Fills books except for one stamp, which comes next.
+  // Fills books except for one stamp. The next stamp that the player gets is the missing one.
   void FillBooks(const Player& player, int first, int end) {
     std::vector<std::int32_t> counts = albums_.Counts(player);
     for (int place = first * kInBook; place < std::min(end, kBooks) * kInBook; ++place)
@@ -64,7 +64,7 @@ class StampOffice : public FeaturePart {
 
   // --- Packs ---
 
-  // Draws a stamp. The first one of a pack is what the pack promises: one with enough stars, or a shiny one.
+  // Draws a stamp. The first one in a pack is what the pack promises: a stamp with enough stars, or a shiny stamp.
   int Draw(const StampPackage& package, bool isFirst) {
     if (!wished_.empty()) {
       const std::int64_t wished = wished_.front();
@@ -83,7 +83,7 @@ class StampOffice : public FeaturePart {
     }
   }
 
-  // Draws the stamps of a pack by its kind and number. Players whose album isn't unlocked yet get them, too.
+  // Fills a pack with stamps, and adds them to the album. This also works for players whose album is still locked.
   void Open(Player& player, StampPackage& package) {
     if (!package.stampList.empty()) return;
     const int number = package.num > 0 ? int(package.num) : kInPack;
@@ -96,8 +96,8 @@ class StampOffice : public FeaturePart {
     albums_.Change(player, drawn);
   }
 
-  // Brings stamps after a number of spins. A nearly empty album gets more of them, and a high bet often brings one
-  // more.
+  // Every 40th spin brings stamps. Players with a nearly empty album get more of them, and a high bet often brings an
+  // additional one.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
@@ -228,11 +228,11 @@ class StampOffice : public FeaturePart {
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});
-    // The game tells players about the new season if they have played before it.
+    // The game announces the new season to players who have played before it began.
     told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(player)) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(player);
-    // Albums of past seasons are sent, too: magic stamps can still fill them, and the star house takes their
+    // Sends the albums of past seasons, too. Magic stamps can still fill them, and the star house takes their
     // duplicates.
     for (const std::int32_t season : albums_.Seasons(player)) {
       const bool isNow = season == albums_.Season(player);
@@ -246,13 +246,13 @@ class StampOffice : public FeaturePart {
   StampAlbums albums_;
   const PlayerRecord<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
   Rng rng_;
-  std::vector<std::int64_t> wished_;  // numbers of the stamps that come next
-  bool isDue_ = false;                // true: the next spin brings stamps
+  std::vector<std::int64_t> wished_;  // numbers of the stamps that a test event wants next
+  bool isDue_ = false;                // true: a test event wants stamps from the next spin
 };
 
 }  // namespace
 
-// Defined in files of their own.
+// These functions are in star_house.cpp and stars.cpp.
 void AddStarHouse(const FeatureHost& host);
 void AddStars(const FeatureHost& host);
 
@@ -260,6 +260,6 @@ namespace Stamps {
 void Add(const FeatureHost& host) {
   host.gateway.Add<StampOffice>(host);
   AddStarHouse(host);
-  AddStars(host);  // last, because it counts the stamps in the packs of the others
+  AddStars(host);  // last, as it wraps the function that opens packs, to count the stars of their stamps
 }
 }  // namespace Stamps

@@ -1,5 +1,5 @@
-// Uses of stamps beside the albums: the star house takes duplicates, magic stamps become missing ones, and shiny stamps
-// bring spins of a small slot.
+// Three uses of stamps besides the albums. The star house takes duplicates. Magic stamps become missing stamps. Shiny
+// stamps bring spins of a small slot.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -22,7 +22,8 @@ using GoodsLists::kMagicStamp, GoodsLists::kMysticStamp;
 namespace {
 
 constexpr const char* kHasGift = "novice gift";
-constexpr std::int32_t kGift = 12, kGiftLevel = 16;  // on the road of new players
+// number of a gift for new players, and the level that brings it; see features/road
+constexpr std::int32_t kGift = 12, kGiftLevel = 16;
 enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
 
 struct Ware {
@@ -83,7 +84,7 @@ class StarTrade : public FeaturePart {
 
   // --- Trading ---
 
-  // Trades stamps for a reward. A reply without one means that nothing was traded.
+  // Trades stamps for a reward. If the reply has no reward, nothing was traded.
   void Trade(GatewayClient& client, Player& player, const Req_ExchangeStarHouse& request) {
     Rsp_ExchangeStarHouse answer{.type = *request.type};
     const auto* const ware = std::ranges::find(kWares, *request.type, &Ware::type);
@@ -108,7 +109,7 @@ class StarTrade : public FeaturePart {
     return true;
   }
   bool TakeStamps(Player& player, const Ware& ware, const Req_ExchangeStarHouse& request) {
-    std::map<std::int32_t, StampAlbums::Changes> taken;  // by season
+    std::map<std::int32_t, StampAlbums::Changes> taken;  // stamps to take from the player's albums, by season
     int stars = 0;
     for (const auto& stamp : request.exStamp) {
       const int place = stamp->stampID - 1;
@@ -117,7 +118,8 @@ class StarTrade : public FeaturePart {
       const std::vector<std::int32_t> counts = albums_.Counts(player, stamp->season);
       int& change = taken[stamp->season][place];
       change -= stamp->num;
-      if (counts.empty() || counts[std::size_t(place)] + change < 1) return false;  // one of each stays
+      // the player keeps one copy of each stamp
+      if (counts.empty() || counts[std::size_t(place)] + change < 1) return false;
       stars += stamp->num * StarsOf(StampAlbums::Kind(place), StampAlbums::Stars(place));
     }
     if (stars < ware.stars || player.diamonds < ware.diamonds) return false;
@@ -160,7 +162,7 @@ class StarTrade : public FeaturePart {
     client.Send(Lobby(EXCHANGE_MAGIC_STAMP), answer);
   }
 
-  // --- The small slot ---
+  // --- The shiny slot ---
 
   enum Prize : std::int32_t { kCoinPrize = 1, kDiamondPrize, kCommonPack, kRoyalPack, kSuperPack };
 
@@ -184,8 +186,8 @@ class StarTrade : public FeaturePart {
     return prize;
   }
 
-  // Spins once, and keeps the prize until it is collected; or makes all spins, and pays them together with the kept
-  // prizes.
+  // Spins the shiny slot. After a single spin, the prize is saved until the player collects it. A request for all spins
+  // pays them at once, together with the saved prizes.
   void Spin(GatewayClient& client, Player& player, const Req_SpinShiny& request) {
     UserStampInfo standing = albums_.Standing(player);
     if (standing.shinyCollect < 1) return;
@@ -204,7 +206,7 @@ class StarTrade : public FeaturePart {
       standing.shinyCollect = 0, standing.shinyRewardSt = 0;
       albums_.Keep(player, standing);
       won_.Forget(player);
-      host_.goods.Give(player, all);  // which may bring new spins
+      host_.goods.Give(player, all);  // stamps among the prizes may bring new spins
       answer.reward = std::move(all);
     }
     client.Send(Lobby(SPIN_SHINY), answer);
@@ -233,10 +235,10 @@ class StarTrade : public FeaturePart {
   }
 
   StampAlbums albums_;
-  const PlayerRecord<RewardInfo> won_{host_.players,
-                                      "shiny prizes"};  // prizes of the small slot that aren't collected yet
+  // Prizes of the shiny slot that the player hasn't collected yet.
+  const PlayerRecord<RewardInfo> won_{host_.players, "shiny prizes"};
   Rng rng_;
-  std::int32_t prize_ = 0;  // wished prize of the small slot's next spin; 0: any
+  std::int32_t prize_ = 0;  // prize that a test event wants from the shiny slot's next spin; 0: any
 };
 
 }  // namespace

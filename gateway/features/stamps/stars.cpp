@@ -1,4 +1,5 @@
-// Two activities with three rewards each: stars for playing, and stars for stamps.
+// Two activities in which the player collects stars for three rewards. In one, spins and the journey bring stars; in
+// the other one, new stamps do.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
@@ -43,7 +44,7 @@ std::string Config(std::int64_t worth) {
   return msg::Serialize(cfg);
 }
 
-// Takes out all rewards that were reached.
+// Returns all rewards that the player has reached, and marks them as paid.
 RewardInfo Take(UserActiveData& state, std::int64_t worth) {
   RewardInfo reward;
   for (int level = 1; level <= state.lv; ++level) {
@@ -102,7 +103,8 @@ class StarRoads : public ActivityPart {
     activities_.Change(player, kind, *state);
   }
 
-  // Pays all rewards that were reached. If there are none, the game has missed a change, and gets the current state.
+  // Pays all rewards that the player has reached. If there are none, the game's data are outdated, and it gets the
+  // current state.
   void Collect(GatewayClient& client, Player& player, CLevel kind) {
     const auto state = activities_.Standing<UserActiveData>(player, kind);
     if (!state) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Stamp requests to the server, and the handlers of its replies.
+// Requests to the server about stamps, and the handlers of its replies.
 
 #include <span>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Stamp panels that no other feature opens.
+// Panels that only the stamps' own pages open.
 
 #include "api/panel_id.h"
 

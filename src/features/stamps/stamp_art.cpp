@@ -1,4 +1,4 @@
-// Stamp pictures: each season's downloaded art, and drawn stand-ins for paper, books and backgrounds.
+// Pictures of stamps: the art of each season, which is downloaded, and drawn pictures of paper, books and backgrounds.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"
@@ -51,13 +51,13 @@ Ref<Node> StampSystem::GetSeasonEffectObject(int season, std::string_view assetN
   return made;
 }
 
-// --- Drawn stand-ins ---
+// --- Drawn pictures of paper, books and backgrounds ---
 
 namespace {
 
 using namespace palette;
 
-// A stamp's outline, with round holes along all edges.
+// The outline of a stamp, with the round holes of perforated paper along its edges.
 Shape Perforated(Box box, float apart, float hole) {
   const auto step = [apart](float length) { return length / std::max(1.F, std::round(length / apart)); };
   const Vec2 steps{step(box.width), step(box.height)};
@@ -98,7 +98,7 @@ void DrawBook(Bitmap& into, float) {
   pen.Block({46, 24, 126, 126}, 14).Body({Rgb(0xffe9a8), Rgb(0xf6c14a)}, kGold.dark, 4);
 }
 
-// A season's background, in a colour of its own.
+// The background of the pages. Each season has its own colour.
 AssetRef<Sprite> Background(std::string_view name) {
   constexpr std::string_view kSeason = "_season", kName = "stamp_bg";
   if (!name.ends_with(kName)) return {};

@@ -1,4 +1,4 @@
-// The stamps in each album, the player's copies of them, and their worth.
+// The books of each album with their stamps, the player's copies of the stamps, and what these are worth.
 
 #include "api/game_app.h"
 #include "api/goods.h"

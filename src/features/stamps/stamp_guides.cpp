@@ -1,4 +1,4 @@
-// Guides through the album. Each is shown once.
+// Guides that explain the album of stamps. Each is shown once.
 
 #include "features/stamps/stamp_guides.h"
 
@@ -19,30 +19,30 @@ using Define::C_Common::ClientStatusType;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One step of a guide: the screen is dark except for the part that it explains. A press or the end of its time leads
-// on.
+// One step of a guide. It darkens the screen except for the part that it explains. The next step follows after a press,
+// or after some seconds.
 class StampGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"};
   Element<Image> line{*this, "line"};
   Element<Text> words_{*this, "Words"};
   Element<::Button> Button{*this, "Button"};
   const char* const text_;
-  const float time_;  // seconds; 0: only a press leads on
+  const float time_;  // seconds until the next step; 0: only a press leads to the next step
   Ref<Tween> running_;
 
  public:
   StampGuide(const char* text, float time) : text_(text), time_(time) { NeedStopSpin = false; }
 
  protected:
-  virtual Node* Target() { return nullptr; }  // the part that it explains; none: all is dark
+  virtual Node* Target() { return nullptr; }  // the part to explain; null: the whole screen is dark
   virtual void Begin() {}
-  virtual void Next() { CloseSelf(); }  // after a press, or when the time is over
+  virtual void Next() { CloseSelf(); }  // called after a press, or when `time_` is over
 
   void Explain(const char* text) {
     words_->SetText(text);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     line->node->Parent()->SetActive(time_ > 0);
-    if (time_ <= 0 || running_) return;  // a press changes the text, but the time runs on
+    if (time_ <= 0 || running_) return;  // if a press has only changed the text, the time isn't started again
     line->SetFill(1);
     running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] {
       running_ = nullptr;
@@ -63,7 +63,7 @@ class StampGuide : public SystemView {
     constexpr double kUnfoldTime = 0.35;
     Begin();
     Explain(text_);
-    After(kUnfoldTime, [this] { PointAt(); });  // by then the target has reached its place
+    After(kUnfoldTime, [this] { PointAt(); });  // the delay lets the panel unfold, so that the target is in its place
   }
 };
 
@@ -74,7 +74,8 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- For players who know the last season's album ---
 
-// Stops what lies behind it: the album's magic-stamp panel opens only after the guide.
+// NeedStopSpin makes the guide count as a panel that covers the album. The album therefore waits for the guide's end
+// before it opens its panel for magic stamps.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };
@@ -137,7 +138,7 @@ class UIStampGuide : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampGuide>();
 
-// Explains a book. When it closes, the stamps that the player already owns are shown.
+// Explains a book of stamps. After the guide, the player sees all stamps that the album already has.
 class UIStampBookGuide : public StampGuide {
   int step_ = 0;
 
@@ -167,7 +168,7 @@ class UIStampBookFullGuide : public StampGuide {
 };
 void OpenStampBookFullGuide() { UIKit::OpenPanel<UIStampBookFullGuide>(UILevel::System); }
 
-// Explains the player's first stamps, before their pack opens.
+// Explains the player's first stamps, just before their pack opens.
 class UIStampBagGuide : public StampGuide {
  public:
   UIStampBagGuide() : StampGuide("Your first stamps! Each has its place in your album.", 5) {}
@@ -181,7 +182,7 @@ class UIStampBagGuide : public StampGuide {
 };
 template const PanelClass& PanelOf<UIStampBagGuide>();
 
-// Explains the panel in which the player chooses what the first magic stamp becomes.
+// Explains the player's first magic stamp, and the panel in which the player chooses the stamp that it becomes.
 class UIStampMagicGuide : public StampGuide {
   int step_ = 0;
 

@@ -10,7 +10,7 @@ void StampItem::OnListenButton() {
     (*face)->node->GetOrAdd<Button>()->Click([this] { Press(); });
 }
 
-// Makes the whole stamp a button, not only its picture.
+// A press anywhere on the stamp calls `callback`, not only a press on its picture.
 void StampItem::AddListener(std::function<void()> callback) {
   callback_ = std::move(callback);
   if (!node->Get<Button>()) node->Add<Button>()->Click([this] { Press(); });

@@ -15,14 +15,15 @@ class StampItem : public AbstractMonoController, public IStampItem {
   const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const override { return stampInfo_; }
 
   void SetNew(bool needMask);
-  void ShowMore(int copies);  // badge with the number of duplicates; 0: no badge
+  void ShowMore(int copies);  // shows the number of duplicates in a badge; 0: hides the badge
 
  private:
   void OnListenButton() override;
   void Press();
   void Show(int index, int season, bool isOwned);
 
-  Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};  // by stamp type
+  // frames of the stamp, one for each type: of a missing stamp, and of an owned one
+  Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};
   Element<Image> Content{*this, "Content"}, AliveContent{*this, "AliveContent"};
   Element<Node> Star{*this, "Star"}, Point{*this, "Point"};
   Element<Node> MaskEffect{*this, "MaskEffect"}, NoMaskEffect{*this, "NoMaskEffect"};

@@ -1,5 +1,5 @@
 #pragma once
-// Data passed to the stamp panels when they open.
+// Panel data of the stamps' pages.
 
 #include "api/goods_ids.h"
 #include "engine/ui/controls.h"
@@ -13,24 +13,24 @@ struct StampSeasonHistory;
 }  // namespace PlatEvent
 
 struct UIStampData : UIPanelData {
-  std::function<void()> callback;  // called when the album has closed
+  std::function<void()> callback;  // called after the player has closed the album
 };
 struct UIStampAlbumData : UIPanelData {
   int section = 0, curSeasonChoose = 0;
-  msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
+  msg::Sub<PlatEvent::StampSeasonHistory> history;  // album of a past season; null: the current season
 };
 struct UIStampItemData : UIPanelData {
   int index = 0, relativeIndex = 0, stampID = 0, season = 0;
-  msg::Sub<PlatEvent::StampProp> prop;  // set for a past season
+  msg::Sub<PlatEvent::StampProp> prop;  // the stamp in a past season's album; null: the current season
 };
 struct UIStampPrizesData : UIPanelData {
   int curSeason = 0;
 };
 struct UIStampChallengeData : UIPanelData {
   int season = 0;
-  int addNum = 0;  // spins of the shiny slot just won by a new shiny stamp
+  int addNum = 0;  // spins of the shiny slot that a new shiny stamp has just brought
 };
 struct MagicStampData : UIPanelData {
   Define::C_Common::PropId propId = Define::C_Common::PropId::VERSATILE_STAMPS;
-  msg::Sub<PlatEvent::StampInfo> stampInfo;  // what the magic stamp becomes
+  msg::Sub<PlatEvent::StampInfo> stampInfo;  // the stamp that the magic stamp becomes
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Parts that several stamp screens share.
+// Parts of the stamps' pages that several pages use.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ namespace Define::C_Common {
 enum class PropId;
 }
 
-// A book's cover with its progress, such as "7/9". Made from the template "OutItem".
+// The cover of a book with its progress, such as "7/9". Created from the template "OutItem".
 class StampCover : public Component {
  public:
   void Show(const StampCapsuleItem& book);
@@ -24,7 +24,7 @@ class StampCover : public Component {
   Element<Node> NewEffect{*this, "NewEffect"}, Finish{*this, "Finish"};
 };
 
-// The album's progress bar and prize. The template comes with each season's art.
+// The album's progress bar and its prize. The template is part of each season's downloaded art.
 class UIEffectBook : public Component {
  public:
   void UpdateUI(int season, const PlatEvent::StampSeasonCfg& cfg);
@@ -37,12 +37,12 @@ class UIEffectBook : public Component {
   Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"};
 };
 
-// The album's menu: history, prizes, past albums and rules.
+// The menu of the album. It opens the history, the prizes, past albums and the rules.
 class StampMenu : public AbstractMonoController {
  public:
   void Open(bool isOpen);
   bool IsOpen() const { return isOpen_; }
-  int season = 0;  // the one being shown
+  int season = 0;  // number of the season that the page shows
 
  private:
   void OnListenButton() override;
@@ -54,7 +54,7 @@ class StampMenu : public AbstractMonoController {
   bool isOpen_ = false;
 };
 
-// A tab for each album of this year, such as "2026 3RD". The current season is selected first.
+// Tabs for the albums of this year, such as "2026 3RD". At first, the current season is selected.
 class UIStampLabel : public Component {
  public:
   void CreateUI(std::function<void(int season)> callback);
@@ -67,7 +67,8 @@ class UIStampLabel : public Component {
   int curSeasonChoose = 0;
 };
 
-// The button of one kind of magic stamp, with their number and time left. Hidden if the player has none.
+// A button for one kind of magic stamps. It shows how many the player has, and when the first one expires. Without
+// magic stamps, it is hidden.
 class MagicButton : public Component {
  public:
   void Show(StampSystem::PropId prop, bool isWanted);

@@ -58,7 +58,7 @@ void UIStampRound::UpdateShowRound() {
                   [] { StampSystem::Instance().AskForNextRound(); });
 }
 
-// The last row, "ROUND 3+", also stands for all later rounds.
+// The list has three rows. The last one, "ROUND 3+", also stands for all later rounds.
 void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   constexpr float kPastAlpha = 0.5F;
   constexpr int kMaxDigits = 13;
@@ -76,7 +76,7 @@ void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   shown.Find("nEffect")->SetActive(isNow);
 }
 
-// Starts the next round: duplicates become coins, and the album is empty again.
+// Starts the next round of a full album: its stamps are removed, and duplicates become coins.
 class UIStampRoundFull : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Text> ContentValue{*this, "ContentValue"};
@@ -91,7 +91,8 @@ class UIStampRoundFull : public SystemView {
     BtnCollect->Click([this] {
       if (reset_.Begin()) ReqResetCurSeasonStamp(1);
     });
-    reset_.lost = [this] { CloseSelf(); };  // if the reply is lost, the album shows whether the round has started
+    // If the reply is lost, closes the panel. The album behind shows whether the round has started.
+    reset_.lost = [this] { CloseSelf(); };
   }
   void OnListenEvent() override {
     Listen<Rsp_GetStampReCoinEvent>([this](const Rsp_GetStampReCoinEvent& event) {

@@ -1,5 +1,6 @@
 #pragma once
-// A full album can be filled again, for more coins. This part shows the current round and what each round pays.
+// When the album is full, the player can fill it again for more coins. This part of the page shows the current round,
+// and what each round pays.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -12,7 +13,7 @@ struct StampSeasonCfg;
 class UIStampRound : public AbstractMonoController {
  public:
   void UpdateShowRound();
-  void OnMenuShowRound(bool isOpen);  // unfolds or folds the list of rounds
+  void OnMenuShowRound(bool isOpen);  // opens or closes the list of all rounds
   Element<Button> BtnShowRound{*this, "BtnShowRound"};
 
  private:

@@ -77,7 +77,8 @@ void StampSystem::OnInit() {
     ReleaseManager::Instance().LoadJson("StampNameConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
-  Lifecycle::At(LifecycleEvent::Login, *this, [this] {  // stamps not shown before the login are among the unseen awards
+  // Forgets stamps that the last session hasn't shown. UnseenRewards has saved them, and shows them after the login.
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     fromSpins_.clear();
     Data().AlbumCollect() = nullptr;
   });
@@ -86,15 +87,16 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
-    if (userStamps.shinyCollect < Data().SpinsBefore) return;  // a new login has updated the number before this reply
+    // a new login has already brought the reduced number of spins
+    if (userStamps.shinyCollect < Data().SpinsBefore) return;
     const int atOnce = Data().SpinsAtOnce;
     userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;
-    userStamps.shinyCollect =
-        std::max(0, userStamps.shinyCollect - std::max(1, atOnce));  // prizes may include new spins
+    // Subtracts only the used spins, as the prizes may have brought new ones.
+    userStamps.shinyCollect = std::max(0, userStamps.shinyCollect - std::max(1, atOnce));
   });
   Listen<RspCollectNoviceReward>(
       [this](const RspCollectNoviceReward& event) { ShowRoadGift(event.msg->reward).Detach(); });
-  // If the player left the shiny slot before the reply, the reward is shown where the player is now.
+  // If the player has left the shiny slot before the reply, the reward opens on the page where the player is now.
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent& event) {
     if (Data().SpinsAtOnce > 0 && event.msg->reward) UnseenRewards::ShowIfPageClosed("UIStampSlots", event.msg->reward);
   });
@@ -200,7 +202,7 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   fromSpins_.push_back(package);
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();
 }
-// Shows stamps won by spins: after the turn, or in the lobby if the player has left the machine.
+// Shows the stamps that spins have won: after the current spin, or in the lobby if the player has left the machine.
 Task<> StampSystem::ShowFromSpins() {
   if (fromSpins_.empty()) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Stamps, *this);
@@ -208,7 +210,8 @@ Task<> StampSystem::ShowFromSpins() {
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
-// Shows a new player's gift. If it is a magic stamp, the panel to use it is open by then, and is explained.
+// Shows the gift that new players get on the road. If it is a magic stamp, its panel opens with it, and a guide
+// explains that panel.
 Task<> StampSystem::ShowRoadGift(msg::Sub<RewardInfo> gift) {
   co_await UnseenRewards::Show("A GIFT FOR YOU", gift, *this);
   if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
@@ -282,7 +285,8 @@ void StampSystem::CheckeReset() {
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
   if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) AskForNextRound();
 }
-// The reply may leave the round unchanged, so this asks again, but at most once a minute.
+// Requests the next round. The server's reply may still have the old round, so the request is repeated, but at most
+// once a minute.
 void StampSystem::AskForNextRound() {
   constexpr std::int64_t kPause = 60;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

@@ -1,5 +1,5 @@
 #pragma once
-// The player's stamps and albums, and what their screens ask about them.
+// The player's stamps and albums. The stamps' pages read them here.
 
 #include <deque>
 #include <set>
@@ -17,7 +17,8 @@ enum class PropId;
 class Image;
 
 enum StampSource { STAMP_SPIN = 1, STAMP_MISSION_PASS, STAMP_DAILY_MISSION_WEEKLY, STAMP_SHINY_SPIN, STAMP_STAR_HOUSE };
-enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };  // packages made by the game, not by the server
+// Types of packages that the game itself makes. Those of the server aren't negative.
+enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };
 enum class EnumSeasonSpriteType { BG = 1, Collect, SubNotice, CLevel, BookEffect, Finish, Round };
 
 struct StampHistroyHelper {
@@ -25,12 +26,12 @@ struct StampHistroyHelper {
   std::int64_t getTime = 0;
 };
 struct StampShinyCollectCfg {
-  int addNum = 0, season = 0;  // addNum: spins of the shiny slot
+  int addNum = 0, season = 0;  // addNum: new spins of the shiny slot; season: number of the album
 };
 
 // A book of nine stamps, with the player's progress in it.
 struct StampCapsuleItem {
-  int label = 0;  // from 1
+  int label = 0;  // number of the book in its album, from 1
   int section = 0, season = 0;
   std::int64_t awardCoin = 0;
   int hasNum = 0;
@@ -49,22 +50,27 @@ class StampModel : public AbstractModel, public IStampModel {
   int& StampGuide() override { return stampGuide_; }
   int& AddStampStarCount() override { return addStampStarCount_; }
 
-  void Forget();  // clears all data, as another player logs in
-  // Keeps the platform's own object, not a copy: both see each change.
+  void Forget();  // drops all data, because another player logs in
+  // Shares the object with the platform's model instead of copying it, so that both have each change.
   void Take(const msg::Sub<PlatEvent::UserStampInfo>& info) { userStampInfo_ = info; }
   PlatEvent::UserStampInfo& UserStampInfo() { return userStampInfo_.ensure(); }
 
   msg::Sub<PlatEvent::StampSeasonCfg> CurStampSectionCfg;
   StampNameConfig StampNameData;
-  std::deque<StampHistroyHelper> MachineStmapPool;  // won by spins since the player left the lobby; oldest first
-  std::set<std::pair<int, int>> StampNewStamp;      // season and ID of stamps that the player hasn't looked at
+  // stamps won by spins since the player left the lobby, the oldest first
+  std::deque<StampHistroyHelper> MachineStmapPool;
+  std::set<std::pair<int, int>> StampNewStamp;  // season and ID of new stamps, until the player has looked at them
   std::vector<msg::Sub<PlatEvent::HistoryStamp>> HistoryStamps;
-  std::optional<StampShinyCollectCfg> ShinyCollectCfg;        // shown after the new stamps
-  bool SpinNew = false;                                       // the last spin that won stamps won a new one
-  bool NeedSpinCollectTips = true;                            // the player's setting: show the stamps of each spin
-  bool BShowStampGuide = false, BShowStampFullGuide = false;  // these guides were shown since the game's start
-  int SpinsAtOnce = 0;  // shiny spins that SPIN ALL uses up; 0: a single spin, whose prize is collected later
-  int SpinsBefore = 0;  // shiny spins left when the last request was sent
+  // new spins of the shiny slot, which are shown after the stamps that brought them
+  std::optional<StampShinyCollectCfg> ShinyCollectCfg;
+  bool SpinNew = false;             // true: the last stamps won by a spin had a new one among them
+  bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
+  // true: the guide to the first pack, or to full books, has been shown in this session
+  bool BShowStampGuide = false, BShowStampFullGuide = false;
+  // The request for shiny spins: number of spins if the player has pressed SPIN ALL. 0: a single spin, whose prize the
+  // player collects later.
+  int SpinsAtOnce = 0;
+  int SpinsBefore = 0;  // number of shiny spins that the player had when the request was sent
 
  private:
   void OnInit() override {}
@@ -97,41 +103,46 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   AssetRef<Sprite> GetStampEntry(int season, int book) const override;
 
   // --- Albums (stamp_books.cpp) ---
-  msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;  // none: not in that season
-  msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;                  // by index in the album
-  int PlaceOf(int stampID, int season) const;  // index in the album; -1: not in that season
-  int CountOf(int stampID, int season) const;  // the player's copies
+  // null: that season has no such stamp
+  msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;
+  msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;  // `index`: place in the album, from 0
+  int PlaceOf(int stampID, int season) const;  // index in the album; -1: that season has no such stamp
+  int CountOf(int stampID, int season) const;  // number of copies that the player has
   StampCapsuleItem GetStampCapsuleItem(int section, int season, int labelIndex,
                                        const msg::Sub<PlatEvent::StampSeasonHistory>& history = {}) const;
   int GetMissedStampCountByLabel(int season, int labelIndex, const PropList* propList = nullptr) const;
   int GetUserNotStampBookCount(int section, int season, int bookID, std::span<const int> typeList = {}) const;
-  std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;  // for completing it in the current round
-  std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;  // duplicates, sorted by type, then stars
-  int GetUserStarNum() const;                                              // worth of all duplicates
+  // coins that the full album pays in the current round
+  std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;
+  // the player's duplicates, sorted by type and then by stars
+  std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;
+  int GetUserStarNum() const;  // number of stars that all duplicates are worth in the star house
   void SortListByStarAndType(std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps) const;
   void ClearNew(const StampCapsuleItem& book);
   bool IsNew(const StampCapsuleItem& book) const;
-  static std::string GetSeasonName(int season);  // "1ST"
+  static std::string GetSeasonName(int season);  // such as "1ST"
 
-  // --- Pictures (stamp_art.cpp); none until the season has been downloaded ---
+  // --- Pictures (stamp_art.cpp); null until the season's art has been downloaded ---
   AssetRef<Sprite> GetStampItemSprite(int season, int index) const;
-  // Replaces the image's sprite by the season's sprite of the same name.
+  // Replaces the image's sprite by the sprite of the same name in the season's art.
   void ChangeSeasonSprite(int season, Image& image, EnumSeasonSpriteType type) const;
   Ref<Node> GetSeasonEffectObject(int season, std::string_view assetName, Node& parent) const;
   bool CheckXZSeason(int season) const;
 
   // --- Magic stamps ---
-  bool HasFreePack() const;  // in the star house
-  int Waiting() const;       // the red point's number: free packs, shiny spins and magic stamps
+  bool HasFreePack() const;  // true: the star house has a free pack for the player
+  int Waiting() const;       // number in the red badge: free packs, shiny spins and magic stamps
   int MagicCount(PropId prop) const;
-  std::int64_t MagicEnd(PropId prop) const;  // when the first of them expires, Unix time in seconds; 0: there is none
-  void SelectMagicStamp(PropId prop);        // the player chooses what the magic stamp becomes
+  // Unix time in seconds at which the player's first magic stamp expires; 0: the player has none
+  std::int64_t MagicEnd(PropId prop) const;
+  // opens the panel in which the player chooses the stamp that a magic stamp becomes
+  void SelectMagicStamp(PropId prop);
 
-  void AskForNextRound();  // at most once a minute
+  void AskForNextRound();  // requests the album's next round, at most once a minute
   void OpenHistoryPanel();
-  void ShowUnLockStampPack();  // shows all stamps of the current season like an award
+  void ShowUnLockStampPack();  // shows all of the player's stamps of this season, in the panel for new stamps
   bool HasBoot(Define::C_Common::PluginBootState bit) const;
-  bool IsGuided() const;  // a new player, with guides switched on
+  bool IsGuided() const;  // true: the player is new, and guides are switched on
 
  private:
   void OnInit() override;
@@ -142,7 +153,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   Task<> ShowRoadGift(msg::Sub<PlatEvent::RewardInfo> gift);
   ResLoader& Loader() const;
 
-  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // stamps won by spins, shown after the turn
+  // packs of stamps won by spins, which are still to be shown
+  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;
   mutable Ref<ResLoader> loader_;
   std::int64_t roundAskedAt_ = 0;
 };

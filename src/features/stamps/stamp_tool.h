@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// Stamps won by a spin fly to the stamp tool.
+// Shows stamps that a spin has won. They fly to the stamps' button beside the reels.
 class StampTips : public ThemeToolTips {
  public:
   void Show() override;
@@ -11,7 +11,7 @@ class StampTips : public ThemeToolTips {
   Element<Node> newList{*this, "newList"};
 };
 
-// The stamp tool beside the reels.
+// The button beside the reels that opens the stamps.
 class ToolStamp : public ThemeToolItem {
   void InitUI() override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;

@@ -46,7 +46,7 @@ static constexpr PanelRow kPanels[] = {
 
 void AddStampPictures();
 
-// Announces the new album, once, to players who know an older one.
+// Announces a new season's album, once, to players who had an album before.
 static bool ShowTip(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
   const IArchitecture& game = GameApp::Interface();

@@ -20,7 +20,8 @@ using namespace PlatEvent;
 using Define::C_Common::PropId;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The stamps' main page: the season's progress, and buttons to books, star house, shiny slot and past seasons.
+// The main page of the stamps. It shows the progress of the season's album, and has buttons for the books, the star
+// house, the shiny slot and past seasons.
 class UIStamp : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAlbum{*this, "BtnAlbum"}, BtnStarHouse{*this, "BtnStarHouse"},
       BtnShiny{*this, "BtnShiny"}, BtnChallenge{*this, "BtnChallenge"};
@@ -30,10 +31,10 @@ class UIStamp : public SystemView {
   Element<StampMenu> Menu{*this, "Menu"};
   Element<MagicButton> Mystic{*this, "Mystic"}, Magic{*this, "Magic"};
 
-  Ref<UIEffectBook> book_;  // none until the season's art has been downloaded
+  Ref<UIEffectBook> book_;  // null until the season's art has been downloaded
   Ref<UIStampRound> round_;
   int curSeasonChoose = -1, curSection = -1;
-  msg::Sub<StampSeasonHistory> _history;  // the past season being shown; none: the current one
+  msg::Sub<StampSeasonHistory> _history;  // the past season that the page shows; null: the current season
   std::function<void()> _historyBack;
   RoutineId asking_{};
 
@@ -72,12 +73,12 @@ class UIStamp : public SystemView {
 
   void OnOpen() override {
     UpdateUI();
-    // Players who know the last season's album are shown what is new.
+    // A guide explains the new album to players who know the last season's album.
     if (StampSystem::Instance().CheckIsNewStamp() &&
         !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
       After(0, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
   }
-  // Updates the page. If the player has magic stamps, asks what they shall become.
+  // Updates the page. If the player has a magic stamp, then opens the panel for it.
   void UpdateUI() {
     if (_history) return;
     ShowBook();
@@ -91,7 +92,8 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // Waits until guides and new stamps have been seen, then opens the panel for magic stamps.
+  // Waits until the player has closed all guides and new stamps. Then opens the panel in which a magic stamp becomes
+  // another stamp.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps) && !IsCovered(node); });
@@ -119,20 +121,20 @@ class UIStamp : public SystemView {
     Mystic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::MYSTIC_STAMPS); });
     Magic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::VERSATILE_STAMPS); });
   }
-  // From a past season, goes back to the list of seasons instead.
+  // Closes the page. If it shows a past season, goes back to the list of seasons instead.
   void Leave() {
     if (const auto back = _historyBack) return back();
     const auto closed = Data<UIStampData>()->callback;
     CloseSelf();
     if (closed) closed();
   }
-  // The list of past seasons may still be open, but hidden.
+  // The list of past seasons is only hidden while the page shows one of them, so it is closed here, too.
   void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (_history || curSeasonChoose == Stamps().CurSeason()) return UpdateUI();
-      ShowCurrentSeason();  // a new season has begun while the page was open
+      ShowCurrentSeason();  // the season has changed while the page was open
       GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
       OnOpen();
     });

@@ -10,7 +10,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The covers of all books, on three pages to swipe through.
+// The covers of all books in an album. They are on three pages, which the player swipes.
 class UIStampAlbum : public SystemView {
   static constexpr int kPages = 3, kColumns = 3, kOnPage = 9;
   static constexpr float kPage = 720;
@@ -50,7 +50,7 @@ class UIStampAlbum : public SystemView {
     cover->BtnItem->Click([this, index] { Open(index); });
     covers_.emplace_back(cover);
   }
-  // Puts the covers on pages, or all side by side if the window is wide enough.
+  // Spreads the covers over three pages. If the window is wide enough for all of them, places the pages side by side.
   void PlaceCovers() {
     constexpr float kDistanceX = 228, kDistanceY = 330, kTotalWidth = kPage * kPages;
     constexpr int kInRow = StampRules::kBooks / kColumns;

@@ -18,7 +18,7 @@ using namespace PlatEvent;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One book: nine stamps, and what they pay together.
+// One book of the album: nine stamps, and the coins that the full book pays.
 class UIStampBook : public SystemView {
   Element<Button> Back{*this, "Back"}, Left{*this, "Left"}, Right{*this, "Right"};
   Element<Image> Bg{*this, "Bg"}, Entry{*this, "Entry"};

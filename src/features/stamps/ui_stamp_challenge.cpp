@@ -11,8 +11,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
-// Goals for shiny stamps, each worth spins of the shiny slot. The player already has the spins when this page shows
-// them.
+// Shiny stamps bring spins of the shiny slot, at five numbers of stamps. This page shows the progress, and the spins
+// just won, which the player already has.
 class UIStampChallenge : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -25,14 +25,15 @@ using namespace PlatEvent;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Shows new stamps from a pack or a spin, then pays for the books that they complete. The balance already includes
-// these coins.
+// Shows new stamps from a pack or a spin. Then shows the coins of books that these stamps complete, which the server
+// has already added to the balance.
 class UIStampCollectAward : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
       Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
-  Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};  // by pack type; by stamp type
+  // `packs_`: a picture for each type of pack; `kinds_`: a picture for each type of stamp
+  Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};
 
   struct Card {
     Card(Component& view, const std::string& name)
@@ -50,10 +51,11 @@ class UIStampCollectAward : public SystemView {
   std::vector<msg::Sub<StampInfo>> stamps_;
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
-  int fullBook_ = 0;  // the book just completed, from 1; 0: none
+  int fullBook_ = 0;  // number of the book that was just completed, from 1; 0: none
 
-  static constexpr std::size_t kMaxInPack = 9;    // more are shown as a list
-  static constexpr std::size_t kMaxInList = 200;  // more than an album has; thousands would freeze the game
+  static constexpr std::size_t kMaxInPack = 9;  // a larger pack is shown as a list
+  // Stamps that the list shows at most. A full album has fewer, but thousands of duplicates would freeze the game.
+  static constexpr std::size_t kMaxInList = 200;
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
   bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }
   bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMaxInPack; }
@@ -68,7 +70,8 @@ class UIStampCollectAward : public SystemView {
   void OnInit() override {
     shown_ = *Data<UIStampCollectAwardData>();
     if (shown_.stampPackage) stamps_ = shown_.stampPackage->stampList;
-    std::erase_if(stamps_, [](const auto& stamp) {  // stamps of an album that this version doesn't know
+    // Removes stamps of albums that this version of the game doesn't have yet.
+    std::erase_if(stamps_, [](const auto& stamp) {
       return !StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
     });
     StampSystem::Instance().SortListByStarAndType(stamps_);
@@ -78,7 +81,7 @@ class UIStampCollectAward : public SystemView {
     btn->Show(false);
     if (shown_.stampPackage && shown_.stampPackage->type == kOwnedStamps) Title->SetText("YOUR STAMPS");
   }
-  // Stamps that arrive while others are shown are queued.
+  // If the panel is already showing stamps, further ones are put in a queue.
   void OnOpen() override {
     if (std::exchange(isBuilt_, true))
       next_.push_back(*Data<UIStampCollectAwardData>());
@@ -113,7 +116,7 @@ class UIStampCollectAward : public SystemView {
     item.SetData(stamp, false, false);
     item.ShowMore(WrapSub(*stamp->num, 1));
   }
-  // All stamps start in the middle. `Pos` has a place for each, to which it moves later.
+  // Creates all stamps in the middle of the screen. Later, each one moves to its own place in `Pos`.
   void MakeItems() {
     for (std::size_t i = 0; i < stamps_.size(); ++i) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", Root.Get());
@@ -177,7 +180,7 @@ class UIStampCollectAward : public SystemView {
     co_await Spread(1);
   }
 
-  // Explains the player's very first stamps, and waits until the guide is closed.
+  // If these are the player's first stamps ever, a guide explains them. Waits until it is closed.
   Task<> Guide() {
     if (!StampSystem::Instance().IsGuided() || StampSystem::Instance().HasBoot(PluginBootState::StampBagGuide) ||
         std::exchange(StampModel::Instance().BShowStampGuide, true))
@@ -189,7 +192,7 @@ class UIStampCollectAward : public SystemView {
     co_await *closed;
   }
 
-  // Shows which types of stamps there are, then all stamps until the player collects them.
+  // First shows the types of stamps that exist, then the list of stamps, until the player presses the button.
   Task<> ShowList() {
     constexpr double kShowTime = 0.8, kKindsShowTime = 1;
     Play("awesome_bag");
@@ -269,7 +272,7 @@ class UIStampCollectAward : public SystemView {
       if (full > 0 && next.empty()) LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full});
     });
   }
-  // Joins all queued stamps, so that they open in one panel.
+  // Joins all packs in the queue into one, so that the panel opens only once more.
   static UIStampCollectAwardData Joined(const std::vector<UIStampCollectAwardData>& all) {
     if (all.size() == 1) return all.front();
     UIStampCollectAwardData joined;

@@ -2,7 +2,8 @@
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
 
-// Lists the stamps won by spins since the player left the lobby. A switch sets whether each spin's stamps are shown.
+// Lists the stamps that spins have won since the player left the lobby. With a switch, the player chooses whether
+// stamps are also shown after each spin.
 class UIStampCollectDialog : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, StmapBtn{*this, "StmapBtn"}, CheckBtn{*this, "CheckBtn"},
       Alive{*this, "Alive"};

@@ -1,4 +1,4 @@
-// All stamps that the player got, and the albums of past seasons.
+// Two pages: a list of the stamps that the player got, and the albums of past seasons.
 
 #include "api/downloads.h"
 #include "features/stamps/messages.h"
@@ -17,7 +17,7 @@ class UIStampHistory : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<ScrollVComp> AlbumPrize{*this, "AlbumPrize"};
   Element<Node> Empty{*this, "Empty"};
-  std::vector<msg::Sub<HistoryStamp>> list_;  // newest first
+  std::vector<msg::Sub<HistoryStamp>> list_;  // the stamps that the player got, the newest first
 
   void OnInit() override {
     list_ = StampModel::Instance().HistoryStamps;
@@ -44,7 +44,8 @@ class UIStampHistory : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampHistory>();
 
-// A cover for each past season. Its album opens in UIStamp, whose close button leads back here.
+// The past seasons, each with a cover. A press on a cover shows the album on the main page (UIStamp), whose close
+// button leads back here.
 class UIStampCollection : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
@@ -65,7 +66,7 @@ class UIStampCollection : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     album_.lost = [this] { MayChoose(true); };
   }
-  // UIStamp shows the current season again, and its close button closes it.
+  // Tells the main page (UIStamp) to show the current season again. From then on, its close button closes it.
   void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
   void OnListenEvent() override {
     Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {
@@ -98,7 +99,7 @@ class UIStampCollection : public SystemView {
     }
   }
   void MayChoose(bool may) { Seasons->GetOrAdd<CanvasGroup>()->interactable = may; }
-  // Opens a past album, after downloading the season's pictures if they are missing.
+  // Opens the album of a past season. If the season's pictures are missing, downloads them first.
   void Enter(int season, const Ref<Node>& cover) {
     if (!StampSystem::Instance().CheckXZSeason(season)) {
       if (!album_.Begin()) return;

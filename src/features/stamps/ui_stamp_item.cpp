@@ -1,4 +1,4 @@
-// The page of a single stamp, and the announcement of a new season.
+// The page of one stamp, and the pop-up that announces a new season.
 
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
@@ -14,7 +14,7 @@ using namespace PlatEvent;
 using Define::C_Common::PropId;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A stamp, and how to get it. If it is missing, a magic stamp can become it.
+// Shows a stamp, and how to get it. For a missing stamp, offers the player's magic stamps.
 class UIStampItem : public SystemView {
   Element<Button> Back{*this, "Back"};
   Elements<Button> labels_{*this, "Label{}", 2};
@@ -78,7 +78,8 @@ class UIStampTip : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    // Hides until the album is closed: only then may the next pop-up open.
+    // Opens the album, and only hides this pop-up meanwhile. The next pop-up opens when this one closes, which is after
+    // the album.
     BtnCollect->Click([this] {
       const auto end = [self = Ref(this)] {
         if (self) self->CloseSelf();

@@ -1,4 +1,4 @@
-// A magic stamp becomes a missing one: the player chooses it, then confirms.
+// The panels for magic stamps. The player chooses a missing stamp, and confirms that the magic stamp becomes it.
 
 #include "api/goods.h"
 #include "features/stamps/messages.h"
@@ -55,7 +55,7 @@ class UIStampMagicSelectDialog : public SystemView {
     nStampLabel->CreateUI([this](int season) { ShowSeason(season); });
   }
 
-  // Opens the first book in which a stamp is missing.
+  // Shows the season's first book that lacks a stamp.
   void ShowSeason(int season) {
     season_ = season;
     curChooseStampID = -1;
@@ -98,7 +98,7 @@ class UIStampMagicSelectDialog : public SystemView {
     Alive->SetInteractable(curChooseStampID >= 0);
     Gou->SetActive(!showAll);
   }
-  // Skips books without a stamp to choose.
+  // Turns to the next book, or to the one before. Skips books in which the player can't choose any stamp.
   void Turn(int by) {
     int book = curLabelIndex;
     for (int i = 0; i < StampRules::kBooks; ++i) {

@@ -11,7 +11,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
-// The prizes of the album and its books: one page with the progress, one with the coins.
+// The prizes of the album and its books. One page shows the player's progress, the other one the coins.
 class UIStampPrizes : public SystemView {
   static constexpr int kPages = 2;
   Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};
@@ -34,7 +34,7 @@ class UIStampPrizes : public SystemView {
     ShowPlayer();
     Pick(0);
   }
-  // Level and VIP tier, on which the prizes depend.
+  // Shows the player's level and VIP tier, because the prizes depend on them.
   void ShowPlayer() {
     const auto info = GetModel<IVipModel>()->VipInfo();
     const int vip = info ? int(*info->vipLv) : 0;
@@ -49,7 +49,7 @@ class UIStampPrizes : public SystemView {
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->Show(book);
     cover->ShowNew(false);
-    cover->BtnItem->SetEnabled(false);  // covers open no book here
+    cover->BtnItem->SetEnabled(false);  // the covers on this page are only pictures, and open no book
   }
   void AddPrize(const StampCapsuleItem& book) {
     const Ref<Node> made = mResLoader->Instantiate("PrizeItem", contents[1].Get());

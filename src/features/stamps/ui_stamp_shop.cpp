@@ -1,4 +1,4 @@
-// The star house: duplicate stamps are worth stars, which buy packs, coins and magic stamps.
+// The star house. Duplicate stamps are worth stars, for which the player gets packs, coins and magic stamps.
 
 #include "api/balance.h"
 #include "api/connection.h"
@@ -127,7 +127,7 @@ class UIStampShop : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampShop>();
 
-// The player chooses which duplicates to trade in. The least valuable ones are preselected.
+// The player chooses which duplicates to trade in. At first, the least valuable ones are selected.
 class UIStampExChangeDialog : public SystemView {
   struct Row {
     msg::Sub<StampInfo> stamp;
@@ -179,7 +179,8 @@ class UIStampExChangeDialog : public SystemView {
   }
   void Change(std::size_t made, int by) {
     constexpr float kReadTime = 1;
-    // `made` is the row's number before sorting. Its name still has it.
+    // `rows_` is sorted after its nodes have been created. `made` is the row's number before that, and part of its
+    // node's name.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
     if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kReadTime);

@@ -17,11 +17,11 @@
 
 using namespace PlatEvent;
 
-// The shiny slot, in which each spin wins. Prizes of single spins add up until the player collects them; SPIN ALL pays
-// at once.
+// The shiny slot. Each spin wins. The prizes of single spins are added up until the player collects them. SPIN ALL uses
+// up all spins, and pays at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
-  static constexpr auto kSymbol = "Symbol_Stamp_100";  // followed by the symbol's number
+  static constexpr auto kSymbol = "Symbol_Stamp_100";  // first part of the symbols' names; the symbol's number follows
   static constexpr auto kRewardTitle = "SHINY SPINS";
   Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
       IconDiamond{*this, "IconDiamond"};
@@ -29,7 +29,7 @@ class UIStampSlots : public SystemView {
       CollectButton{*this, "CollectButton"}, CloseBtn{*this, "CloseBtn"};
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
-  msg::Sub<RewardInfo> unseen_;  // already paid, not shown yet
+  msg::Sub<RewardInfo> unseen_;  // reward that is in the balance, but not shown yet
   bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
   ButtonRequest spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
 
@@ -43,7 +43,7 @@ class UIStampSlots : public SystemView {
     kuang->SetActive(false);
     TipsTxt->SetText("EACH SPIN WINS!");
     Play("stamp_slot");
-    // If the reply is lost, the buttons work again. The server keeps the prize.
+    // If the reply is lost, the player can press the buttons again. The prize isn't lost: the server has saved it.
     spin_.lost = collect_.lost = [this] {
       if (!isTurning_) Free();
     };
@@ -105,8 +105,10 @@ class UIStampSlots : public SystemView {
       spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
-        UnseenRewards::Keep(kRewardTitle, unseen_ = event.msg->reward);  // shown after the reels have stopped
-      // A late reply may come after the player has spun again: the reels turn only once.
+        // the reward is shown after the reels have stopped
+        UnseenRewards::Keep(kRewardTitle, unseen_ = event.msg->reward);
+      // After a late reply, the player may have pressed SPIN again. Two replies then arrive, but the reels turn only
+      // once.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
     Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {
@@ -148,12 +150,12 @@ class UIStampSlots : public SystemView {
     Play("stamp_slot_hit");
     co_await Seconds(kPause);
   }
-  enum AwardType { kNoPrize, kCoins, kDiamonds };  // 3, 4: packs; 5: the bonus
+  enum AwardType { kNoPrize, kCoins, kDiamonds };  // numbers of the prizes; 3 and 4 are packs of stamps, 5 is the bonus
   void ShowIcon(int prize) {
     IconCoin->SetActive(prize == kCoins);
     IconDiamond->SetActive(prize == kDiamonds);
   }
-  // Names the prize. Coins and diamonds count up.
+  // Shows the name of the prize. Coins and diamonds are shown as a number that counts up.
   void ShowPrize(int prize, const msg::Sub<RewardInfo>& reward) {
     constexpr const char* kTexts[] = {"", "", "", "A COMMON STAMP PACK", "A ROYAL STAMP PACK", "SUPER SHINY BONUS"};
     constexpr int kDigits = 12;

@@ -1,4 +1,4 @@
-// The stamp pages: what they show, and what their buttons do.
+// The pages of the stamps: what they show, and what their buttons do.
 
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -41,7 +41,7 @@ struct StampPages : GameFixture {
   std::string Text(const std::string& name) const { return game.Text(name); }
 };
 
-// The player has three copies of each stamp in three books, and lacks the eighth stamp of two more.
+// The player has three full books with three copies of each stamp. In two more books, only the eighth stamp is missing.
 TEST_F(StampPages, TheAlbumShowsOwnedStampsAndWhatTheyPay) {
   Open("double stamps 2\nstamp book 4\nstamp book 5\n");
   EXPECT_EQ(Text("ProgressText"), "43/189");
@@ -129,7 +129,8 @@ TEST_F(StampPages, TheAlbumShowsOwnedStampsAndWhatTheyPay) {
     return Text("UIStampBook/Number") + " " + Text("UIStampBook/AwardCoin") + " " +
            (game.Sees("Missing") ? Text("Missing") : "COMPLETE");
   };
-  const auto stamps = [this] {  // "*" for each owned stamp, with its stars and duplicates
+  // The stamps of a book as text: "*" for an owned stamp, then its stars and duplicates.
+  const auto stamps = [this] {
     std::string all;
     for (const Node* const stamp : game.Find("UIStampBook/Stamps").Children()) {
       int stars = 0;
@@ -163,7 +164,7 @@ TEST_F(StampPages, TheAlbumShowsOwnedStampsAndWhatTheyPay) {
             "HowToGet: there, Spins win stamps, and so do packs from the shop, the login bonus and the star house.\n");
 }
 
-// The duplicates of three books are worth 192 stars.
+// The player has two duplicates of each stamp in three books. They are worth 192 stars.
 TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   Open("double stamps 2\nstamps 56 64 55 55 65\n");
   Changes album(game, "UIStamp");
@@ -253,7 +254,8 @@ TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
 }
 
-// The least valuable duplicates are traded in first; their sum may be a star above the price.
+// The least valuable duplicates are traded in first. Their stars don't always add up to the exact price: the royal pack
+// costs 80 stars, but 81 are paid.
 TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
   Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
   Tap("BtnStarHouse");
@@ -282,7 +284,7 @@ TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
   }
 }
 
-// Each step shows the part that it explains.
+// Each step of the guide opens the part of the album that it explains.
 TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   Open("stamp book 0\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide1);
@@ -306,7 +308,7 @@ TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   sounds.Expect({"common_guide_pop"});
 }
 
-// A mystic stamp can only become a common one. Each book has six of these.
+// There are two kinds of magic stamps. A mystic stamp can only become a common stamp, of which each book has six.
 TEST_F(StampPages, TheDialogOffersWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
@@ -376,7 +378,7 @@ TEST_F(StampPages, AMagicStampFromTheStarHouseCanBeKept) {
   game.Wait(0.7);
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MAGIC STAMP");
   Tap("UIStampMagicSelectDialog/CloseBtn");
-  // About 30 stars are left.
+  // The player has about 30 stars left, enough for the first ware only.
   for (const auto& [ware, canPay] :
        {std::pair("Ware1", true), {"Ware2", false}, {"Ware3", false}, {"Ware4", false}, {"Ware5", false}})
     EXPECT_EQ(game.Find(std::string(ware) + "/AliveBtn").Get<Button>()->Usable(), canPay) << ware;
@@ -439,7 +441,8 @@ TEST_F(StampPages, AMissingStampOffersFittingMagicStamps) {
             "NoMaskEffect: there, NEW\n");
 }
 
-// The game adds the spins itself, and must agree with the server: three for the stamp, three for the fifth shiny one.
+// A shiny stamp brings three spins of the shiny slot, and the fifth one three more. The game adds them without waiting
+// for the server, and must get the same number.
 TEST_F(StampPages, AShinyStampAddsSpinsToTheShinySlot) {
   Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
   Tap("BtnStarHouse");

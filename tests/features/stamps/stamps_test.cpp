@@ -67,7 +67,7 @@ struct Stamps : GameFixture {
     constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
     return kOrdinals[season - 1];
   }
-  // Opens a magic stamp some seasons after the first one of 2026, with an album from each of them.
+  // Logs in `seasons` seasons after the first one of 2026, with an album from each season, and opens a magic stamp.
   void OpenMagicStampAfter(int seasons) {
     constexpr std::int64_t kFebruary2026 = 1'770'000'000'000;
     Time::SetWallMillis(kFebruary2026);
@@ -114,7 +114,8 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
-// The next player on the same device sees nothing of it.
+// A spin fills a book, and the player leaves the machine. The book is paid in the lobby. The next player on the same
+// device must not see that payment.
 TEST_F(Stamps, ABookFilledByAnAbandonedSpinPaysInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
@@ -171,7 +172,8 @@ TEST_F(Stamps, EachStampIsInItsBook) {
   game.Gone("UIStamp");
 }
 
-// The close button leads from a past album to the list of seasons, however the last album was closed.
+// The close button of a past album must lead back to the list of seasons, even if the player closed the last album in
+// another way.
 TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   LogIn("stamp album\nstamp season\n");
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
@@ -229,11 +231,11 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   EXPECT_TRUE(game.Sees("UIStamp/Menu"));
 }
 
-// Duplicates of all seasons are worth stars.
+// The star house takes duplicates from the albums of all seasons.
 TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 4;
-  // Three seasons ago. Season 1 follows season 4.
+  // The season three seasons ago. There are four in a year, so season 1 follows season 4.
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
@@ -255,7 +257,7 @@ TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   game.Until("UIStampExChangeDialog");
   game.Wait(0.5);
   game.Tap("UIStampExChangeDialog/Alive");
-  game.Until("UIStampMagicSelectDialog");  // the player may use the magic stamp at once
+  game.Until("UIStampMagicSelectDialog");  // the trade has brought a magic stamp, and its panel opens at once
 }
 
 TEST_F(Stamps, MagicStampsFillAllAlbumsOfTheYear) {
@@ -280,7 +282,7 @@ TEST_F(Stamps, ANewSeasonReplacesTheOpenAlbum) {
   LogIn("age 100\n");
   constexpr std::int64_t kAlbumGuide = std::int64_t(1) << 25;
   auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
-  seen = seen | kAlbumGuide;  // until the server sends the player's data again
+  seen = seen | kAlbumGuide;  // marks the album's guide as seen, until the next season's data replace this value
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
   game.Tap("Stamp/BtnItem");
   game.Until("UIStamp/Des");
@@ -295,7 +297,7 @@ TEST_F(Stamps, ANewSeasonReplacesTheOpenAlbum) {
   game.Until("UIStampGuide1");
 }
 
-// Players who had an album before get an announcement, and a guide to what is new.
+// Players who had an album last season see an announcement of the new one, and then a guide to what has changed.
 TEST_F(Stamps, ANewSeasonIsAnnounced) {
   AllowOffers({50});
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
@@ -385,9 +387,9 @@ TEST_F(Stamps, AMagicStampFillsTheAlbumWhichThenRestarts) {
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
 }
 
-// A player who already owns stamps is shown the album's guide, then the one for the next stamps.
+// This new player already owns stamps. First a guide explains the book, then another one the next pack of stamps.
 TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
-  Player::newcomer.pbStatus |= 1;  // guides are switched on
+  Player::newcomer.pbStatus |= 1;  // switches the guides for new players on
   LogIn("double stamps 0\nstamps 30 31\n");
   Changes show(game, "UIStampCollectAward");
   GameApp::Interface().GetModel<IStampModel>()->StampGuide() = 1;
@@ -429,7 +431,8 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// The chest's own dialog shows the stamps.
+// The dialog of a treasure chest shows its stamps itself. The shiny slot's spins that they bring must count without the
+// usual panel for stamps.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
@@ -478,7 +481,8 @@ TEST_F(Stamps, LeavingTheShinySlotCollectsItsPrizes) {
   collect("CollectButton");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 300'000);
-  for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after an award has covered them
+  // the second spin checks that the reels still turn after the award has covered them
+  for (int spin = 0; spin < 2; ++spin) {
     TriggerEvents("shiny prize 2\n");
     game.Wait(2);
     game.Tap("SpinButton");
@@ -497,7 +501,7 @@ TEST_F(Stamps, StampsWonByTheShinySlotAddNewSpins) {
   game.Wait(0.5);
   game.Tap("SpinAllBtn");
   game.Until("UIStampChallenge", 30);
-  game.Wait(9);  // the player takes a while
+  game.Wait(9);  // the player waits before the next press
   game.Tap("UIStampChallenge/KeepBtn");
   game.Gone("UIStampChallenge");
   game.Expect("RemainTimes", "<color=red>9</color> SPIN LEFT");
