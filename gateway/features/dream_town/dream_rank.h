@@ -1,5 +1,6 @@
 #pragma once
-// The ranking of the dream town: a hundred invented players, who build all season long.
+// The ranking of the dream town. The player competes with a hundred invented players, whose points grow during the
+// season.
 
 #include <algorithm>
 
@@ -14,19 +15,19 @@ struct RankDreamTownCfg;
 class DreamRank {
  public:
   static constexpr std::int32_t kType = 103, kOthers = 100;
-  static constexpr std::int64_t kSeasonLength = 28 * 86'400'000LL;  // of a season, in milliseconds
+  static constexpr std::int64_t kSeasonLength = 28 * 86'400'000LL;  // 28 days in milliseconds
   struct Season {
-    std::int64_t start = 0, end = 0;  // in milliseconds
+    std::int64_t start = 0, end = 0;  // Unix times in milliseconds
   };
 
   static PlatEvent::RankDreamTownCfg Config(std::int64_t worth);
-  static std::int64_t PrizeOf(std::int64_t place);  // coins for a beginner
+  static std::int64_t PrizeOf(std::int64_t place);  // coins that this place wins, for a player with the lowest bet
 
-  // The player's place, from 1 on; 0: no points yet.
+  // The player's place in the ranking, from 1; 0: the player has no points yet.
   static std::int32_t PlaceOf(std::int64_t points, const Season& season, std::int64_t now);
   static std::int64_t PointsFor(std::int32_t place, const Season& season, std::int64_t now);
 
-  // Returns the ranking's entries. The player's own entry is the last one, and also among the others at its place.
+  // The ranking as sent to the game. The player's own entry is in its place, and again at the end of the list.
   static PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t points, const Season& season,
                                          std::int64_t now);
 
@@ -40,7 +41,7 @@ class DreamRank {
   static constexpr std::int64_t kFirstOther = 920'000;  // ID of the first invented player
   static constexpr std::int32_t kFirstPicture = 9, kPictures = 12;
 
-  // The points of an invented player. The first one has most, and most of them have some from the first day on.
+  // The points of an invented player at the time `now`. `other`: the player's index; the first one has the most points.
   static std::int64_t PointsOf(std::int32_t other, const Season& season, std::int64_t now);
   static std::string NameOf(std::int32_t other);
 };

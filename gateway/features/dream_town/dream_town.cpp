@@ -1,5 +1,5 @@
-// The dream town. Spins and timers bring boxes, and boxes fill the books of six towns. Once all towns are finished,
-// further boxes bring points for the season's ranking.
+// The dream town. Spins and timers bring boxes. Boxes bring points for the six towns, which the messages call "books".
+// Once all towns are finished, boxes bring points for the season's ranking.
 
 #include <random>
 
@@ -22,34 +22,35 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kSpins = "dream spins";  // name of a saved number
+constexpr const char* kSpins = "dream spins";  // key under which the player's number of spins is saved
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
 constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
 struct Box {
-  std::int32_t books, points;  // number of books that get points, and the points for each
+  std::int32_t books, points;  // number of towns that get points from the box, and points for each of them
 };
 constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
 constexpr std::int32_t kWildPoints = 60;
 
-// The points that a book needs for each star; then for a wild box, and for a point of the ranking.
+// Points that a town needs for each of its five stars, then for a wild box, and last for a point in the ranking.
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
-constexpr std::int64_t kFurtherCrowns = 25;  // points from one crown to the next, after the last of kCrowns
+// After the last crown of kCrowns, every 25 further points bring another one.
+constexpr std::int64_t kFurtherCrowns = 25;
 
 constexpr std::int64_t kSpinsForBox = 12;
-constexpr std::int64_t kMemberLevel = 8;  // the level that opens the lounge
+constexpr std::int64_t kMemberLevel = 8;  // the player's level that opens the lounge, and with it the dream town
 
-// The coins for a star: worth a spin or more. Later stars and books bring more.
+// The coins that a star pays. They are worth at least one spin, and more for later stars and towns.
 std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth, std::int64_t spin) {
   return std::max(worth * kStarCoins[star], spin * (star + 1)) * (2 + book) / 2;
 }
 
-// The results of opened boxes.
+// What the boxes of one request have brought.
 struct Opening {
   std::int64_t worth, spin;
   std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;
@@ -91,11 +92,12 @@ class TownBuilder : public FeaturePart {
     town->bookRFRTime.resize(kBooks);
     return town;
   }
-  // The season with only its number, start and end.
+  // The number, start and end of the player's current season. The other fields are empty.
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
-    // A new player finds a season that is already running, and so isn't invited to it.
+    // For a new player, the season began 8 days ago. The game only invites players in a season's first week, so new
+    // players aren't invited.
     constexpr std::int64_t kSeasonAge = 8 * kDay;
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kSeasonAge;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kSeasonLength};
@@ -109,7 +111,7 @@ class TownBuilder : public FeaturePart {
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
     Mailbox(host_).Send(player, "Build Dream", words, {.coin = worth_.Of(player) * DreamRank::PrizeOf(place)});
   }
-  // If the season has ended: adds it to the player's history, sends its rewards by mail, and begins the next one.
+  // If the season has ended, adds it to the player's history, sends its rewards by mail, and starts the next season.
   void Settle(const Player& player) {
     const auto season = SeasonCfg(player);
     if (season->endTime <= Now()) {
@@ -138,7 +140,7 @@ class TownBuilder : public FeaturePart {
         past.bookID.push_back((book + 1) * kPlaces + std::min(town.bookLevel[book], kStars));
     if (!past.bookID.empty()) AddPast(town, std::move(past));
   }
-  // Adds a season to the history, the newest first, since the game only has room for the first eight.
+  // Adds a season to the player's history. The newest season is first, because the game only shows the first eight.
   static void AddPast(UserDreamTownData& town, msg::Sub<DreamTownCollection> past) {
     town.history.push_back(std::move(past));
     std::ranges::sort(town.history, std::greater(), [](const auto& each) { return *each->season; });
@@ -196,7 +198,7 @@ class TownBuilder : public FeaturePart {
     host_.goods.Give(player, reward);
     return reward;
   }
-  // Draws a kind of box. Good boxes are rare, and come more often with more `luck`, which high bets bring.
+  // Draws a kind of box. Better boxes are rarer. `luck`, which grows with the bet, makes them more frequent.
   std::int32_t AnyBox(std::int32_t luck) {
     return kFirstBox + rng_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
   }
@@ -223,7 +225,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // The coins that a town has ready; 0: not yet.
+  // Coins of the town's daily box; 0: the box isn't ready yet.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;
@@ -316,8 +318,8 @@ class TownBuilder : public FeaturePart {
            std::max<std::int64_t>(0, points - last) / kFurtherCrowns;
   }
 
-  // Adds points to a town's book. They bring stars first, and after the fifth star wild boxes for other towns. Once all
-  // towns have five stars, they bring points for the ranking.
+  // Adds points to a town. They first bring stars. After the fifth star, they bring wild boxes, which the player can
+  // use for other towns. Once all towns have five stars, they bring points for the ranking.
   void AddPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points, Opening& opening) {
     std::int32_t &level = town.bookLevel[std::size_t(book)], &exp = town.bookExp[std::size_t(book)];
     const bool hasJustFinished = opening.finalReward.coin > 0;
@@ -370,7 +372,7 @@ class TownBuilder : public FeaturePart {
                                    .addRankPoint = won});
   }
 
-  // --- Wishes ---
+  // --- Wishes: test events that change the player's towns ---
 
   void AddWishes() {
     const auto on = [this](const char* what, auto change) {
@@ -380,25 +382,29 @@ class TownBuilder : public FeaturePart {
         town_.Keep(player, *town);
       });
     };
-    OnWish("dream box", [this](Player& player, const Wish& wish) {  // kind and number
+    // Gives boxes. First number: their kind, from 1 (5: wild boxes); second: how many.
+    OnWish("dream box", [this](Player& player, const Wish& wish) {
       const auto box = std::int32_t(kFirstBox + std::clamp<std::int64_t>(wish.Number(0, 1), 1, kKinds + 1) - 1);
       GiveBoxes(player, box, std::int32_t(wish.Number(1, 1)));
     });
     OnWish("dream spin", [this](Player&, const Wish&) { isWished_ = true; });
-    on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {  // number of the town, and its stars
+    // Sets the stars of a town. First number: the town, from 1; second: its stars.
+    on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {
       const auto book = std::size_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, kBooks) - 1);
       town.bookLevel[book] = std::int32_t(std::clamp<std::int64_t>(wish.Number(1), 0, kStars));
       town.bookExp[book] = 0;
       town.bookRFRTime[book] = town.bookLevel[book] > 0 ? Now() : 0;
     });
-    on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {  // one point before the last star
+    // All towns are finished except for the first one, which needs one more point.
+    on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {
       town.bookLevel.assign(kBooks, kStars);
       town.bookExp.assign(kBooks, 0);
       town.bookRFRTime.assign(kBooks, Now());
       town.bookLevel[0] = kStars - 1;
       town.bookExp[0] = kExp[kStars - 1] - 1;
     });
-    on("dream rank", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // all is built; place
+    // Finishes all towns, and moves the player to the given place in the ranking.
+    on("dream rank", [this](Player& player, UserDreamTownData& town, const Wish& wish) {
       town.bookLevel.assign(kBooks, kFinished);
       town.bookExp.assign(kBooks, 0);
       town.rankPoint =
@@ -409,7 +415,8 @@ class TownBuilder : public FeaturePart {
       for (std::int64_t& time : town.bookRFRTime) time = std::min(time, Now());
     });
     on("dream guide", [](Player&, UserDreamTownData& town, const Wish& wish) { town.guideBit = wish.Number(); });
-    on("dream past", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // number of seasons
+    // Adds the given number of past seasons to the player's history.
+    on("dream past", [this](Player& player, UserDreamTownData& town, const Wish& wish) {
       const auto season = SeasonCfg(player);
       for (std::int32_t past = 0; past < wish.Number(); ++past) {
         UserDreamTownData then{.rankPoint = past * 7};
@@ -427,7 +434,8 @@ class TownBuilder : public FeaturePart {
       season->endTime = Now() + DreamRank::kSeasonLength;
       season_.Keep(player, *season);
     });
-    OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in seconds
+    // Lets the season end after the given number of seconds.
+    OnWish("dream ends", [this](Player& player, const Wish& wish) {
       const auto season = SeasonCfg(player);
       season->endTime = Now() + wish.Number() * 1000;
       season_.Keep(player, *season);
@@ -438,7 +446,7 @@ class TownBuilder : public FeaturePart {
   const SeasonWorth worth_;
   const PlayerRecord<UserDreamTownData> town_{host_.players, "dream town"};
   const PlayerRecord<DreamTownCfg> season_{host_.players, "dream season"};
-  bool isWished_ = false;  // the next spin brings a box
+  bool isWished_ = false;  // true: a test event wants a box from the next spin
 };
 
 }  // namespace

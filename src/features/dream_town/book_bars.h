@@ -1,22 +1,23 @@
 #pragma once
-// Steps of a town's progress bar when its stars are complete. Then points bring wild boxes, and once all towns are
-// finished, points in the ranking. Each of these fills the bar once.
+// A town's progress bar, once the town has all of its stars. Further points then bring wild boxes. When all towns are
+// finished, points count for the ranking instead. Each wild box and each point of the ranking fills the bar once, and
+// these fillings are shown one after the other.
 
 #include <cstdint>
 
 namespace BookBars {
 
 struct Bar {
-  float end = 0;           // how far the bar fills, 0 to 1
-  std::int64_t label = 0;  // points shown at the end of this step
-  bool isFull = false;     // another step follows
+  float end = 0;           // how far the bar fills in this step, from 0 to 1
+  std::int64_t label = 0;  // number of points shown at the end of this step
+  bool isFull = false;     // true: the bar is full, and another step follows
 };
 
 struct Left {
-  int wildPoint = 0;     // points that are in the bar already
-  int addWildPoint = 0;  // points toward wild boxes, still to be shown
+  int wildPoint = 0;     // points that the bar shows at the start
+  int addWildPoint = 0;  // new points toward wild boxes that the bar hasn't shown yet
   int addRankPoint = 0;
-  int afterExp = 0;  // points in the bar after all steps
+  int afterExp = 0;  // points that the bar shows after the last step
 };
 
 inline Bar Next(Left& left, int total) {

@@ -13,7 +13,7 @@ void UIBuildDreamItemBox2::UpdateItem(const UIBuildDreamItemBox2Data& data) {
   IsPlayFinish = false;
   info_ = data.info;
   _curLevel = info_->beforeLv;
-  // Level 6 only says that all towns are finished. There is no sixth star to light.
+  // A town has five stars. Level 6 means that all towns are finished, and lights no further star.
   if (_curLevel < info_->afterLv && info_->afterLv == kFinished) info_->afterLv = kStars;
   const int style = TownBooks::StyleOf(info_->bookID);
   for (int i = 0; i < bg.Count(); ++i) bg[i]->SetActive(i == style);

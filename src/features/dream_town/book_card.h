@@ -11,12 +11,12 @@ struct DreamBookAddPoint;
 }
 
 struct UIBuildDreamItemBox2Data : UIPanelData {
-  int index = 0;  // place among the cards shown together
+  int index = 0;  // index among the cards that are shown together
   msg::Sub<PlatEvent::DreamBookAddPoint> info;
-  int type = 0;  // UIBuildDreamOpenBox2Data::Type
+  int type = 0;  // what was opened, a value of UIBuildDreamOpenBox2Data::Type
 };
 
-// A town's card while new points are shown: the bar fills, stars light up, and the mist over their buildings clears.
+// The card of a town. It shows new points: the bar fills, and for each new star, the mist over a building clears.
 class UIBuildDreamItemBox2 : public AbstractMonoController {
  public:
   bool IsPlayFinish = true;
@@ -25,7 +25,7 @@ class UIBuildDreamItemBox2 : public AbstractMonoController {
  private:
   static constexpr int kStars = 5;
   Element<Image> spIcon{*this, "spIcon"}, spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
-  Elements<Node> bg{*this, "bg{}", 3};  // one look for every two towns
+  Elements<Node> bg{*this, "bg{}", 3};  // three backgrounds, each for two towns
   Element<Text> lExp{*this, "lExp"}, lAdd{*this, "lAdd"}, ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nStar{*this, "nStar"};
   Elements<Node> masks_{*this, "nMask{}", kStars};
@@ -38,7 +38,7 @@ class UIBuildDreamItemBox2 : public AbstractMonoController {
   void UpdateMask(int level);
   void FillBar(float end, std::int64_t label, std::int64_t total);
   void ShowLabel(std::int64_t points, std::int64_t total);
-  int ShowReward();  // shows the current level's reward, and returns the points that it needs
+  int ShowReward();  // shows the reward of the next star, and returns the points that this star needs
   UIBuildDreamStar& Stars() { return UIBuildDreamStar::On(*nStar, *mResLoader); }
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
 

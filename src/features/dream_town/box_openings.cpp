@@ -1,4 +1,5 @@
-// Panels that open boxes: the first one shows the boxes, the second one their points for each town.
+// Two panels that open boxes. The first one shows the boxes. The second one shows the points that the boxes bring to
+// each town.
 
 #include "api/panels/features.h"
 #include "api/sound.h"
@@ -16,7 +17,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kPlaces = 4;
-// Places of 1 to 4 cards: kPositions[count - 1][index].
+// Positions of 1 to 4 cards, in card distances from the middle: kPositions[count - 1][index].
 constexpr Vec2 kPositions[kPlaces][kPlaces] = {{{0, 0}},
                                                {{-0.5F, 0}, {0.5F, 0}},
                                                {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},
@@ -32,14 +33,14 @@ void RemoveAll(const Node& parent) {
 }  // namespace
 
 class UIBuildDreamOpenBox1 : public SystemView {
-  Elements<Node> slots_{*this, "nItem{}", kPlaces};  // one for each kind of box
+  Elements<Node> slots_{*this, "nItem{}", kPlaces};  // one node for each kind of box
   Prototype<Node> pbItem{*this, "pbItem"};
 
   void OnOpen() override {
     constexpr int kFirstBox = 100011;
     constexpr float kShowTime = 2;
     constexpr Vec2 kDistance{300, 320};
-    std::vector<std::pair<int, std::int64_t>> kinds;  // in the reply's order
+    std::vector<std::pair<int, std::int64_t>> kinds;  // kind and number of the opened boxes, in the order of the reply
     const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
     for (std::size_t i = 0; i < answer.useItemID.size(); ++i) {
       const int kind = answer.useItemID[i] - kFirstBox;
@@ -85,7 +86,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
 
   enum class Next { Nothing, Stars, Ranking } next_ = Next::Nothing;
 
-  // Decides which panel follows. The first town with ranking points or a new star counts.
+  // Decides which panel follows: the ranking or the new stars. If several towns have news, the first one decides.
   void OnInit() override {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (const auto& town : Data<UIBuildDreamOpenBox2Data>()->addPoint) {

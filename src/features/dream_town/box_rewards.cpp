@@ -1,4 +1,4 @@
-// Panels for what a box's points have won: new stars with their coins, or points in the ranking.
+// Panels that show what the points of a box have won: new stars with their coins, or points in the ranking.
 
 #include "api/goods_ids.h"
 #include "api/sound.h"
@@ -19,13 +19,13 @@ static constexpr int kStars = BuildDreamModel::kStars;
 
 struct UIBuildDreamItemBox3Data : UIPanelData {
   Sub<DreamBookAddPoint> data;
-  std::string name;  // name of the building
+  std::string name;
   std::int64_t coins = 0;
   int index = 0;
-  int bookIndex = 0;  // the town's look
+  int bookIndex = 0;  // 0 to 2: style of the town's pictures, which every two towns share
 };
 
-// A building of a town, and the coins for its star.
+// A building of a town, with its star and the coins that this star pays.
 class UIBuildDreamItemBox3 : public AbstractMonoController {
  public:
   void UpdateItem(const UIBuildDreamItemBox3Data& data) {
@@ -68,7 +68,7 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// A page for each town that has new stars.
+// Shows the towns that have new stars, one page after the other.
 class UIBuildDreamOpenBox3 : public SystemView {
   Element<Image> spIcon{*this, "spIcon"};
   Element<Text> lCardName{*this, "lCardName"};
@@ -115,7 +115,7 @@ class UIBuildDreamOpenBox3 : public SystemView {
       FadeTo(*masks_[i], 0, kFadeTime);
     }
     co_await Wait(kPauseBeforeCoins);
-    std::int64_t coins = CoinsOf(*town);  // all coins fly with the first star
+    std::int64_t coins = CoinsOf(*town);  // the first star lets the coins of all new stars fly
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
     co_await Wait(kReadTime);
@@ -145,13 +145,14 @@ class UIBuildDreamOpenBox3 : public SystemView {
 };
 template const PanelClass& PanelOf<UIBuildDreamOpenBox3>();
 
-// Shows new points in the season's ranking. Each crown reached pays a reward.
+// Shows the player's new points in the season's ranking. At certain numbers of points, the player wins a crown, which
+// pays a reward.
 class UIBuildDreamOpenBox4 : public SystemView {
   Element<Image> spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
   Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"},
       ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nAward{*this, "nAward"};
-  std::int64_t _curLevel = 0;  // points shown at the moment
+  std::int64_t _curLevel = 0;  // number of ranking points that the panel shows now, while it counts up
 
   Sub<DreamTownRankPointAdd> Added() {
     const auto added = Data<UIBuildDreamOpenBox4Data>()->info;
@@ -170,7 +171,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
-  // The next crown above the points shown. Also shows its reward.
+  // Returns the next crown for the points shown now, and shows its reward.
   ServerBuildDreamRankData Crown() {
     ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
     TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);
@@ -183,7 +184,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
     co_await Wait(kPause);
     while (_curLevel < after) {
       const ServerBuildDreamRankData crown = Crown();
-      if (crown.totalExp <= _curLevel) break;  // no crown is left
+      if (crown.totalExp <= _curLevel) break;  // the player has all crowns
       const bool isReached = after >= crown.totalExp;
       FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
       co_await Wait(kPause);

@@ -11,7 +11,8 @@ using namespace PlatEvent;
 
 namespace {
 
-// The element, or an empty value, as lists may be shorter than the number of towns or stars.
+// Returns the element, or an empty value if the list is too short. The server may send fewer elements than there are
+// towns or stars.
 template <class T>
 T At(const std::vector<T>& list, int index) {
   return index >= 0 && std::size_t(index) < list.size() ? list[std::size_t(index)] : T();
@@ -70,7 +71,8 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   return towns_.empty() ? nullptr : &towns_.front();
 }
 
-// After the last star, the bar still needs as many points as for that star.
+// `totalExp` is the number of points for the next star. A town with all stars needs as many points for a wild box as it
+// needed for its last star.
 ServerBuildDreamData BuildDreamModel::GetServerBuildDreamData(int cardID, int star) const {
   const int book = cardID - 1;
   if (star == kNow) star = Level(book);

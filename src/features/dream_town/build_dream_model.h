@@ -11,49 +11,52 @@ namespace PlatEvent {
 struct GoodsCfg;
 }
 
-// A town with a number of stars. The server calls towns "books".
+// Data of a town with a certain number of stars. The server calls towns "books", and the texts call them "cards".
 struct ServerBuildDreamData {
   int cardID = 0, exp = 0, star = 0;
-  int totalExp = 0;                        // points needed for the next star
-  msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: none
-  int wildAddPoint = 0;                    // points that a wild box adds
+  int totalExp = 0;                        // points that the next star needs
+  msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: it has none
+  int wildAddPoint = 0;                    // points that a wild box adds to the town
 };
-// The next crown of the ranking; 0 and null after the last one.
+// The next crown that the player can win in the ranking: points needed, and its reward. 0 and null after the last
+// crown.
 struct ServerBuildDreamRankData {
   std::int64_t totalExp = 0;
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;
 };
 
-// The player's data of the dream town, as received from the server.
+// The player's towns, as received from the server.
 class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
  public:
   using RankList = std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>>;
   static constexpr int kBooks = 6, kStars = 5;
-  static constexpr int kRankTown = 7;  // number of the ranking's page in the texts
-  static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;  // IDs of goods
+  static constexpr int kRankTown = 7;  // the texts list the ranking's page as a seventh town
+  // IDs of goods; kBoxes: number of box kinds, whose IDs start at kFirstBox
+  static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;
   static BuildDreamModel& Instance();
 
   msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
-  void GuideBit(std::int64_t steps) override;  // guide steps that the player has seen
+  void GuideBit(std::int64_t steps) override;  // `steps`: number of guide steps that the player has seen
   std::int64_t GuideBit() const { return userDreamData_ ? *userDreamData_->guideBit : 0; }
 
-  // --- Player and configuration; 0 or empty before they are received ---
-  msg::Sub<PlatEvent::DreamTownCfg> Cfg() const;  // never null
-  int Exp(int book) const;                        // `book` counts from 0 here
-  int Level(int book) const;                      // number of stars; 6: all towns are finished
-  std::int64_t FreeBoxAt(int book) const;         // when the town's daily box is ready, in milliseconds; 0: none
+  // --- Player and configuration; 0 or empty until the server has sent them ---
+  msg::Sub<PlatEvent::DreamTownCfg> Cfg() const;  // never null, but empty until the server has sent it
+  int Exp(int book) const;    // points toward the town's next star; `book`: the town's index, from 0
+  int Level(int book) const;  // number of the town's stars; 6: all towns are finished
+  // time in milliseconds at which the town's daily box is ready; 0: the town has none
+  std::int64_t FreeBoxAt(int book) const;
   std::int64_t RandomBoxAt() const;
-  bool IsFinished() const;  // all towns are finished: the final prize is paid, and the ranking is open
+  bool IsFinished() const;  // true: all towns have all stars, so the final prize is paid, and the ranking is open
 
-  // --- By card ID: the book's number from 1, or 100 x book + building ---
-  const LocalBuildDreamCfg* GetLocalBuildDreamCfg(int cardID) const;  // null until the texts have been read
+  // --- By card ID: that of a town is 1 to 6; that of a building is 100 x town + building ---
+  const LocalBuildDreamCfg* GetLocalBuildDreamCfg(int cardID) const;  // null until the game has loaded the texts
   ServerBuildDreamData GetServerBuildDreamData(int cardID, int star = kNow) const;
   static constexpr int kNow = -1;
   ServerBuildDreamRankData GetDreamTownCrownProgress(std::int64_t points) const;
 
-  int BoxTipGoodsId = 0;                             // the last box won by a spin
-  RankList RankLst;                                  // the player's own entry is repeated at the end
-  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // the player's own entry; null: not in the ranking
+  int BoxTipGoodsId = 0;  // ID of the last box won by a spin, which the tip beside the reels shows
+  RankList RankLst;       // the season's ranking; its last entry repeats the player's own
+  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // the player's own entry; null: the player isn't in the ranking
 
   void TakeTexts(const BuildDreamConfig& texts);
 

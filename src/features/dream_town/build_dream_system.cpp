@@ -50,14 +50,15 @@ void BuildDreamSystem::OnInit() {
     if (event.type == int(RankType::BuildDream) && event.msg)
       BuildDreamModel::Instance().RankLst = event.msg->rankInfoList;
   });
-  // Requests the ranking again, as the player's place may have changed.
+  // The player has new ranking points: requests the list again, as the places may have changed.
   Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
     if (event.msg->rankType == int(RankType::BuildDream)) GetNet<IPlatNet>()->ReqGetRankList(RankType::BuildDream, 0);
   });
   ListenToAnswers();
 }
 
-// Updates the player's data if the town's screen has been closed. An open screen does so after its animations.
+// Each reply has the player's new data. If the town's screen is open, it takes the data itself after its animations;
+// otherwise, they are taken here.
 void BuildDreamSystem::ListenToAnswers() {
   const auto take = [](const auto& event) {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;
@@ -74,7 +75,7 @@ bool BuildDreamSystem::HasPass() {
   return GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
 }
 
-// Number of the player's boxes, and of boxes that can be collected now.
+// Number in the button's badge: boxes that the player can open, and boxes that can be collected now.
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
   if (!GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
@@ -114,7 +115,7 @@ void BuildDreamSystem::ChangeCardSprite(Image& image, int cardID, ResLoader& res
     image.SetSprite(picture);
 }
 
-// --- The invitation, once a day in the season's first week ---
+// --- The invitation, shown once a day in the first week of a season ---
 
 bool BuildDreamSystem::ShowPop(PopScene at) {
   if (at != PopScene::Login) return false;

@@ -7,23 +7,25 @@
 
 enum class PopScene;
 
-enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of pictures
+enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of pictures that each season has
 
 class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
  public:
   static BuildDreamSystem& Instance();
 
   void ReqGetDreamTownData() override;
-  bool HasPass();  // true: the player has a lounge pass, without which the town is closed
+  bool HasPass();  // true: the player has a lounge pass, without which the dream town is closed
   int Waiting();
-  void CheckSeanEnd(std::int64_t end);  // sends BuildDreamEndEvent if the season with this end is over
+  // `end`: end of the season that a page shows. If it has passed, sends BuildDreamEndEvent.
+  void CheckSeanEnd(std::int64_t end);
 
-  // Creates the page "Town_1" to "Town_7" below `parent`. Null if the module isn't downloaded.
+  // Creates a page of the season below `parent`: "Town_1" to "Town_6", or the ranking's page "Town_7". Returns null if
+  // the feature isn't downloaded.
   Ref<Node> GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent);
-  // Shows a book's picture, by its number.
+  // Shows the picture of a town. `cardID`: the town's number, from 1.
   void ChangeCardSprite(Image& image, int cardID, ResLoader& resLoader, EnumDreamSeasonType type);
 
-  bool ShowPop(PopScene at);  // opens the invitation to a new season
+  bool ShowPop(PopScene at);  // opens the invitation to the dream town
 
  private:
   void OnInit() override;

@@ -6,10 +6,13 @@
 
 namespace {
 
-constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;  // numbers of rows
-constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;  // where the parts of the path end, as places from 0
-constexpr int kRowsAbove = 3;                                // rows before the player's own
-constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;  // scroll positions
+// Numbers of rows: for the best players, for those behind them, and for the players around the player's own place.
+constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
+// Places, from 0, at which the three parts of the path end.
+constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;
+constexpr int kRowsAbove = 3;  // number of players shown before the player's own row
+// scroll positions that show the parts of the path
+constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;
 
 }  // namespace
 
@@ -45,7 +48,7 @@ void DearmRank::UpdateRankInfo() {
 int DearmRank::FindOwnPlace() const {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
-  for (int i = int(players.size()) - 2; i >= 0; --i)  // the last entry repeats the player's own
+  for (int i = int(players.size()) - 2; i >= 0; --i)  // leaves out the last entry, which repeats the player's own
     if (players[std::size_t(i)]->userID == own) return i;
   return -1;
 }
@@ -81,7 +84,7 @@ void DearmRank::ShowRows(const Node& holder, int first, int count) {
   }
 }
 
-// Lays out the path. If the player is in the lowest part, it is shorter, without the middle.
+// Lays out the path. For a player in its lowest part, the middle part is left out, and the path is shorter.
 void DearmRank::UpdateShowType() {
   const bool isShort = myRankType == BuildDreamRankType::Bottom;
   Content->SetHeight(isShort ? 3400 : 4000);

@@ -3,20 +3,20 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The ranking on the page "Town_7": a long path through the clouds, with the season's best players and those around the
-// player.
+// The ranking on the page "Town_7". It is a long path through the clouds, with the season's best players at the top.
+// Players around the player's own place are shown as well.
 class DearmRank : public AbstractMonoController {
  public:
-  void UpDataUI(bool show);  // false: the ranking is still locked
+  void UpDataUI(bool show);  // `show`: false while the ranking is locked
   void UnLockRank();
-  void UpdateRankInfo();  // shows the changed list
+  void UpdateRankInfo();  // called after the ranking has changed: shows the new places
 
  private:
-  enum class BuildDreamRankType { Bottom, Middle, Top };  // the player's part of the path
+  enum class BuildDreamRankType { Bottom, Middle, Top };  // the part of the path in which the player is
   int FindOwnPlace() const;
   void ShowLowest();
   void ShowAround();
-  // Fills the holder's slots with the players from place `first` on.
+  // Fills the slots below `holder` with `count` players. `first`: place of the first one, from 0.
   void ShowRows(const Node& holder, int first, int count);
   void UpdateShowType();
 
@@ -24,5 +24,5 @@ class DearmRank : public AbstractMonoController {
   Element<Node> Content{*this, "Content"}, top{*this, "top"}, mid{*this, "mid"}, bottom{*this, "bottom"};
   Prototype<Node> rankItem{*this, "rankItem"};
   BuildDreamRankType myRankType = BuildDreamRankType::Bottom;
-  int myRankIndex = -1;  // from 0; -1: none
+  int myRankIndex = -1;  // the player's place, from 0; -1: not in the ranking
 };

@@ -1,4 +1,4 @@
-// Pictures of the towns' landscapes, their cards, and the boxes.
+// Draws the pictures of the dream town: the towns' landscapes, their cards, and the boxes.
 
 #include "engine/draw/art.h"
 #include "engine/draw/figures.h"
@@ -9,11 +9,11 @@
 namespace {
 
 struct Land {
-  Color high, low;          // sky, top and bottom
-  Color far, middle, near;  // hills, from back to front
+  Color high, low;          // colours of the sky, at its top and at its bottom
+  Color far, middle, near;  // colours of the hills, from back to front
   Color way;
   bool isNight;
-  const char* sight;  // landmark on the town's card
+  const char* sight;  // the town's best-known sight, drawn on its card
 };
 constexpr Land kLands[] = {
     {Rgb(0x4aa8f0), Rgb(0xcdefff), Rgb(0x3f8fd0), Rgb(0x2f76bd), Rgb(0xe8cf8a), Rgb(0xf7e6b5), false, "🗼"},
@@ -24,11 +24,11 @@ constexpr Land kLands[] = {
     {Rgb(0x4a3fa8), Rgb(0xf3a6d8), Rgb(0xd9b8f2), Rgb(0xe9d2fa), Rgb(0xf8ecff), Rgb(0xcdb2ee), true, "🎡"},
     {Rgb(0x1b1250), Rgb(0x7a3fa0), Rgb(0x5a3790), Rgb(0x44297a), Rgb(0x331c62), Rgb(0xf0c45a), true, "👑"}};
 
-// The picture of the whole season.
+// The landscape on pictures that stand for the whole season.
 constexpr Land kAllTowns = {Rgb(0x5a6be0), Rgb(0xffd9b0), Rgb(0x8a7fd8), Rgb(0x6aa86a),
                             Rgb(0x4f9350), Rgb(0xf0d9a0), false,         "🏰"};
 
-// `foot`: where the sky ends.
+// `foot`: height at which the sky ends and the hills begin.
 void DrawLand(Pen& pen, const Land& land, Vec2 size, float foot) {
   const float w = size.x, h = size.y;
   pen.Block({0, 0, w, h}).Fill({land.high, land.low});
@@ -52,7 +52,7 @@ void DrawGround(Bitmap& into, float) {
   const Land& land = kLands[number - 1];
   Pen pen(into, kSize, Pen::Fit::Fill);
   DrawLand(pen, land, kSize, kFoot);
-  // The square, with ways to all houses.
+  // Draws the town's square, with ways from it to all houses.
   pen.Curve({{146, 640}, {300, 720}, {360, 790}, {420, 720}, {574, 640}}).Line(land.way, 34);
   pen.Curve({{216, 850}, {300, 830}, {360, 790}, {420, 830}, {504, 850}}).Line(land.way, 34);
   pen.Curve({{360, 600}, {360, 790}, {350, 1000}}).Line(land.way, 40);
@@ -69,7 +69,7 @@ void DrawCard(Bitmap& into, const Land& land) {
   const float side = float(std::min(into.width, into.height)) * 0.66F;
   PutMiddle(into, DrawFigure(land.sight, side), {float(into.width) / 2, float(into.height) * 0.54F});
 }
-// A card's picture. Its name is a folder of the season, and the town's number.
+// The picture on a town's card. `name` is a path that ends with the town's number.
 AssetRef<Sprite> Card(std::string_view name) {
   const std::size_t slash = name.rfind('/');
   if (slash == name.npos || !name.starts_with("modules_builddream_")) return nullptr;
@@ -100,7 +100,7 @@ constexpr NamedPicture kPictures[] = {
     {"dream_ground_5", kScreen, DrawGround<5>},
     {"dream_ground_6", kScreen, DrawGround<6>},
     {"dream_ground_7", kScreen, DrawGround<7>},
-    // Unlit stars, in the colours of the three pairs of towns.
+    // Stars that the player hasn't won yet. Every two towns share a colour.
     {"dream_unlit_1", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kGrey); }},
     {"dream_unlit_2", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kBlue); }},
     {"dream_unlit_3", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kPurple); }}};

@@ -1,4 +1,5 @@
-// The dream town's button. It unlocks at the lounge's level, and the town needs a lounge pass.
+// The dream town's button in the lobby. It unlocks at the same level as the lounge. The town itself also needs a lounge
+// pass.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -39,10 +40,11 @@ void ShowLock(UILobbyButton& button) {
   if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!BuildDreamSystem::Instance().HasPass(), kGray);
 }
 
-// Requests the next season when this one ends, unless the town's screen is open, which does so itself.
+// When the season ends, requests the next one. If the town's screen is open, that screen does so.
 void AskForNextSeason(UILobbyButton& button) {
-  constexpr std::int64_t kServerDelay = 2'000;  // by then the season is over on the server, too
-  const auto over = [&button] {                 // the season's end if it is over; else 0
+  constexpr std::int64_t kServerDelay = 2'000;  // milliseconds after which the season has ended on the server, too
+  // Returns the end of the season if it is over, else 0.
+  const auto over = [&button] {
     const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
     const std::int64_t end = dreamTownCfg ? *dreamTownCfg->endTime : 0;
     return button.GetSystem<IServerClock>()->GetServerMillTime() < end + kServerDelay ? 0 : end;
@@ -61,7 +63,7 @@ void Dress(UILobbyButton& button) {
   AskForNextSeason(button);
   const auto show = [&button](const auto&) { ShowLock(button); };
   button.Listen<RspNotifyPayResultEvent>(show);
-  button.Listen<RspGetAllPropInfoEvent>(show);  // the player may have won a lounge pass
+  button.Listen<RspGetAllPropInfoEvent>(show);  // these goods may include a lounge pass, which opens the town
   button.Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

@@ -1,4 +1,4 @@
-// The map of all towns, and the choice of the town that a wild box helps.
+// Two panels: the map of all towns, and the choice of the town to which a wild box adds its points.
 
 #include "api/util.h"
 #include "base/texts.h"

@@ -1,4 +1,4 @@
-// The towns of past seasons.
+// The exhibition, which shows the towns that the player built in past seasons.
 
 #include "base/texts.h"
 #include "features/dream_town/build_dream_system.h"
@@ -15,10 +15,11 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The ID of a collected town is 100 x its number + its stars.
+// The server sends each town of a past season as one number: 100 x the town's number + its stars.
 static constexpr int kTownUnit = 100;
 
-// Pages with arrows to both sides, and a dot for each page.
+// Base class of panels with several pages. An arrow on each side turns the page, and a row of dots shows which one is
+// open.
 class DreamPages : public SystemView {
  protected:
   virtual void UpdatePage(int page) = 0;
@@ -97,7 +98,7 @@ class UIBuildDreamExhibition : public DreamPages {
 };
 template const PanelClass& PanelOf<UIBuildDreamExhibition>();
 
-// A town of a past season, or the player's place in its ranking.
+// One page of a past season: a town, or the player's place in the ranking.
 class UIBuildDreamExhibitionItemDetail : public AbstractMonoController {
  public:
   void UpdateItem(const DreamTownCollection& season, int cardID) {
@@ -165,7 +166,7 @@ class UIBuildDreamExhibitionDetail : public DreamPages {
 };
 template const PanelClass& PanelOf<UIBuildDreamExhibitionDetail>();
 
-// The whole town, with all of its buildings.
+// A large picture of a past season's town, with all of its buildings.
 class UIBuildDreamExhibitionPreview : public SystemView {
   Element<Node> root{*this, "root"};
   Element<Button> BtnClose{*this, "BtnClose"};

@@ -1,4 +1,4 @@
-// Guides that explain the dream town at the first visit, in three steps.
+// The guide to the dream town. It has three steps, and opens at the player's first visit.
 
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
@@ -10,14 +10,15 @@
 
 namespace {
 
-// Darkens all but the explained part. Ends with a press anywhere, or after some seconds.
+// One step of the guide. It darkens the screen except for the part that it explains, and ends after a press or some
+// seconds.
 class DreamGuide : public SystemView {
   static constexpr float kDefaultTime = 8;
   Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
   Element<Image> line{*this, "line"};
   Element<Button> BtnGuide{*this, "BtnGuide"};
   const int step_;
-  const char* const part_;  // the explained element of the town's screen
+  const char* const part_;  // name of the element to explain, on the town's screen
   const float time_;
   bool closed_ = false;
 
@@ -70,7 +71,7 @@ struct UIBuildDreamGuide1 : DreamGuide {
 };
 template const PanelClass& PanelOf<UIBuildDreamGuide1>();
 
-// Gives the player a first box, which flies to its place.
+// Gives the player a first box, which then flies to its place at the bottom of the screen.
 class UIBuildDreamGuide2 : public DreamGuide {
   static constexpr float kBoxShowTime = 6;
   Element<Image> spIcon{*this, "spIcon"};

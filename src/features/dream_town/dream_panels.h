@@ -9,7 +9,7 @@ struct DreamTownCollection;
 struct RewardInfo;
 }  // namespace PlatEvent
 
-// --- Opening boxes: `callBack` is called when all has been shown ---
+// --- Opening boxes; `callBack` is called when the panel has shown everything ---
 struct UIBuildDreamOpenBox1Data : UIPanelData {
   msg::Sub<PlatEvent::Rsp_OpenBookNormalBox> msg;
   std::function<void()> callBack;
@@ -49,7 +49,7 @@ struct UIBuildDreamExhibitionPreviewData : UIPanelData {
   int season = 0, cardID = 0;
 };
 
-// --- The guide: `callBack` opens the next step ---
+// --- The guide; `callBack` opens its next step ---
 struct UIBuildDreamGuideData : UIPanelData {
   std::function<void()> callBack;
 };

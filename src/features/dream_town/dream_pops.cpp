@@ -1,4 +1,4 @@
-// The small panels around the dream town.
+// The invitation to the dream town, and the feature's other small panels.
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -17,7 +17,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The invitation. It leads players without a lounge pass to the lounge.
+// The invitation to the dream town. If the player has no lounge pass, its button leads to the lounge.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
   BlockingRequest wait_{*this};

@@ -15,10 +15,10 @@ namespace {
 constexpr float kFadeTime = 0.5F;
 constexpr int kRankLook = 3;
 
-// Look of the lower part: one for every two towns, and one for the ranking.
+// Colours and pictures of the screen's lower part. There are three looks for two towns each, and one for the ranking.
 struct Look {
-  Color tint;   // colour of all surfaces below the page
-  Color label;  // colour of the daily box's text
+  Color tint;   // colour of all backgrounds in the lower part
+  Color label;  // colour of the text on the daily box
   const char* dailyBox;
 };
 const Look kLooks[] = {{{0.62F, 1, 0.9F, 1}, IUtil::HexToColor(0x013834), "daily_box1"},
@@ -32,7 +32,7 @@ void Tint(const Node* surface, Color color) {
 void SetShown(const Node& parent, const char* part, bool shown) {
   parent.Find(part)->GetOrAdd<CanvasGroup>()->Set(shown);
 }
-// Fades a part in or out. A hidden part takes no press.
+// Fades a part of the screen in or out. While a part is hidden, it ignores presses.
 void Fade(Node& node, bool shown) {
   auto* const group = node.GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = shown;
@@ -48,7 +48,7 @@ DearmRank* DreamRankPage::RankStrip() const {
 
 // --- The player's place ---
 
-// Finds the player's own entry, which is repeated at the list's end.
+// Finds the player's own entry in the ranking. Leaves out the list's last entry, which repeats it.
 void DreamRankPage::FindOwnEntry() {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
@@ -110,7 +110,7 @@ void DreamRankPage::ShowDreamRank(int index) {
   ChangeRankProgress();
 }
 
-// Shows the player's progress to the next crown.
+// Shows how many points the player still needs for the next crown.
 void DreamRankPage::ChangeRankProgress() {
   const std::int64_t points = _myRankInfo ? *_myRankInfo->score : 0;
   const ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(points);
@@ -123,7 +123,7 @@ void DreamRankPage::ChangeRankProgress() {
                         *dreamBuild->Find("goods/Text")->Get<Text>());
 }
 
-// Shows the ranking's head, or that of the towns. The ranking can be seen before all towns are finished.
+// Shows the head of the screen for the ranking, or for towns.
 void DreamRankPage::ShowHead(bool isRank) {
   top->Find("normal")->SetActive(!isRank);
   top->Find("rank")->SetActive(isRank);
@@ -141,7 +141,8 @@ void DreamRankPage::ChangeBottomImg(int index) {
   dailyGift->FindDeep("dailyLabel")->Get<Text>()->SetColor(look.label);
   for (int i = 1; i <= kRankLook; ++i) dailyGift->FindDeep("daily_box" + std::to_string(i))->SetActive(false);
   dailyGift->FindDeep(look.dailyBox)->SetActive(dailyLockLst[std::size_t(index)]);
-  // The open box is shown in place of the closed one, which becomes transparent, but still takes the press.
+  // If the daily box is ready, a picture of an open box replaces the button's own picture. The button becomes
+  // transparent, but can still be pressed.
   dailyBox->node->GetOrAdd<CanvasGroup>()->alpha = dailyLockLst[std::size_t(_curTownIndex)] ? 0 : 1;
 
   dreamRank->SetActive(isRank && (_showDetail || _showRankDetail));
@@ -151,7 +152,7 @@ void DreamRankPage::ChangeBottomImg(int index) {
   DressStars(isRank ? kRankLook - 1 : style);
 }
 
-// Tints the unlit stars.
+// Gives the stars that aren't won yet the colour of this look.
 void DreamRankPage::DressStars(int look) {
   const auto dress = [look](const Node* star) { Tint(star, kLooks[look].tint); };
   for (int i = 0; i < BuildDreamModel::kStars; ++i) {

@@ -5,24 +5,24 @@
 
 class DearmRank;
 
-// A part of the town's screen: the ranking on the last page, the details above a page, and the lower part, whose look
-// depends on the page.
+// Base class of the town's screen (UIBuildDreamMain). It has the ranking on the last page, the details that open above
+// a page, and the lower part, whose colours depend on the page.
 class DreamRankPage : public SystemView {
  protected:
   static constexpr int kRankPage = BuildDreamModel::kBooks;
   static constexpr int kPages = kRankPage + 1;
 
   // --- The screen's state ---
-  std::vector<Ref<Node>> _townList;  // pages loaded so far
+  std::vector<Ref<Node>> _townList;  // pages that have been loaded so far
   int _curTownIndex = 0;
   bool _showDetail = false, _showRankDetail = false;
-  std::array<bool, kPages> dailyLockLst{};  // pages with a daily box that can be opened
+  std::array<bool, kPages> dailyLockLst{};  // for each page: true if its daily box can be opened
 
   // --- The rank ---
   void InitRank();
-  void ShowDreamRank(int index);  // shows the ranking's page
+  void ShowDreamRank(int index);  // shows the page of the ranking
   void TakeRankPoints(const PlatEvent::RankCommonAddPoint& change);
-  DearmRank* RankStrip() const;  // null until its page is loaded
+  DearmRank* RankStrip() const;  // the path with the best players; null until its page has been loaded
 
   void ChangeBottomImg(int index);
   void ShowTownDetail();
@@ -36,7 +36,7 @@ class DreamRankPage : public SystemView {
   Element<Text> rankPoint{*this, "dreamBuild/rank/rankPoint"};
 
  private:
-  enum class Cap { Thousand, None };  // shows places above 999 as "999+", or in full
+  enum class Cap { Thousand, None };  // Thousand: shows places above 999 as "999+"; None: shows all places in full
   void FindOwnEntry();
   void ShowOwnRank(Cap cap);
   void ChangeRankProgress();

@@ -1,4 +1,4 @@
-// Panels for the coins of daily boxes, the prize for all towns, and the end of a season.
+// Panels that show the coins of daily boxes, the prize for all towns, and the end of a season.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -18,17 +18,17 @@
 
 using namespace PlatEvent;
 
-// The coins of daily boxes: one gift for every two towns that look alike.
+// Shows the coins of daily boxes. Every two towns have the same kind of box, and their coins are shown as one sum.
 class UIBuildDreamIdleAward : public SystemView {
   static constexpr int kGroups = 3;
   Elements<Node> slots_{*this, "nItem{}", kGroups};
 
   struct ItemAwardInfo {
     std::int64_t awardNum = 0;
-    int index = 0;  // the towns' look
+    int index = 0;  // 0 to 2: style of the box, which every two towns share
   };
   std::vector<ItemAwardInfo> Groups() {
-    std::vector<ItemAwardInfo> groups;  // in the reply's order
+    std::vector<ItemAwardInfo> groups;  // one sum for each style, in the order of the reply
     const auto& answer = *Data<UIBuildDreamIdleAwardData>()->msg;
     for (std::size_t i = 0; i < std::min(answer.bookID.size(), answer.rewardCoin.size()); ++i) {
       const int style = TownBooks::StyleOf(answer.bookID[i]);
@@ -71,7 +71,7 @@ class UIBuildDreamIdleAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIBuildDreamIdleAward>();
 
-// The prize for the season's six towns.
+// Shows the prize that the player wins when all six towns are finished.
 class UIBuildDreamCollect : public SystemView {
   Element<Image> SeasonIcon{*this, "SeasonIcon"};
   Element<Text> CoinTxt{*this, "CoinTxt"};

@@ -3,16 +3,16 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The five stars of a town. Its template has the name of this class.
+// A row with the five stars of a town. It is created from the template "UIBuildDreamStar".
 class UIBuildDreamStar : public AbstractMonoController {
  public:
   static constexpr int kStars = 5;
-  // The holder's first child, created if there is none.
+  // Returns the row of stars below `holder`, and creates it if there is none.
   static UIBuildDreamStar& On(Node& holder, ResLoader& resLoader);
 
-  // `type`: the look of unlit stars.
+  // `star`: number of stars that are lit; `type`: colour of the others, from 0 to 2.
   void UpdateStar(int star, int type = 0);
-  void ShowStarAnim(int star, int type = 0);  // lets the last star grow first
+  void ShowStarAnim(int star, int type = 0);  // like UpdateStar, but lets the last lit star grow first
 
  private:
   Elements<Image> spStars_{*this, "spStar{}", kStars};

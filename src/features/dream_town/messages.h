@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the dream town.
+// Requests to the server about the dream town, and the handlers of its replies.
 
 #include <span>
 

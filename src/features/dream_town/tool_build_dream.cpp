@@ -16,7 +16,7 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
-// Shows a lock if the player has no lounge pass, but leaves the button enabled.
+// Without a lounge pass, the button shows a lock, but can still be pressed.
 void ToolBuildDream::ShowLock() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
@@ -44,7 +44,7 @@ void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
   Listen<CheckRookieEvent>(show);
   Listen<RspNotifyPayResultEvent>(show);
-  Listen<RspGetAllPropInfoEvent>(show);  // the player may have won a lounge pass
+  Listen<RspGetAllPropInfoEvent>(show);  // these goods may include a lounge pass, which opens the town
   Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

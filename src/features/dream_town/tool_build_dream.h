@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// Tip beside the button: a spin has won a box.
+// A tip beside the button, which shows that a spin has won a box.
 class BuildDreamTips : public ThemeToolTips {
  public:
   void Fill(int box);

@@ -1,5 +1,5 @@
 #pragma once
-// Texts, rewards and pictures of towns, which are numbered from 1.
+// Texts, rewards and pictures of the towns. `bookID` is a town's number, from 1.
 
 #include "engine/ui.h"
 #include "features/dream_town/build_dream_model.h"
@@ -7,16 +7,18 @@
 
 namespace TownBooks {
 
-// Titles for rewards of boxes that haven't been shown yet.
+// Titles of rewards that UnseenRewards saves until they have been shown.
 inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUILT!";
 
-inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // every two towns look alike
+inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // 0 to 2; every two towns look alike
 
 LocalBuildDreamCfg TextsOf(int bookID);
-std::int64_t CoinsOf(int bookID, int level);                 // coins for the next star
-std::int64_t CoinsOf(int bookID, int before, int after);     // coins for all stars between these levels
-void ShowCard(Image& image, int bookID, ResLoader& loader);  // fits the card into the image
-// Shows a reward. Null: shows a crown, as points count for the ranking then.
+std::int64_t CoinsOf(int bookID, int level);              // coins that the next star after `level` pays
+std::int64_t CoinsOf(int bookID, int before, int after);  // coins for all stars between the two levels
+// shows the picture of a town's card, scaled to the size of `image`
+void ShowCard(Image& image, int bookID, ResLoader& loader);
+// Shows the icon and the number of a reward. Null shows a crown: all towns are finished, and points count for the
+// ranking.
 void ShowReward(const msg::Sub<PlatEvent::GoodsCfg>& goods, Image& icon, Text& count);
 
 }  // namespace TownBooks

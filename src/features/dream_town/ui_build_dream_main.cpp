@@ -1,4 +1,5 @@
-// The dream town: six towns to build in a season, the boxes that build them, and the ranking on a seventh page.
+// The screen of the dream town. It has a page for each of the season's six towns, and a seventh page for the ranking.
+// Boxes bring the points that build the towns.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -38,7 +39,7 @@ namespace {
 constexpr int kStars = BuildDreamModel::kStars, kBooks = BuildDreamModel::kBooks;
 constexpr std::int64_t kMillis = 1000;
 
-// Opens a panel, which calls `next` when it closes. If it can't open, `next` is called at once.
+// Opens a panel that calls `next` when it closes. If the panel doesn't open, calls `next` at once.
 template <class Data>
 void ShowFirst(int panel, Data data, std::function<void()> next, std::function<void()> Data::* callback) {
   const auto once = [next = std::make_shared<std::function<void()>>(std::move(next))] {
@@ -117,7 +118,7 @@ class UIBuildDreamMain : public DreamRankPage {
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBox(); });
     Listen<Rsp_SetDreamTownGuideEvent>([this](const Rsp_SetDreamTownGuideEvent&) { UpdateBox(); });
-    // Packs may contain boxes.
+    // A purchase may include boxes, whose numbers are shown here.
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
       gift_.End();
@@ -159,7 +160,8 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  // True while boxes are being opened. On a slow connection, two replies may arrive at once.
+  // True while boxes are being opened. On a slow connection, a second reply may arrive meanwhile. It is shown
+  // afterwards.
   static bool IsOpening() {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
                                          "UIBuildDreamOpenBox4"};
@@ -177,7 +179,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox1Data::callBack);
   }
-  // Shows each town's new points. The screen is updated afterwards.
+  // Shows the new points of each town. Then the screen takes the player's new data.
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
     ShowFirst(
@@ -188,14 +190,16 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
           UnseenRewards::MarkSeen(TownBooks::kGrown);
-          if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // a new season may have begun
+          // the screen has been closed, maybe by the end of the season, so the current data are requested
+          if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
           self->ShowWildRewards(*answer);
         },
         &UIBuildDreamOpenBox2Data::callBack);
   }
-  // Takes the player's new data, but keeps the later times of boxes that were collected during the animation.
+  // Takes the player's new data. If the player has collected a box during the animation, these data are older, and
+  // would show the box as ready again. So the later time of each box is kept.
   static void TakeTowns(const Sub<UserDreamTownData>& towns) {
     towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
     for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)
@@ -214,7 +218,7 @@ class UIBuildDreamMain : public DreamRankPage {
     };
     all ? notices->GetAwardByReward(all, goOn) : goOn();
   }
-  // Celebrates that all six towns are finished, and pays the final prize.
+  // Celebrates that all six towns are finished, and shows the final prize.
   Task<> PlayGetFinalReward(Sub<RewardInfo> prize, std::vector<Sub<DreamBookAddPoint>> overflow,
                             Sub<DreamTownRankPointAdd> rankPointAdd) {
     constexpr double kCelebrated = 2.5;
@@ -232,7 +236,7 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerID::UIBuildDreamCollect, UIBuildDreamCollectData{.Season = *Model().Cfg()->season, .coin = *prize->coin},
         [self = Ref(this), overflow, rankPointAdd] {
           if (self) self->ShowPrize();
-          if (overflow.empty()) return;  // the last box has filled the last star exactly
+          if (overflow.empty()) return;  // no points are left over after the last star
           LayerManager::OpenPanel(
               LayerID::UIBuildDreamOpenBox2,
               UIBuildDreamOpenBox2Data{
@@ -261,7 +265,7 @@ class UIBuildDreamMain : public DreamRankPage {
     InitRank();
   }
   void OnOpen() override {
-    if (std::exchange(isOpened_, true)) return;  // opened again while it is open
+    if (std::exchange(isOpened_, true)) return;  // OnOpen is called again if the open screen is opened a second time
     if (!Model().UserDreamData()) BuildDreamSystem::Instance().ReqGetDreamTownData();
     ShowGuide();
     const std::int64_t end = Model().Cfg()->endTime;
@@ -283,7 +287,7 @@ class UIBuildDreamMain : public DreamRankPage {
     top->Find("normal/reward")->SetActive(!Model().IsFinished());
   }
 
-  // Loads one page a frame.
+  // Loads one page in each frame, so that the game doesn't freeze.
   Task<> LoadTowns() {
     for (int page = 0; page < kPages; ++page) {
       const Ref<Node> town =
@@ -422,7 +426,8 @@ class UIBuildDreamMain : public DreamRankPage {
     auto& countdown = *label.node->GetOrAdd<TimeLeftUpdate>();
     countdown.Cancel();
     if (end <= Now()) return;
-    // Waits at least a second. A time in the past would call UpdateBox in each frame, which leads here again.
+    // Counts down for at least a second. With a time in the past, the countdown would end at once and call UpdateBox,
+    // which starts the next countdown, and so on in each frame.
     countdown.InitData(
         std::max(end - 1, Now() + 1), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
         [this] { UpdateBox(); });
@@ -485,7 +490,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
   // --- Tips and the menu ---
 
-  // `anchor`: the tip is shown above it; null: in its own place.
+  // Shows a tip for some seconds. `anchor`: the tip opens above this node; null: the tip stays in its own place.
   void PlayTipAnim(const Node* anchor, Node& tip) {
     constexpr float kFadeTime = 0.5F, kReadTime = 2.5F, kOffsetY = 100;
     if (_tipAnimSequence) _tipAnimSequence->Kill();

@@ -1,4 +1,4 @@
-// The season's ranking, and its rewards.
+// The panel with the season's ranking and its rewards.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -91,7 +91,7 @@ class UIBuildDreamRank : public SystemView {
 
   // --- Players ---
 
-  // Shows the ranking. The list repeats the player's own entry at its end.
+  // Lists all players. Leaves out the last entry, which repeats the player's own.
   void InitRankLst() {
     const BuildDreamModel::RankList& list = BuildDreamModel::Instance().RankLst;
     const int count = std::max(0, int(list.size()) - 1);

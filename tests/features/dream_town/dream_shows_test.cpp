@@ -1,4 +1,4 @@
-// What the dream town shows: boxes that are opened, the best builders, and past seasons.
+// The panels of the dream town that show opened boxes, the ranking's best players, and past seasons.
 
 #include "api/account.h"
 #include "api/panels/features.h"
@@ -27,7 +27,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
   const struct {
     BookBars::Left left;
     int total;
-    std::vector<std::int64_t> labels;  // at the end of each bar
+    std::vector<std::int64_t> labels;  // the points shown each time the bar stops
   } cases[] = {{{.afterExp = 30}, 120, {30}},
                {{.wildPoint = 20, .addWildPoint = 150}, 100, {100, 70}},
                {{.addRankPoint = 3, .afterExp = 5}, 80, {80, 80, 80, 5}},
@@ -74,7 +74,8 @@ struct DreamShows : GameFixture {
   }
 };
 
-// Shows four towns at a time, then a page for each town with new stars. After that, the callback runs.
+// The panel shows the new points of four towns at a time. Then each town with new stars has a page. After the last
+// page, the callback is called.
 TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   std::vector<msg::Sub<DreamBookAddPoint>> books;
   for (int book = 1; book <= 5; ++book) books.push_back(Points(book, 0, 0, 0, 10));
@@ -160,7 +161,8 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// The first town with new stars or ranking points decides which page follows.
+// One town has new points in the ranking, another one a new star. The first of them decides whether the ranking or the
+// stars are shown next.
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);
@@ -204,7 +206,7 @@ struct RankedShows : DreamShows {
       Model().RankLst.push_back(UserRankPointsInfo{
           .userID = i == own ? GameApp::Interface().GetModel<IAccountModel>()->UserID() : 1'000'000 + i,
           .score = 10 * (count - i)});
-    Model().RankLst.push_back(UserRankPointsInfo{});  // the player's own entry, repeated at the end
+    Model().RankLst.push_back(UserRankPointsInfo{});  // the list's last entry, which repeats the player's own
   }
   static std::vector<std::string> Rows(const std::string& holder) {
     std::vector<std::string> places;
@@ -214,7 +216,7 @@ struct RankedShows : DreamShows {
   }
 };
 
-// The strip shows the best three, and those around the player.
+// The path shows the three best players, and those around the player's own place.
 TEST_F(RankedShows, ThePlayerIsShownAmongTheBestBuilders) {
   const struct {
     int players, own;
@@ -242,7 +244,7 @@ TEST_F(RankedShows, ThePlayerIsShownAmongTheBestBuilders) {
   }
 }
 
-// Points of other rankings have no effect.
+// Only points for the dream town's ranking count. Those for other rankings change nothing.
 TEST_F(RankedShows, NewPointsMoveThePlayerUpAtOnce) {
   ListOf(8, 4);
   const auto add = [](int type, std::int64_t points) {
@@ -256,7 +258,8 @@ TEST_F(RankedShows, NewPointsMoveThePlayerUpAtOnce) {
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), "75");
 }
 
-// Also while the pages turn, but not on the ranking's page.
+// While a town's details are open, the boxes are hidden. The details stay open when the player turns to another town,
+// but close on the ranking's page.
 TEST_F(RankedShows, ATownsDetailsReplaceTheBoxes) {
   const auto boxes = [] {
     return Node::FindActive("UIBuildDreamMain")->FindDeep("buildBox")->Get<CanvasGroup>()->alpha;
@@ -264,7 +267,7 @@ TEST_F(RankedShows, ATownsDetailsReplaceTheBoxes) {
   const auto turnTo = [](int page) { GameApp::Interface().SendEvent(BuildDreamChangePageEvent{.index = page}); };
   turnTo(0);
   game.Tap("btn_town");
-  game.Tap("btn_town");  // too early: ignored
+  game.Tap("btn_town");  // ignored, as the details are still opening
   turnTo(1);
   game.Wait(2);
   EXPECT_TRUE(game.Sees("buildDetail"));
@@ -280,7 +283,7 @@ TEST_F(RankedShows, ATownsDetailsReplaceTheBoxes) {
   EXPECT_EQ(boxes(), 1);
 }
 
-// The towns are in the order of their numbers, and the ranking is the last page.
+// The pages show the towns in the order of their numbers, and then the ranking.
 TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   LayerManager::OpenPanel(
       LayerID::UIBuildDreamExhibitionDetail,

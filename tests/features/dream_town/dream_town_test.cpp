@@ -47,7 +47,7 @@ struct DreamTown : GameFixture {
     game.Until("UIBuildDreamMain");
     game.Wait(1);
   }
-  // Waits until everything that a reply brings has been shown.
+  // Waits until all panels that a reply opens have been shown.
   void SeeItThrough() {
     game.Wait(1);
     game.Until([] { return !IsShowing(); }, 120);
@@ -145,7 +145,7 @@ TEST_F(DreamTown, ButtonsWithoutEffectSayWhy) {
   EXPECT_EQ(page.ReadNew(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
 }
 
-// The next free box arrives in time, also while the page is open.
+// Every four hours, a free box is ready. The page counts down to the next one, and shows it without being opened again.
 TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneIsCountedDown) {
   Enter();
   Changes page(game, "UIBuildDreamMain");
@@ -225,7 +225,7 @@ struct DreamPages : DreamTown {
     EXPECT_FLOAT_EQ(Part("dreamBuild", "progressBg/progress").Get<Image>()->fillAmount, float(points) / float(needed));
     const std::int64_t prize = *town.lvReward[std::size_t(stars)]->num;
     EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::TransSymbolValue(prize, 3) : "x1");
-    // The town's taxes: ready to collect, not ready yet, or none.
+    // The town's daily box: ready to collect, not ready yet, or none.
     const std::int64_t readyAt = Town().bookRFRTime[std::size_t(page)], now = Time::WallMillis();
     EXPECT_EQ(Part("dailyTime").ActiveSelf(), readyAt > now);
     for (int look = 1; look <= 3; ++look)
@@ -419,7 +419,7 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   EXPECT_EQ(Boxes(5), 0);
 }
 
-// Each wild box brings 60 points, and every 80 points another wild box.
+// The town has all stars. Each wild box brings it 60 points, and every 80 points bring another wild box.
 TEST_F(DreamTown, TheBarOfAFullTownKeepsItsPoints) {
   Enter("dream guide 3\ndream town 4 5\ndream box 5 2\n");
   for (const char* const points : {"60/80", "40/80"}) {
@@ -493,7 +493,7 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6, 6));
   game.Tap("UIBuildDreamCollect/Btn");
   game.Gone("UIBuildDreamCollect");
-  // points left after the last star
+  // Waits until the town's bar shows the points that are left after the last star.
   game.Until([this] { return game.Sees("nItem0/lExp") && game.Text("nItem0/lExp") == "59/80"; }, 10);
   SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
@@ -644,7 +644,7 @@ TEST_F(DreamTown, ASeasonsEndDoesNotOpenThePage) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6)) << "the next season has begun";
 }
 
-// The boxes' contents are still shown, but count for the old season.
+// The season ends while boxes are being opened. Their content is still shown, but counts for the old season.
 TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
   Enter("dream guide 3\ndream box 4 6\ndream ends 25\n");
   game.Tap("btn_openAll");

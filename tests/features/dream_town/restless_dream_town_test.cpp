@@ -1,5 +1,5 @@
-// Whatever the player presses in the dream town, the way back to the lobby stays open, and the game has the server's
-// balance.
+// A random player presses anything in the dream town. The way back to the lobby must stay open, and the game must show
+// the balance that the server has.
 
 #include "api/panels/features.h"
 #include "gateway/player.h"
