@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 
-// The screen shows above the reels which jackpots the bet unlocks.
+// Only jackpots that the bet unlocks may be won, as the player sees above the reels which ones these are.
 TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowestBet = 10000;
   // the jackpots MINOR and MAJOR; MINI and GRAND aren't tested, since all bets open them

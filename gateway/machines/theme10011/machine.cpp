@@ -24,10 +24,11 @@ constexpr int kFirst = kRowsAbove, kLast = kRowsAbove + kRows;  // the visible r
 constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, paid beside a jackpot
 
 struct Placed {
-  Grid told;                                          // all rows of each reel that the server sends
-  std::vector<std::int32_t> nudges;                   // 1 to 10: rows up; from 11 on: rows down, plus 10
-  std::vector<int> tops = std::vector(kColumns, -1);  // top rows of scatters after nudges; -1: none
-  bool begins = false;                                // true if respins begin
+  Grid told;                         // all rows of each reel that the server sends
+  std::vector<std::int32_t> nudges;  // for each reel: 1 to 10 rows up; 11 to 20: 1 to 10 rows down; 0: none
+  // for each reel, the scatter's top row after nudges; -1: no scatter
+  std::vector<int> tops = std::vector(kColumns, -1);
+  bool begins = false;  // true if respins begin
 };
 
 // Large scatters form a frame, and each cell in it brings free spins. A first reel full of bonus symbols begins
@@ -41,8 +42,8 @@ class ThunderMachine : public SlotMachine {
  private:
   const StormGame game_;
 
-  // "scatters 4": number of scatters. "nudge 3": the same, and the first one needs a nudge. "respin 26 28 21": these
-  // symbols land, one in each respin. "coins 5 1": coins 2105 and 2101 land.
+  // "scatters 4": number of scatters. "nudge 3": number of scatters, of which the first one needs a nudge. "respin 26
+  // 28 21": these symbols land, one in each respin. "coins 5 1": coins 2105 and 2101 land.
   std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin", "coins"}; }
   static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
 
@@ -94,7 +95,7 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
   }
 }
 
-// Fills the first reel with bonus symbols. No symbol on the next reel continues its lines.
+// Fills the first reel with bonus symbols. The second reel gets plain symbols only, so that no payline continues them.
 void ThunderMachine::PutColumn(Placed& placed, Rng& rng) {
   constexpr int kHighestTop = kFirst - 2, kStarts = 5;
   const int top = kHighestTop + int(rng() % kStarts);
@@ -186,7 +187,7 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Rng& rng) const {
         if (symbol == kBonus && rng() % oneIn == 0) symbol = special;
       landing.push_back(symbol);
     }
-    bool hasActed = false;  // one special symbol at a time
+    bool hasActed = false;  // true once a special symbol has landed in this respin; others become bonus symbols
     for (std::size_t i = 0; i < std::min(landing.size(), open.size()); ++i) {
       const bool isAllowed = !IsSpecial(landing[i]) || (!hasActed && mayLand(landing[i]));
       *open[i] = isAllowed ? landing[i] : kBonus;

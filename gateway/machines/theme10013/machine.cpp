@@ -85,7 +85,7 @@ class BreakingMachine : public CascadeMachine {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
   }
 
-  // Counts steps as scatters, since steps bring free games.
+  // Reports the number of steps as the number of scatters, from which the free games are calculated.
   void EvaluateWins(Result& result, const Plan& plan) const override {
     SlotMachine::EvaluateWins(result, plan);
     const Drawn* const drawn = In(result);

@@ -41,12 +41,12 @@ int DrawLanding(int board, Rng& rng) {
   return rng() % kActingOneIn == 0 ? DrawActing(board, rng) : DrawCoin(rng);
 }
 
-// A hold-and-spin on the open boards, drawn to its end.
+// A hold-and-spin on the open boards. The server draws all its spins at once.
 struct CannonSpins {
   std::vector<int> open;
   std::vector<Grid> course;
   std::vector<Shot> shots;
-  std::map<Cell, std::vector<std::int32_t>> growth;  // the tenths that each blue coin gains, spin by spin
+  std::map<Cell, std::vector<std::int32_t>> growth;  // what each blue coin gains in each spin, in tenths of the bet
 
   struct Wished {
     int first = 0;        // symbol that lands in the first spin; 0: any
@@ -77,7 +77,8 @@ void CannonSpins::Spin(Wished wished, Rng& rng) {
         cell = wished.first;
       else if (rng() % kOneIn == 0)
         cell = DrawLanding(board, rng);
-      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(rng);  // one cannon at a time
+      // only one cannon lands in a spin
+      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(rng);
     }
   course.push_back(std::move(next));
 }
@@ -180,7 +181,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // Replaces most cannons, as each of them counts: of those on the strips, one in kOneIn stays.
+  // Each cannon cracks a frame, so most cannons on the strips are replaced: one in kOneIn stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);

@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide board game for tickets. The player chooses a team, and neighbours fill up both teams. The factor of a
-// team multiplies the tickets of each of its players.
+// The table-wide board game, which starts when tickets have filled the table's meter. The player chooses a team, and
+// other players fill up both teams. Each player wins the worth of the own tickets, multiplied by the team's multiplier.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"

@@ -26,7 +26,7 @@ enum Bonus { None, Treasure, Rush };
 struct Found {
   int door = 0;  // how far the doors are open, up to kDoor
   Bonus bonus = None;
-  int newReels = 0;  // reels that a tall wild has newly taken
+  int newReels = 0;  // number of reels that a tall wild has filled in this spin
   Cells randomWilds;
 };
 
@@ -40,16 +40,16 @@ class ScarabMachine : public SlotMachine {
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true after a jar with free games
+  bool BringsMore(const Rsp_Spin& spin) const override {  // True after a jar with free games, which follow it.
     return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "door 4": the doors open this far. "wild game": they are open. In it, "long wild 2 0": a tall wild, whose lowest
-  // part lands there. "super game". In other free games, "sun": the sun calls. "treasure 3030": what is under the jar;
-  // 2001 for free games. "rush 3010 2 20 2011 3015 ...": what comes up. "wheel 3020": a rush with a wheel that stops
-  // there.
+  // "door 4": the doors open this far. "wild game": the doors are open. "long wild 2 0": in the free games behind the
+  // doors, a tall wild lands on reel 2, with its lowest part in row 0. "super game". "sun": in other free games, a sun
+  // lands. "treasure 3030": what is in the jar; 2001 for free games. "rush 3010 2 20 2011 3015 ...": what the diamonds
+  // hide, pick by pick. "wheel 3020": a diamond hides a wheel that stops at this prize.
   std::vector<std::string> OwnWishes() const override {
     return {"door", "wild game", "long wild", "super game", "sun", "treasure", "rush", "wheel"};
   }
@@ -96,7 +96,7 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (plan.Wishes("treasure")) found.bonus = Treasure;
   if (WishesRush(plan)) found.bonus = Rush;
   if (plan.wish || !hasWild) return;
-  // If the bet doesn't open the doors, wilds bring other features more often.
+  // If the bet is too low to open the doors, wilds bring other features more often.
   const bool isOpen = plan.bet >= levels.at(kMeterLevel);
   if (isOpen && rng() % kDoorOneIn == 0) ++found.door;
   if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kLockedBonusOneIn) == 0)
@@ -188,7 +188,8 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (found.bonus == Treasure) OpenJar(answer, plan, rng);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, rng);
 
-  // The number of free games up to a super one, also counting those from a jar. It is kept in the map's message.
+  // The pips count how often free games were won since the last super ones, also those from a jar. They are saved in
+  // `mapInfo`.
   std::int32_t pips = PipsOf(answer);
   if (plan.Wishes("super game")) pips = kFreeGamesForSuper - 1;
   const bool isWildGame = found.door == kDoor;
@@ -207,7 +208,7 @@ void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (OwnMessage<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
-// Draws any jackpot. If it isn't open, round.cpp draws the whole spin again.
+// Draws any jackpot. If the bet is too low for it, round.cpp draws the whole spin again.
 std::int32_t AnyJackpot(Rng& rng) { return rng.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
 
 void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {

@@ -21,7 +21,8 @@ namespace {
 
 enum Wheel : std::int32_t { GrandPot = 1, MajorPot, MinorPot, Mini1, Mini2, SawGames, HatGames, MansionGames, Upgrade };
 enum SuperWheel : std::int32_t { SuperPot = 1, SuperGrand, SuperMajor, SuperSaws, SuperHats, SuperMansions };
-enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // the numbers of super games are three higher
+// kinds of free games; super ones have numbers that are three higher
+enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };
 
 constexpr int kReels = 5, kSymbolsForWheel = 3, kHat = 40, kSpins = 10;
 constexpr std::size_t kScattersForMoreSpins = 5;
@@ -60,10 +61,10 @@ class HouseMachine : public SlotMachine {
   const WolfGame wolfGame_;
   static constexpr std::int32_t kSuperStrips = 1021;
 
-  // "wheel 5": the wheel's result. "wheel 9 2": that of the second wheel, to which 9 leads. "free game 6": one of the
-  // seven kinds. In free games: "frames 4": number of scatters. "move": one of them flies. "extra 15": one pays 1.5
-  // bets. "house 1032": what a house holds after the last spin. "tickets 3": number of tickets; three take a place in
-  // the table-wide game. "table game": they take all places.
+  // "wheel 5": the wheel's result. "wheel 9 2": the first wheel leads to the second one, whose result is 2. "free game
+  // 6": one of the seven kinds. In free games: "frames 4": number of scatters. "move": a scatter flies to another cell.
+  // "extra 15": a scatter pays 1.5 bets. "house 1032": what a house holds after the last spin. "tickets 3": number of
+  // tickets; three take a place in the table-wide game. "table game": tickets take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "frames", "move", "extra", "house", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -154,7 +155,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
     BeginFreeGame(answer, kind, rng);
   }
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
-  // The wheel still shows the marks from the last spin.
+  // Sends the multipliers of the last spin, as the wheel's fields still show them.
   if (plan.last) own.jpMulti = OwnMessage<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
   TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
@@ -213,7 +214,8 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) 
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Completes a free spin. Each scatter raises the frame of its cell. Some also fly to another one, and some pay.
+// Completes a free spin. Each scatter raises the frame of its cell. Some scatters also fly to another cell, and some
+// pay.
 void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
   constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
@@ -234,7 +236,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
     if (plan.wish ? isFirst && plan.Wishes("move") : rng() % kMovesOneIn == 0) {
-      std::vector<Cell> growing;  // bricks are the highest level
+      std::vector<Cell> growing;  // cells whose frames can still rise, as they aren't of bricks yet
       for (int x = 0; x < kReels; ++x)
         for (int y = 0; y < RowsOf(own.fgType); ++y)
           if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});

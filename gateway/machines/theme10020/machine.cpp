@@ -50,8 +50,8 @@ void Write(TDarurEduzThemeInfo& own, std::int64_t bet, const Pumpkins& pumpkins)
 
 }  // namespace
 
-// Stacks hide candies, which fill three pumpkins. Sometimes pumpkins open, sooner the fuller they are, and bring free
-// games.
+// Stacks hide candies, which fill three pumpkins. Sometimes pumpkins open and bring free games, more often the fuller
+// they are.
 class CandyMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -79,9 +79,9 @@ class CandyMachine : public SlotMachine {
   }
 
  private:
-  // "stack": stacks cover at least three cells. "scatter 1": they hide a candy for spins (0), symbols or jackpots (2).
-  // "level 1 2": this pumpkin has this level afterwards. "free game 4": one of the seven kinds. In free games with
-  // jackpots: "jackpots 0 2": two symbols of the lowest jackpot.
+  // "stack": stacks cover at least three cells. "scatter 1": the stacks hide a candy that improves the spins (0), the
+  // symbols (1) or the jackpots (2). "level 1 2": pumpkin 1 has level 2 afterwards. "free game 4": one of the seven
+  // kinds. In free games with jackpots, "jackpots 0 2": two symbols of the lowest jackpot.
   std::vector<std::string> OwnWishes() const override { return {"stack", "scatter", "level", "jackpots"}; }
   static int WishedKind(const Plan& plan) { return std::clamp(int(plan.wish->Number()), 0, 7); }
 
@@ -101,7 +101,7 @@ class CandyMachine : public SlotMachine {
 
 void CandyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Hidden hidden{.stacks = CellsOf(*result.window, kStack)};
-  // All stacks hide the same symbol, any of this strip.
+  // All stacks hide the same symbol, which is drawn from the first reel's strip.
   const std::vector<std::int32_t>& strip = strips.at(plan.wheel).front();
   std::int32_t below = kStack;
   while (below == kStack) below = strip[rng() % strip.size()];
@@ -203,7 +203,8 @@ void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   }
 }
 
-// A pumpkin opens by a candy of its colour. Others may open with it, sooner if they are full.
+// Returns which pumpkins open. A candy can open the pumpkin of its colour. Others may open along with it, more often if
+// they are full.
 Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Rng& rng) {
   constexpr std::uint64_t kOneIn[] = {40, 28, 18}, kAlongOneIn[] = {20, 10, 4};
   Played opened{};
@@ -227,7 +228,8 @@ void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) c
   BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
 }
 
-// Completes a free spin. Enough symbols of a jackpot win it, and are counted from 0 again.
+// Completes a free spin. A jackpot is won once enough of its symbols have landed. Then their number starts from 0
+// again.
 void CandyMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const {
   const auto& hidden = *std::any_cast<Hidden>(&result.own);
   TFreeGame& game = *answer.freeGame;

@@ -17,7 +17,8 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand = 4;
-constexpr int kReels = 5, kStays = 3;  // kStays: number of spins for which tunnels stay after the last one has landed
+// kStays: number of spins for which all tunnels stay after the last one has landed
+constexpr int kReels = 5, kStays = 3;
 
 struct Found {
   Cells tunnels;  // tunnels that are active in this spin
@@ -40,10 +41,10 @@ class MineMachine : public SlotMachine {
 
  private:
   const LuckGame luckGame_;
-  // "tunnel 2 3": a tunnel lands there. "swallow 4": this number of coins goes into a tunnel from earlier spins.
-  // "swallow 2 3": the last one is this jackpot. "wheel 12 6": number of free games and rows. "grand". "more 5": a
-  // retrigger with this number of free games. "tickets 3": number of tickets; three take a place in the table-wide
-  // game. "table game": they take all places.
+  // "tunnel 2 3": a tunnel lands on reel 2, in row 3. "swallow 4": this number of coins goes into a tunnel from earlier
+  // spins. "swallow 2 3": two coins, the last of which is jackpot 3. "wheel 12 6": number of free games and rows.
+  // "grand": the wheel wins GRAND. "more 5": a retrigger with this number of free games. "tickets 3": number of
+  // tickets; three take a place in the table-wide game. "table game": tickets take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"tunnel", "swallow", "wheel", "grand", "more", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -91,7 +92,7 @@ Cells MineMachine::TunnelsBefore(const Plan& plan) const {
   return {};
 }
 
-// Each reel has one tunnel at most.
+// Sometimes lets a tunnel land, but not on a reel that has one.
 void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   const std::uint64_t oneIn = IsFree(plan) ? 6 : 11;
   Cell at{int(rng() % kReels), int(rng() % result.window->reels.front()->symbols.size())};
@@ -109,7 +110,7 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[rng() % std::size(kTenths)];
-  return tenths + (tenths < 10 ? 3000 : 4000);  // large coins come in a cart
+  return tenths + (tenths < 10 ? 3000 : 4000);  // from 4000 on, the coin's picture is a cart
 }
 
 // Puts coins into the tunnels, each perhaps followed by others. The symbol after the last coin isn't swallowed.
@@ -163,7 +164,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     reel->symbols.resize(kRowsAbove);
     for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(rng() % (kLastPlain + 1));
   }
-  // Coins outside of tunnels don't pay.
+  // Also puts coins outside of the tunnels. These coins don't pay.
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});
@@ -173,7 +174,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
   FillTunnels(result, found, plan, rng);
   LandTunnel(result, found, plan, rng);
-  // Tickets must stay where they land. So they don't come to reels with a tunnel, which move down.
+  // Reels with a tunnel may move down, but tickets must stay where they land. So they only come to the other reels.
   if (!IsFree(plan))
     luckGame_.PutTickets(*result.window, plan, rng, [&](int symbol, Cell at) {
       return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });

@@ -63,7 +63,7 @@ auto& CountIn(TAlienFreeGame& own, Colour colour) {
 
 }  // namespace
 
-// Saucers count wilds, and later bring as many at once.
+// Saucers count wilds, and later bring this number of wilds to the reels at once.
 class SaucerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -76,8 +76,8 @@ class SaucerMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "wilds 1 3": three purple wilds land. "blue 5": the blue saucer brings this number. "free game 2 12": that of the
-  // red saucer, with twelve wilds. "near miss": all reels but the last promise free games.
+  // "wilds 1 3": three purple wilds land. "blue 5": the blue saucer brings five wilds. "free game 2 12": the red
+  // saucer's free games, with twelve wilds. "near miss": all reels but the last promise free games.
   std::vector<std::string> OwnWishes() const override { return {"wilds", "blue", "near miss"}; }
   static int Wished(const Plan& plan, std::size_t place, int least, int most) {
     return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));

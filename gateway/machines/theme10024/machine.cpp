@@ -43,10 +43,10 @@ class SnakeMachine : public SlotMachine {
 
  private:
   const BallGame ballGame_;
-  // "coins 4": without a snake. "snake 4": with this number of coins. "bag 3", "hat 3": a snake fills it up to this
-  // level. "both": it fills both by one step. "jackpot 1 5": with this jackpot, the bag is full. "respin 3 2": number
-  // of coins that land in each of its spins. "tickets 3": number of tickets; three take a place in the table-wide game.
-  // "table game": they take all places.
+  // "coins 4": number of coins, without a snake. "snake 4": a snake with this number of coins. "bag 3", "hat 3": a
+  // snake fills the bag or the hat up to this level. "both": a snake fills both by one step. "jackpot 1 5": with this
+  // jackpot, the bag is full. "respin 3 2": number of coins that land in each spin of the respin. "tickets 3": number
+  // of tickets; three take a place in the table-wide game. "table game": tickets take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -79,7 +79,7 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Fills the meters. If both would be full, the hat waits, since a spin has one feature only.
+// Fills the meters. If the snake would fill both up, the hat waits, since a spin has one feature only.
 Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());

@@ -38,9 +38,10 @@ class LanternMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "wild 0": its lowest part is in this row, 0 to 4. "wild 0 4 3": with this number of coins, and this multiplier.
-  // "wheel 31 3": this prize, and this multiplier. "respin 2": number of coins that land in it. "columns 3": number of
-  // columns that fill up at once. "super 5": the same on two boards.
+  // "wild 0": a tall wild, whose lowest part is in this row, 0 to 4. "wild 0 4 3": a tall wild with four coins, and a
+  // multiplier of 3. "wheel 31 3": the wheel's prize, and a multiplier of 3. "respin 2": number of coins that land in
+  // the respin. "columns 3": number of columns that fill up at once. "super 5": number of such columns in a respin with
+  // two boards.
   std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
   int WishedPrize(const Plan& plan) const;
@@ -77,7 +78,7 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
   return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
 }
 
-// Draws a coin. In place of a jackpot that isn't open, it shows the highest open one.
+// Draws a coin. If the bet is too low for the drawn jackpot, the coin shows the highest jackpot that the bet allows.
 int LanternMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
@@ -174,7 +175,7 @@ bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-// Pays the coins in the window, multiplied by `times`. For jackpots, this is the number of jackpots.
+// Pays the coins in the window, multiplied by `times`. A jackpot is won `times` times.
 template <class Game>
 std::int64_t LanternMachine::PayCoins(Game& game, const Plan& plan, std::int32_t times) const {
   std::int64_t coins = 0;

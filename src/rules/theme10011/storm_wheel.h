@@ -32,7 +32,7 @@ struct Game {
   std::vector<std::vector<int>> fields;  // the fields that each card improves
   std::vector<int> others;               // cards that nobody drew
   std::vector<int> stops;
-  int Times() const;  // sum of all stops
+  int Times() const;  // sum of the multipliers at all stops
 };
 Game Draw(std::mt19937_64& chance);
 

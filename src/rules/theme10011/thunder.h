@@ -13,7 +13,8 @@ constexpr int kColumns = 5, kRows = 8;
 // The server sends more rows of each reel than are visible, for nudges.
 constexpr int kRowsAbove = 6, kSentRows = 20;
 
-// Coins fill the table's meter: 2101 by one, 2105 by ten. Each one in it is worth a little of the bet to the player.
+// Coins fill the table's meter: symbol 2101 adds one, 2105 adds ten. For each of them, the player gets 0.5 % of the
+// bet, which the table-wide game multiplies.
 constexpr int kFirstCoin = 2101;
 constexpr int CoinsOf(int symbol) {
   constexpr int kCoins[] = {1, 2, 3, 5, 10};
@@ -32,13 +33,13 @@ struct Frame {
   bool operator==(const Frame&) const = default;
 };
 std::vector<Frame> FramesOf(std::span<const int> tops);  // `tops`: the first row of each reel's scatter; -1: none
-// The free spins for each framed cell.
+// The free spins for each framed cell. `stacks`: number of scatters.
 constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }
 
 // ---- Respins ----
 
-constexpr int kAllRows = 10, kLocked = -1;  // the lowest rows are locked at first
-constexpr int kBonus = 2011, kLevels = 3;   // 2012 and 2013 are worth more
+constexpr int kAllRows = 10, kLocked = -1;  // kLocked: content of the lowest rows' cells, until these rows open
+constexpr int kBonus = 2011, kLevels = 3;   // bonus symbols 2011 to 2013, one for each level; higher ones pay more
 constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpen = 28;
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
@@ -50,7 +51,8 @@ int OpenRows(const Grid& board);
 using Course = std::span<const Grid>;
 // The specials that have landed on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);
-void Act(Grid& board, Cell special);  // jackpots and raises don't change the board
+// changes the board as the special symbol does; jackpots and raises don't change it
+void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
 struct Spins {

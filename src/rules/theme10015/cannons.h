@@ -1,7 +1,7 @@
 #pragma once
-// Rules that the cannons' machine and its server share. Three small boards keep their coins while others spin. A cannon
-// that lands shoots at the board of its colour: the coin that it hits is worth more, and a board that has stopped
-// starts again.
+// Rules that the cannons' machine and its server share. Three small boards keep their coins while their other cells
+// spin. A cannon that lands shoots at the board of its colour: the coins that it hits are worth more, and a board that
+// has stopped starts again.
 
 #include <array>
 #include <span>
@@ -16,10 +16,11 @@ constexpr int kBoards = 3, kColumns = 5, kRows = 3, kSpins = 3;
 constexpr int CannonOf(int symbol) {  // returns the cannon's colour; -1: the symbol isn't a cannon
   return symbol >= 21 && symbol <= 23 ? symbol - 21 : symbol >= 7001 && symbol <= 7003 ? symbol - 7001 : -1;
 }
-constexpr bool Stays(int symbol) { return symbol != 0 && symbol <= 7000; }  // cannons disappear
+constexpr bool Stays(int symbol) { return symbol != 0 && symbol <= 7000; }  // false: cannons, which disappear
 
 struct Coin {
-  // red, green and blue coins act: red opens, green pays others, blue grows
+  // Red, green and blue coins act after they land: red ones reveal their worth, green ones add theirs to other coins,
+  // and blue ones gain worth with each spin.
   enum { None, Plain, Red, Green, Blue } kind = None;
   int tenths = 0;    // the coin's worth in tenths of the bet
   int jackpot = -1;  // the jackpot's index; -1: the coin is worth `tenths`
@@ -32,7 +33,7 @@ int Raised(int symbol, int tenths);  // returns the coin with more worth; jackpo
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
-  int shown = 0;  // index of the board in the list
+  int shown = 0;  // index of the board in the list, at which the shot is fired
   Cell at;        // the cell that it hits, in all 15 columns
   int tenths = 0;
 };

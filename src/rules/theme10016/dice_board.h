@@ -11,7 +11,8 @@ namespace DiceBoard {
 enum Team { Red, Blue };
 constexpr int kTeams = 2, kSquares = 28, kLargest = 3;
 
-// The content of each square: an empty plot, red houses of three sizes, blue ones, a card or a coin.
+// Codes for what is on a square. 0: an empty plot. 1 to 3: red houses, by size. 101 to 103: blue houses. 11: a card.
+// 21: a coin.
 constexpr int kPlot = 0, kFirstBlue = 101, kCardSquare = 11, kCoinSquare = 21;
 using Town = std::vector<int>;
 Town FirstTown();
@@ -25,7 +26,8 @@ constexpr int WorthOf(int code) {  // what a house adds to its team's multiplier
 }
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
-// EachGetsOne, OwnTeamGetsOne: a house of the largest size
+// EachGetsOne: each team gets a house of the largest size. OwnTeamGetsOne: only the team that draws the card gets one.
+// OwnGrow: all houses of this team grow.
 enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };
 
 struct Turn {

@@ -22,7 +22,8 @@ constexpr Coin CoinOf(int symbol) {
 }
 constexpr bool Stays(int symbol) { return CoinOf(symbol).tenths > 0 || CoinOf(symbol).jackpot >= 0; }
 
-// Tickets fill the table's meter: 2001 by one, 2010 by ten. Each one in it is worth a little of the bet to the player.
+// Tickets fill the table's meter: symbol 2001 adds one, 2010 adds ten. For each of them, the player gets 0.3 % of the
+// bet, which the table-wide game multiplies.
 constexpr int TicketsOf(int symbol) {
   constexpr int kNone = 2000, kMaxCount = 10;
   return symbol > kNone && symbol <= kNone + kMaxCount ? symbol - kNone : 0;

@@ -9,7 +9,7 @@ namespace Diner {
 constexpr int kReels = 3, kRows = 3;
 constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // kAnyBar: bars of different kinds
 constexpr int kWild = 1001, kTripleWild = 1003;       // kWild to kTripleWild multiply their line by 1 to 3
-constexpr int kShake = 1004, kParts = 3;              // a wild as tall as the reels: its parts from the top
+constexpr int kShake = 1004, kParts = 3;  // kShake: the top of a wild that is as tall as the reels, with kParts parts
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
 constexpr int kSymbolsForRespins = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 

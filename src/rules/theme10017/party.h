@@ -5,7 +5,7 @@
 
 namespace Party {
 
-constexpr int kSeats = 20, kRows = 6, kReels = 5;  // beside the reels are the heads of six seats, one for each row
+constexpr int kSeats = 20, kRows = 6, kReels = 5;  // kReels: without the reel that shows the player whom each row pays
 constexpr int kSymbols = 7, kWild = 1001, kStar = 3100, kFirstSeat = 4000;
 constexpr int kSpins = 10, kMoreSpins = 3, kStars = 3;
 

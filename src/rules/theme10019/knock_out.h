@@ -11,9 +11,10 @@ namespace KnockOut {
 
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
-constexpr int kWinds = 5;                         // rounds in which the wolf blows; the first one removes two lines
-constexpr int kTop = -1;  // as a place in Double: raises the last player's multiplier instead of a player's credit
-// multipliers: one for each round, then for players who are drawn out, and for the last player
+constexpr int kWinds = 5;  // rounds in which the wolf blows a row or a column away; the first round removes two
+constexpr int kTop = -1;   // a place for Double that isn't a player's: doubles the last player's multiplier
+// Multipliers of a player's credits: one for each round, one for players who are drawn out, and one for the last
+// player.
 constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};
 
 constexpr bool IsOn(int code, int place) {

@@ -8,13 +8,13 @@
 
 namespace Candies {
 
-// Green candies improve the spins, blue ones the symbols, red ones the jackpots.
+// Green candies add free spins, blue ones remove low symbols, red ones raise the jackpots.
 enum Colour { Green, Blue, Red, kColours };
 using Played = std::array<bool, kColours>;  // the colours whose pumpkins have won the free games
 
 constexpr int kFirstCandy = 2001, kStack = 2011;  // kStack covers its cells until the reels have stopped
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
-constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // symbols needed for each jackpot
+constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win each jackpot
 constexpr int kSpins = 9, kMaxCuts = 3, kMaxAddedBets = 100'000;
 constexpr int CutsAt(int level) { return std::clamp(level, 0, kMaxCuts); }
 
@@ -26,8 +26,8 @@ constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, playe
 struct Pumpkins {
   std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
   int spins = kSpins;
-  int cuts = 0;                        // number of low symbols that are missing, besides the lowest one
-  std::array<int, kFixedPots> more{};  // bets added to each jackpot
+  int cuts = 0;                        // number of low symbols that the free games lack, besides the lowest one
+  std::array<int, kFixedPots> more{};  // what candies have added to each jackpot, in bets
 
   void Empty(Played played) {
     const Pumpkins fresh;

@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide game in the hamster's mine. The players' spots land on the cells of three floors, of which higher ones
-// pay more. When all cells of the lowest floor have been hit, the players climb.
+// The table-wide game in the hamster's mine. Each player has one or more of 30 spots, which land on the cells of three
+// floors. Higher floors pay more. When all cells of the lowest floor have been hit, the players climb.
 
 #include <array>
 #include <cstdint>
@@ -27,7 +27,7 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// The gold on each floor on the way up, and the gold on top. All spots share it.
+// The gold on each floor on the way up, and the gold on top. It is shared equally among the 30 spots.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
 constexpr int kTopHeap = 30000;
 
@@ -42,11 +42,11 @@ struct Mine {
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
   // True if a spin may land on this cell. Lucky spins of a single player only land on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
-  bool IsWhole(int floor) const;  // all of its cells have been hit
+  bool IsWhole(int floor) const;  // true if all cells of the floor have been hit
   int LastMissing() const;        // the lowest floor's only cell not hit yet; -1: none, or several
   void Land(std::span<const int> cells);
-  int Reached() const;                                // the lowest floor that is not whole; kFloors: the top
-  bool HasRoom() const { return Reached() < End(); }  // true: there is a cell for another lucky spin
+  int Reached() const;  // the lowest floor with cells that haven't been hit; kFloors: there are none
+  bool HasRoom() const { return Reached() < End(); }  // true if another lucky spin has a cell to land on
   void ClimbTo(int reached);
   std::int64_t ShareOfGold() const { return gold / kSpots; }
 };

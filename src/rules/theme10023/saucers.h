@@ -13,8 +13,8 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-constexpr int kPlanet = 2001, kLastSign = 2004;  // signs on the last reel, one for each colour of free games
-constexpr int kPromised = 2;                     // number of reels before the last one that need a sign
+constexpr int kPlanet = 2001, kLastSign = 2004;  // signs, which win free games; the last reel's sign says their colour
+constexpr int kPromised = 2;  // number of reels with a sign that free games need, besides the last reel
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }

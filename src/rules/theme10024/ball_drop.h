@@ -12,10 +12,10 @@ constexpr std::array kSlots = {50, 75, 125, 200, 125, 75, 50};
 
 constexpr int TimesOf(int hitsLeft, int hitsRight) { return 1 << (hitsLeft / 2 + hitsRight / 2); }
 
-// What a ball touches on its way, as it is saved in the recorded ways.
+// What a ball touches on its way. These numbers are saved in the recorded paths.
 enum Touches { Nothing, LeftMirror, RightMirror, Doubles, FirstSlot, LastSlot = FirstSlot + 6, Pin };
 
-// Positions on the board, from its middle. They can't be changed without recording all ways again.
+// Positions, measured from the middle of the board. If they change, all paths of the balls must be recorded again.
 struct Round {
   float x, y, radius;
 };

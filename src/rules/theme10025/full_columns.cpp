@@ -11,7 +11,7 @@ int LastOpen(const std::vector<int>& column) {
   return std::ranges::count_if(column, isOpen) == 1 ? int(std::ranges::find_if(column, isOpen) - column.begin()) : -1;
 }
 
-// True if a symbol has landed. In a column that was paid, all symbols are new.
+// True if a new symbol has landed. A full column was paid and emptied, so all of its symbols are new.
 static bool HasLanded(const Grid& before, const Grid& after) {
   for (std::size_t x = 0; x < std::min(before.size(), after.size()); ++x)
     for (std::size_t y = 0; y < std::min(before[x].size(), after[x].size()); ++y)
@@ -67,7 +67,7 @@ std::vector<Prize> PrizesAt(const Courses& courses, int spin) {
   return prizes;
 }
 
-// Leaves out columns that the last spin has filled: they are paid already.
+// Columns that the last spin has filled are left out, as they are paid already.
 std::vector<Prize> PrizesAfter(const Courses& courses) {
   std::vector<Prize> prizes;
   for (int b = 0; b < int(courses.size()); ++b) {

@@ -19,7 +19,7 @@ int LastOpen(const std::vector<int>& column);  // the row of its only open cell;
 using Courses = std::vector<std::vector<Grid>>;
 
 struct Board {
-  int left = kSpins;  // 0: the board has stopped
+  int left = kSpins;  // number of remaining spins; 0: the board has stopped
   // columns that this spin has filled; columns that any spin so far has filled
   std::array<bool, kColumns> isFull{}, wasFull{};
   int times = 0;           // multiplier of its full columns

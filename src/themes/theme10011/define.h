@@ -1,6 +1,6 @@
 #pragma once
 // Scatters are three cells tall, and each cell in the frames around them wins free spins. A first reel full of bonus
-// symbols wins respins, in which special symbols act.
+// symbols wins respins, in which special symbols spread, open rows, raise the pay or win a jackpot.
 
 #include "rules/theme10011/thunder.h"
 

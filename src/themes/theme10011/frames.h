@@ -11,9 +11,9 @@ namespace Theme10011 {
 // Shows frames around the tall scatters, and counts the free spins that each cell in them wins.
 class Frames : public AbstractMonoController {
  public:
-  static constexpr float kPointTime = 1.18F;  // duration of Point, in seconds
+  static constexpr float kPointTime = 1.18F;  // duration of ShowDirection, in seconds
   Task<> Count(SlotGame& board, float seen);  // counts up the free spins; `seen`: seconds for which the sum stays
-  Task<> ShowDirection(SlotGame& board, bool isDown);  // shows which way the first reel will move
+  Task<> ShowDirection(SlotGame& board, bool isDown);  // an arrow shows which way a nudge will move the first reel
   void Clear();
 
  private:

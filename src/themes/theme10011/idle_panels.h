@@ -1,5 +1,6 @@
 #pragma once
-// Panels around the respins that the machine never opens: their dialogs, a match of jackpots, and falling fruits.
+// Panels for the respins that belong to the machine, although it never opens them: dialogs, a match of jackpots, and
+// falling fruits.
 
 #include "api/jackpots.h"
 #include "engine/random.h"
@@ -17,7 +18,7 @@
 
 namespace Theme10011 {
 
-// Dialog for the start of the respins, which also closes by itself, and for their win.
+// Dialog that announces the respins, or shows their win. The announcement also closes by itself.
 struct RespinDialogData : UIPanelData {
   enum Type { Collect, NormalStart, SuperStart } type = Collect;
   std::int64_t win = 0;
@@ -82,12 +83,12 @@ class UIReSpinAnimNode_10011 : public AbstractMonoController {
 class FruitMove_10011 : public Component {
  public:
   Vec2 speed;      // units per second
-  float turn = 0;  // degrees per second
+  float turn = 0;  // rotation in degrees per second
   std::function<void(FruitMove_10011&)> fallEnd;
 
  private:
   void OnFrame() override {
-    constexpr float kGravity = 300, kMargin = 250;  // distance below the screen
+    constexpr float kGravity = 300, kMargin = 250;  // kMargin: distance below the screen at which the fall ends
     const auto seconds = float(Time::Delta());
     node->anchoredPosition += speed * seconds;
     node->rotation.z += turn * seconds;
@@ -96,7 +97,7 @@ class FruitMove_10011 : public Component {
   }
 };
 
-// Fruits fly up and fall down until the panel closes. Then the bars come back.
+// Fruits fly up and fall down until a press closes the panel. Then the top and bottom bars come back.
 class UIFruitPick_10011 : public AbstractView {
   Elements<Node> fruits{*this, "Fruit{}", 4};
   Element<Button> clickMask{*this, "clickMask"};
@@ -123,7 +124,7 @@ class UIFruitPick_10011 : public AbstractView {
   }
 };
 
-// Dialog that announces the match of jackpots, until a press.
+// Dialog that announces the match of jackpots. A press closes it.
 struct MatchDialogData : UIPanelData {
   bool isSuper = false;
   UICloseBack closeBack;

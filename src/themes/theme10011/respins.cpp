@@ -1,5 +1,6 @@
-// Respins: bonus symbols stay, and the other cells spin. Each respin with a new symbol adds one, and special symbols
-// act. In the end, all paylines with four or five bonus symbols pay.
+// Respins: bonus symbols stay, and the other cells spin. Each respin in which a new symbol lands adds another respin.
+// Special symbols spread, open rows, raise the pay or win a jackpot. In the end, all paylines with four or five bonus
+// symbols pay.
 
 #include "engine/random.h"
 #include "protocol/Theme1011.msg.h"
@@ -30,7 +31,7 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kLines = 60;  // number of paylines; a bet is 60 base bets
+constexpr int kLines = 60;  // number of paylines; the bet is 60 base bets, one for each payline
 
 void PlayMedal() { Play("respin_scatter"); }
 
@@ -61,7 +62,7 @@ class ThunderRespins : public MachineState {
   Task<> WinJackpot(Cell special);
   void TellPrize(Cell special, std::int64_t coins);
   Task<> GoBack();
-  std::int64_t PrizeOf(std::size_t jackpot) const;  // coins and jackpot together
+  std::int64_t PrizeOf(std::size_t jackpot) const;  // value of a jackpot and of the coins that come with it
   void MergeColumns();
 
   void Show(const Grid& board);
@@ -82,7 +83,7 @@ class ThunderRespins : public MachineState {
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   SeenJackpots told_;
-  std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols
+  std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols, with the coins that came with them
 };
 
 // After re-entry, adds the jackpots that were won before to the shown total.
@@ -116,7 +117,7 @@ Task<> ThunderRespins::Enter(StepContext now) {
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMergeTime);
@@ -141,7 +142,7 @@ Task<> ThunderRespins::GoBack() {
 
 // ---- The board ----
 
-// Returns the board with all bonus symbols at the current level, whichever numbers the server uses.
+// Returns the board with all bonus symbols at the current level. The server's boards may show them at another level.
 Grid ThunderRespins::Dressed(Grid board) const {
   for (std::vector<int>& column : board)
     for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
@@ -155,7 +156,7 @@ void ThunderRespins::Show(const Grid& board) {
   Raise(level_);
 }
 
-// Raises all bonus symbols to a level. The first column is one large symbol.
+// Raises all bonus symbols to a level, also the large one that covers the first column.
 void ThunderRespins::Raise(int level) {
   level_ = level;
   StickyCells& held = cells->Held();
@@ -241,7 +242,7 @@ Task<> ThunderRespins::Walk() {
     ShowSpins(shown, 0);
     if (cells->OpenCells() < open) co_await WaitTimeAsync(kLandTime);
     for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
-    place_.Set(shown);  // re-entry before that shows the whole spin again
+    place_.Set(shown);  // saved last: re-entry during a spin shows the whole spin again
   }
 }
 
@@ -324,7 +325,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   TellPrize(special, beside);
 }
 
-// Shows on the jackpot's symbol how many coins came with it.
+// Writes on the jackpot's symbol how many coins came with the jackpot.
 void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
   constexpr float kOffset = -24, kGrowTime = 0.5F;
   Node* const coin = cells->Held().At(special);

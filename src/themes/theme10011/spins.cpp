@@ -21,9 +21,9 @@ namespace Theme10011 {
 
 namespace {
 
-// Cuts the server's reels down to the visible rows. `told` keeps all rows, so that a nudge can bring others in. Of a
-// tall scatter, only the middle cell keeps its symbol, which has the picture. Reels that were cut before stay as they
-// are.
+// Cuts the server's reels down to the visible rows, unless they are cut already. `told` keeps all rows, since a nudge
+// can bring hidden rows into view. Of a tall scatter's three cells, only the middle one keeps its symbol, whose picture
+// covers all three.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -104,7 +104,7 @@ class ThunderSpins : public Spins {
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   bool HasColumn() const { return column_ != nullptr; }
   Task<> Nudge(int reel, int rows, float seconds);  // moves a reel down by `rows`; negative: up
-  // Animates landed scatters on the reel itself, as a part of them may be outside the visible rows.
+  // Animates landed scatters on the reel itself, since a part of a tall scatter may be outside the visible rows.
   void MoveScatter(int reel) {
     SlotGame& board = this->View().Board();
     board.IterResultSymbol(reel, [&board](const ResultSymbol& at, bool) {
@@ -119,10 +119,12 @@ class ThunderSpins : public Spins {
   Grid told_;
 
  private:
-  static constexpr float kColumnShowTime = 1;  // seconds
-  // Returns where in `told_` the bonus symbols begin that fill the first reel, perhaps after a nudge; -1: they don't.
+  // seconds for which the full first reel is shown, before a transition covers it
+  static constexpr float kColumnShowTime = 1;
+  // If bonus symbols fill the first reel, perhaps after a nudge, returns the row of `told_` in which they begin; else
+  // -1.
   int ColumnTop() const {
-    constexpr int kMaxNudges = 2;  // rows that may be outside the visible part
+    constexpr int kMaxNudges = 2;  // number of bonus symbols that may be out of view, until a nudge
     for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
       if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
     return -1;
@@ -217,7 +219,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     return BaseSpins::Result(now);
   }
   Task<> NudgeScatters(bool isReEnter) override {
-    constexpr int kDownwards = 10;  // 1 to 10: rows up; 11 and more: rows down, plus 10
+    constexpr int kDownwards = 10;  // the server's numbers: 2 moves a reel up by two rows, 12 moves it down by two rows
     const auto own = OwnMessage<Slot2::TZeusThemeInfo>(SlotModel().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];

@@ -74,7 +74,7 @@ void PutHead(Node& place, const Slot2::TCbUser& user) {
 
 struct UISocialWheelData : UIPanelData {
   Ref<TableMeter> meter;
-  std::shared_ptr<Result> game;  // replaced by each new reply
+  std::shared_ptr<Result> game;  // the server's latest reply
 };
 
 // ---- The cards and the wheel ----
@@ -189,7 +189,7 @@ Task<> UISocialWheel_10011::Draw() {
   co_await WaitTimeAsync(kEndPause);
 }
 
-// Returns the card that the player taps; when the time is up, the first one that is left.
+// Returns the card that the player taps. When the time is up, returns the first card that nobody has drawn.
 Task<int> UISocialWheel_10011::Pick() {
   const auto picked = std::make_shared<int>(-1);
   int first = -1;
@@ -441,7 +441,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
                   .exitTime = kExitTime,
                   .level = UILevel::System});
   co_await RunDialog<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
-  // not all players have drawn, as the server has stopped replying
+  // If the server stops replying, some players have no card yet. The game then ends without a win.
   if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;

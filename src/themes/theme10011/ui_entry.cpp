@@ -26,7 +26,7 @@ class TallSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-// Adds a picture over several cells of a reel: a plate with a figure for every other cell.
+// Adds the picture of a tall symbol: a plate over several cells, with one figure for every two cells.
 void AddTall(int symbol, int rows, Color tone) {
   constexpr float kMargin = 6;
   const auto build = [=](Node& root) {

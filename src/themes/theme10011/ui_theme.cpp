@@ -16,7 +16,7 @@ namespace Theme10011 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10011_" + sound); }
 
-// Lets the button press itself after a while, so that the other players don't wait for long.
+// Lets the dialog's button press itself after a while, so that the other players don't wait for long.
 static void PressesItself(Node& dialog) {
   dialog.FindDeep("ButtonCollect")->GetOrAdd<ButtonAutoClick>()->needSocialPause = false;
 }
@@ -67,7 +67,7 @@ static Symbol RareSymbol(int id) {
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
 }
 
-// Symbols in the boards' own table also roll by while the reels turn. Others only land.
+// Makes the boards. The symbols in `symbols` also roll by while the reels turn; all others only land.
 std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{.rows = kRows},
                                     {.rows = kRows, .strips = 1011, .lines = 1011},
@@ -77,7 +77,8 @@ std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    board->bShowFirstStop = false;  // a part of a tall scatter may land outside the visible rows
+    // no usual landing animation: a tall scatter may be partly out of view, so MoveScatter animates it
+    board->bShowFirstStop = false;
     for (int level = 0; level < kLevels; ++level)
       for (int rows = 2; rows <= kRows; ++rows) {
         const int tall = MergedSymbol(kBonus + level, {1, rows});
@@ -111,7 +112,7 @@ void UITheme_10011::PreviewEffect() {
 
 // ---- Start of the respins ----
 
-// Starts the transition, behind which the other reels land.
+// Starts the transition before the respins. All reels after the first one land behind it.
 void UITheme_10011::CoverReels() {
   constexpr float kCoverTime = 1.5F;
   curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .coverTime = kCoverTime, .exitTime = 0});

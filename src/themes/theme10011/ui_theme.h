@@ -19,7 +19,8 @@ class UITheme_10011 : public MachineView {
   Ref<TableMeter> meter;
   Ref<MachineState> base, free, respins;
   std::optional<Task<>> curtain_;
-  bool areCoinsPending_ = false;  // they fly into the meter after the respins
+  // true while the base game's coins wait for the end of the respins, to fly into the meter
+  bool areCoinsPending_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -35,7 +36,7 @@ MachineState* AddRespins(Node& on, SlotGame& board);
 
 // The prize of two rolling strips: the first stops at coins, the other at a jackpot.
 struct WheelPrize {
-  std::vector<std::int64_t> coins;  // on the first strip
+  std::vector<std::int64_t> coins;  // amounts on the first strip
   std::int64_t won = 0;
   int jackpot = 0;
   std::function<Task<>()> tells;  // shows the jackpot's dialog above the strips

@@ -1,4 +1,5 @@
-// A bar with five jackpots, each of which needs a certain bet. The machine has no jackpots yet, and never opens it.
+// A bar with five jackpots, each of which needs a certain bet. The machine has no jackpots yet, so it never shows the
+// bar.
 
 #include "engine/templates.h"
 #include "slot/machine/jackpot_bar.h"

@@ -14,7 +14,8 @@ class Magic : public AbstractMonoController {
   using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
   void Begin(SlotGame& board);
 
-  static float Duration(const FreeGame& game);  // seconds for which the reels wait; 0: nothing is added
+  // seconds for which the reels wait until everything is added; 0: nothing is added
+  static float Duration(const FreeGame& game);
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin

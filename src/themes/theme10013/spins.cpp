@@ -179,7 +179,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
 
   // --- Start and end of the free games ---
 
-  // After re-entry, the wheel isn't shown again if it had stopped before.
+  // After re-entry, shows the wheel again only if it had not stopped before.
   Task<> Enter(StepContext now) override {
     presentation.reopensOnReturn = !hasWheelStopped_.Get();
     return BreakingSpins::Enter(now);
@@ -197,7 +197,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     CloseWheel();
     Theme().Lights().Reset();
   }
-  // More spins have no dialog, as the bar shows their number.
+  // A retrigger has no dialog, as the bottom bar shows the new number of spins.
   Task<> More(int) override {
     constexpr float kShowTime = 1.5F;
     co_await WaitTimeAsync(kShowTime);

@@ -1,5 +1,6 @@
 #pragma once
-// A row of lights above the reels, one for each step in which a spin has won. From the fifth on, it wins free games.
+// A row of lights above the reels, one for each step in which a spin has won. A spin that reaches the fifth light wins
+// free games.
 
 #include "engine/element.h"
 

@@ -65,7 +65,8 @@ void UITheme_10013::PreviewEffect() {
   });
 }
 
-// The celebration begins before the shaking is over; at once, if a feature follows the base game.
+// Shakes the machine before a big-win celebration, which begins while the shaking goes on. If a feature follows the
+// base game, the celebration begins at once.
 Task<> UITheme_10013::BigWinEffect() {
   constexpr float kShakeTime = 3;
   penguin_->Play("play2");

@@ -30,7 +30,7 @@ void Frames::Crack(int board, int shots) {
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
-  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // hides shells that still fly, as they were shot at another bet
+  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // hides shells that still fly, as they may belong to another bet
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
     masks[board]->node->SetActive(shots[std::size_t(board)] < kShotsToOpen);
@@ -76,7 +76,7 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Plays the sound of frames that open.
+  // Lock comes before Show, as it plays the sound of frames that open.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }
@@ -96,7 +96,7 @@ void Frames::Move(bool isRespin, float seconds) {
       frame.anchoredPosition = to.anchoredPosition;
       frame.scale = to.scale;
     }
-    // Above the reels, the frames are bright, even if they are locked.
+    // In the base game, locked frames are hardly darkened. In the hold-and-spin, they are dark.
     constexpr float kDarkAlpha = 0.55F, kBrightAlpha = 0.12F;
     masks[board]->color.a = isRespin ? kDarkAlpha : kBrightAlpha;
     frame.FindDeep("Dim")->SetActive(isRespin);

@@ -12,8 +12,8 @@ class Frames : public AbstractMonoController {
  public:
   using Shots = std::array<int, kBoards>;  // number of hits on each frame
   void Show(Shots shots);                  // shows these hits, without animation
-  // The cannons on the reels load, and shoot. Before they hit, the player may have changed the bet, or begun another
-  // spin.
+  // Lets the cannons on the reels load and shoot. Ends before the shells hit, so the player may already change the bet
+  // or begin another spin.
   Task<> Collect(SlotGame& board, Shots shots);
   Task<> Shoot(Vec3 from, int board);  // ends when the frame is hit
   void Break(int board, bool isOpen);  // cracks a frame in the hold-and-spin; `isOpen`: its board is open

@@ -39,14 +39,14 @@ class BaseSpins_10015 : public BaseSpins {
     co_await Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet));
     if (SlotModel().HasBonusGame) ::After(*this, kRingTime, [] { SlotSound::Instance().PlayCommonBell(); });
   }
-  // Animates the symbols that have won the hold-and-spin. The bell has rung before.
+  // Animates the symbols that have won the hold-and-spin. BeforeWin rings the bell for them.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2;
     if (now.isReEnter) co_return;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     co_await DelayManager::WaitTimeAsync(kShowTime);
   }
-  int heard_ = 0;  // landed reels with cannons in this spin
+  int heard_ = 0;  // number of reels with cannons that have landed in this spin
 };
 
 }  // namespace

@@ -26,7 +26,8 @@ namespace Theme10015 {
 
 namespace {
 
-// kInterval: seconds from coin to coin. kJoinTime: seconds until a coin is counted, while it still flies.
+// kInterval: seconds from coin to coin. kJoinTime: seconds from a coin's start until the total rises, while the coin
+// still flies.
 constexpr float kInterval = 0.5F, kJoinTime = 0.34F;
 
 class CannonRespin : public MachineState {
@@ -43,7 +44,7 @@ class CannonRespin : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
   void Read();
-  int GrownBy(Cell at, int shown) const;  // what a blue coin has gained by then, in tenths
+  int GrownBy(Cell at, int shown) const;  // how much a blue coin has gained up to board `shown`, in tenths of the bet
   Grid BoardsAt(int shown) const;         // the boards after all symbols have acted
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
@@ -63,7 +64,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  int nextBoard_ = 0;  // the next board before which there is a pause
+  int nextBoard_ = 0;  // the next board for which PauseUpTo pauses
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
@@ -89,7 +90,7 @@ void CannonRespin::Read() {
 Task<> CannonRespin::Enter(StepContext now) {
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
@@ -164,7 +165,7 @@ Task<> CannonRespin::Begin(bool isReEnter) {
                                                   : isPlain             ? "th10015_respin_coin"
                                                                         : "th10015_respin_land",
                                                   0.1F);
-      // Coins that act don't show their worth yet.
+      // Red, green and blue coins hide their worth until they act.
       if (Node* const amount = isPlain ? nullptr : held.FindDeep("Amount")) amount->SetActive(false);
     };
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
@@ -268,7 +269,7 @@ Task<> CannonRespin::Reveal(Cell at) {
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, 0.5F, 2);
 }
 
-// A green coin adds its worth to the plain coins on its board. The farther away they are, the later.
+// A green coin adds its worth to the plain coins on its board. Coins farther away get it later.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
   constexpr float kOpenTime = 3, kPayTime = 4, kSpeed = 250, kStep = 89;
   Reveal(green).Detach();
@@ -294,7 +295,8 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   co_await WaitTimeAsync(kPayTime);
 }
 
-// Lets blue coins gain worth. New ones show their own worth first. Returns how many seconds that takes.
+// Lets all blue coins gain worth. Those that have just landed show their own worth first. Returns the duration in
+// seconds.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
   constexpr float kOpenTime = 3, kNewShowTime = 5, kOthersShowTime = 2;
   float seconds = landed.empty() ? 0 : kNewShowTime;

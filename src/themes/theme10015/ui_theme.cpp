@@ -38,7 +38,7 @@ void UITheme_10015::OnInit() {
   });
 }
 
-// Coins share a picture. Their worth is in the symbol's number.
+// All coins share a picture, whatever their worth, which is part of the symbol's number.
 std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   constexpr BoardSetup kBoardSetups[] = {{},
                                          {.strips = 1021, .lines = 1021, .isCells = true},
@@ -84,8 +84,8 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// The frames of the hold-and-spin's boards are completely broken while it plays, and whole after it. All other frames
-// have at most one hit less than that.
+// Returns the number of hits on each frame. While a hold-and-spin plays, the frames of its boards are completely
+// broken; after it, they are whole again. No other frame is completely broken.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);

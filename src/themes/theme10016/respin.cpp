@@ -57,7 +57,7 @@ class DiceRespin : public HoldSpins {
   Task<> Rest() { co_await WaitTimeAsync(std::exchange(pause_, 0)); }
   Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
 
-  float pause_ = 0;  // pause before the next prize, after a jackpot
+  float pause_ = 0;  // seconds to wait before the next prize; 0 unless a jackpot was shown
 };
 
 Task<> DiceRespin::Open() {
@@ -86,7 +86,7 @@ Task<> DiceRespin::Pay() {
   co_await Rest();
 }
 
-// Shows a prize. A pot flies like a coin, before its jackpot's dialog opens.
+// Shows a prize. A pot, which wins a jackpot, flies like a coin before the jackpot's dialog opens.
 Task<> DiceRespin::Show(Prize prize) {
   constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());

@@ -154,7 +154,7 @@ class UICbMain_10016 : public AbstractView {
   Game game_;
   Town board_;
   std::array<int, kTeams> places_{}, times_{};
-  bool isStartOpen_ = false;  // the start has cards, too, once both cars have left it
+  bool isStartOpen_ = false;  // true once both cars have left the start, which then becomes a square with cards
   std::int64_t credit_ = 0;
 };
 
@@ -389,7 +389,7 @@ Task<> UICbMain_10016::FindCoins(const Turn& turn) {
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
 
-// Shows a card. If a team's own houses grow, all do so at once. New hotels come one after the other.
+// Shows a card and what it does. Houses that grow do so at the same time; new hotels appear one after the other.
 Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   constexpr float kShineTime = 2, kTurnTime = 0.3F, kShowTime = 5.267F, kGrowTime = 5;
   const std::string team = kNames[turn.team];
@@ -425,8 +425,8 @@ Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   }
 }
 
-// Builds on a plot, or visits its house. As its skill, red can build twice at once, and blue can take over a house of
-// red.
+// The team builds on a square, or visits the house there. Each team has a skill: red can build two sizes at once, and
+// blue can take over a red house.
 Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   const int old = board_[std::size_t(turn.square)], now = turn.after[std::size_t(turn.square)];
   if (old == now) co_return co_await Visit(turn);
@@ -578,7 +578,8 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
 }
 
-// Celebrates the player's win. Its size is measured in tickets, not in bets.
+// Celebrates the player's win. How large the celebration is depends on the worth of the player's tickets, which takes
+// the place of the bet.
 Task<> EndTown(std::int64_t won) {
   const auto town = UIKit::GetPanel<UICbMain_10016>();
   if (!town) co_return;

@@ -1,4 +1,4 @@
-// Draws the wild shake, which is as tall as the reels, in any of its parts.
+// Draws the milkshake, a wild as tall as the reels. Each of its parts can also be drawn alone.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"
@@ -8,7 +8,7 @@ namespace Theme10017 {
 
 namespace {
 
-// Draws `count` parts of the shake, from part `first` on; 1 is the top.
+// Draws `count` parts of the shake, from part `first` on. Part 1 is the top.
 template <int first, int count>
 void DrawShake(Bitmap& into, float scale) {
   constexpr float kPartOffset = kCell * float(first - 1), kWholeHeight = kCell * kParts, kMiddle = kCell / 2.0F;

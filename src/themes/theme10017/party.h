@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide game. Skates on the reels take seats. When all seats are taken, the machine pauses, and everybody at
-// the table watches the same wheel.
+// The table-wide game. Skates, which are symbols on the reels, take seats. When all seats are taken, the machine
+// pauses, and everybody at the table watches the same wheel.
 
 #include "protocol/Social1.msg.h"
 #include "themes/theme10017/ui_theme.h"

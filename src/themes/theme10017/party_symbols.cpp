@@ -8,7 +8,8 @@ namespace Theme10017 {
 
 namespace {
 
-constexpr int kFirstLook = 100, kStarLook = 110, kSeatLook = 111, kTimesLook = 112;  // numbers in the templates' names
+// parts of the symbol templates' names
+constexpr int kFirstLook = 100, kStarLook = 110, kSeatLook = 111, kTimesLook = 112;
 constexpr float kSize = 96;
 constexpr const char* kFigures[Party::kSymbols] = {"🍔", "🌭", "🍟", "🍩", "🍦", "🧁", "🍪"};
 

@@ -28,7 +28,8 @@ namespace {
 
 constexpr int kSmallCell = 112;
 
-// Creates a board that belongs to no machine's turn. `strip`: symbols that roll by on a reel.
+// Creates a board that only shows results, and sends nothing to the server. `strip`: returns the symbols that roll by
+// on a reel.
 SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::vector<int>(int reel)>& strip) {
   SlotGame& board = *place.GetOrAdd<SlotGameEx>();
   board.mIsNeedSendCommond = false;
@@ -57,7 +58,7 @@ SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::v
   board.ControlShow(true);
   return board;
 }
-// Lets a reel begin with any of its symbols.
+// Rotates a reel's symbols by a random number of places, so that the reels don't all begin alike.
 std::vector<int> Rotated(std::vector<int> strip) {
   std::ranges::rotate(strip, strip.begin() + Random::Int(0, int(strip.size())));
   return strip;
@@ -67,7 +68,7 @@ std::vector<int> PartyStrip() {
   for (int i = 0; i < int(strip.size()); ++i) strip[std::size_t(i)] = i * 3 % Party::kSymbols;
   return Rotated(std::move(strip));
 }
-// Has at least one multiplier for each cell.
+// Returns the multipliers that roll by on a reel, in a random rotation.
 std::vector<int> TimesStrip(int) { return Rotated({10, 50, 20, 100, 10, 30, 75, 20, 10, 50}); }
 
 using Column = std::function<int(int reel, int row)>;
@@ -112,7 +113,7 @@ class UISocialWheel_10017 : public TableGamePanel {
 
   msg::Sub<Slot2::TPlaySocial1> play_;
   std::vector<Ref<Node>> seats_;
-  std::map<int, Ref<Node>> winners_;  // players of this spin's winning rows, by row
+  std::map<int, Ref<Node>> winners_;  // pictures of the players whom this spin pays, by row
   Ref<SlotGame> board_, times_;
   Party::Stars stars_;
   std::size_t multiplied_ = 0;
@@ -146,9 +147,10 @@ class UISocialWheel_10017 : public TableGamePanel {
   Task<> Announce(std::string words);
 };
 
-// Shows the seats, beside the two reels with multipliers. Each cell there pays the seats next to it.
+// Shows the seats beside the two reels with multipliers. Each multiplier pays the seats next to it.
 void UISocialWheel_10017::ShowSeats() {
-  constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};  // distance from the middle, in cells
+  // distance of each column of seats from the middle, in cells
+  constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};
   constexpr int kDigits = 3;
   int own = 0;
   for (int seat = 0; seat < int(Result().users.size()); ++seat) {
@@ -166,10 +168,11 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-// Returns the symbol of each player's seat with the most credit, in order of credit, and then those of random seats.
+// Returns the symbols that roll by on the reel with the players: for each player the seat with the most credit, sorted
+// by credit, and then some random seats.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
-  std::map<std::int64_t, int> best;  // seats, by user ID
+  std::map<std::int64_t, int> best;  // each player's seat with the most credit, by user ID
   for (int seat = 0; seat < int(Result().users.size()); ++seat) {
     const auto [known, isNew] = best.emplace(*UserAt(seat).userID, seat);
     if (!isNew && creditOf(seat) > creditOf(known->second)) known->second = seat;
@@ -182,7 +185,7 @@ std::vector<int> UISocialWheel_10017::BestSeats() const {
   return symbols;
 }
 
-// Shows who wins, in place of the players that still roll by.
+// Shows the players whom the winning rows pay. Their pictures cover the first reel, on which players still roll by.
 void UISocialWheel_10017::ShowWinners(const Slot2::TSpinSocial1& spin) {
   constexpr float kShowTime = 0.4F;
   for (int row = 0; row < Party::kRows; ++row) {
@@ -203,7 +206,8 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
   return ShowBanner(std::move(words));
 }
 
-// While players look for their seats, the sign's name rises to the place for news, and the rest of the sign fades.
+// While players look for their seats, shrinks the sign that has announced the game: only its name stays, at the place
+// for news.
 void UISocialWheel_10017::RaiseSign() {
   constexpr float kRiseTime = 0.5F, kSmallScale = 0.5F, kDistance = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
@@ -238,7 +242,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  co_await WaitTimeAsync(kStartDelay);  // stars may have just added spins
+  co_await WaitTimeAsync(kStartDelay);  // lets the player see spins that stars have just added
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");

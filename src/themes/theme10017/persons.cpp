@@ -49,7 +49,8 @@ std::function<void(Node&)> Introduce(PresidentType person, std::string rule) {
   };
 }
 
-// Returns rows above or below the visible ones, without symbols that could raise hopes.
+// Returns rows above or below the visible ones. They only have blanks and bars, so that no special symbol seems to be
+// just out of reach.
 Slot2::TWheelInfo RowsBeside(const Slot2::TWheelInfo& window, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < window.reels.size(); ++i) {
@@ -116,7 +117,7 @@ Task<> Persons::Play(PersonsGame game) {
   co_await WaitTimeAsync(kWayBack.exitTime - kDoorOpenTime);
 }
 
-// Shows the multiplier large above the reels, and soon also in the guest's rule.
+// Shows the multiplier in large figures above the reels. Soon after, the text with the guest's rule shows it, too.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmallScale = 0.2F, kGrowTime = 0.4F, kRuleDelay = 0.47F, kShowTime = 2;
   constexpr int kFont = 220;
@@ -148,7 +149,8 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
     if (!won.IsBig())
-      TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);  // a nice win's celebration counts it up
+      // a win with a display of its own is counted up there, not in the bar
+      TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
   }
@@ -204,7 +206,7 @@ Task<> Persons::Land(const PersonsGame& game, int spin) {
   Theme().PullLever();
   board.onReelStop = [&board](int) {
     SlotSound::Instance().PlayReelStop();
-    board.SplashChangeState(SplashType::LineBefore, true);  // paylines are shown after the added wilds
+    board.SplashChangeState(SplashType::LineBefore, true);  // holds the paylines back until wilds are added
   };
   co_await SpinSideBoard(board, std::move(result), starts, stops);
 }
@@ -223,7 +225,8 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Shows what the surfer has won so far: the same for each winning spin. After the last one, the sum joins the total.
+// Shows what the surfer has won so far. Each winning spin pays the same amount. After the last one, the sum joins the
+// total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {

@@ -16,7 +16,7 @@ constexpr int kGap = 0, kShakesFoot = kShake + kParts - 1;
 class BaseSpins_10017 : public SeatGameSpins {
   enum Promised { PartyComes, PersonComes, RespinComes };
   int landing_ = 0;
-  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
+  bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
 
@@ -24,7 +24,7 @@ class BaseSpins_10017 : public SeatGameSpins {
   BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
 
  private:
-  // Anticipation for respins, after two symbols that stay. Guests and skates only have landing sounds.
+  // Anticipation for the respins, after two symbols that can win them. Guests and skates only have landing sounds.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                       {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -32,7 +32,7 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, reels land together, with one sound. Skates are heard before all others.
+    // After STOP, all reels land together and share one sound: that of the skates, if there are any.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
     if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;

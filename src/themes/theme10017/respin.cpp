@@ -88,7 +88,8 @@ void Respin::Begin(StepContext now) {
 }
 
 void Respin::Landed(Cell, int symbol, Node&) {
-  Play(symbol >= kFirstPerson ? "respin_land" : "coin1");  // the lamps light up again after the last cell
+  // The lamps stay as they are: they light up again once the last cell has landed.
+  Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
 }
 
 // Zooms to the last open cell, and back when its last spin lands.

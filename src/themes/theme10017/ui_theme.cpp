@@ -94,7 +94,7 @@ void UITheme_10017::PullLever() {
       ->Append(RotateTo(*lever, {}, kUpTime)->SetEase(Ease::OutBack));
 }
 
-// Zooms in. `place` doesn't move on the screen.
+// Zooms in on `place`, which stays where it is on the screen.
 void UITheme_10017::ZoomTo(Vec3 place) {
   constexpr float kZoomScale = 1.4F, kZoomTime = 1;
   if (std::exchange(isZoomed_, true)) return;

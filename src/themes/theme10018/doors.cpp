@@ -23,7 +23,8 @@ void Doors::Lay() {
   FollowBetChanges(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Without data from the server, the doors are closed. They close after the free games behind them.
+// Returns how far the doors are open. They are closed without data from the server, and after the free games behind
+// them.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TEgyptThemeInfo>(slot->MainGame);
@@ -70,7 +71,8 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// After super free games, all lamps are off. Free games in a jar count only when the player has opened it.
+// Each time that free games are won lights a lamp. Super free games use up all lamps. If a jar holds free games, their
+// lamp waits until the player has opened the jar.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -24,7 +24,7 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // returns the place of the right door, from the server's data
+  float Place() const;  // how far the server's data say that each door is open
   Task<> Follow();
   float shown_ = 0;
 };

@@ -67,7 +67,7 @@ class FreeSpins_10018 : public ScarabGames {
     hasReply_ = true;
     ScarabGames::LandAll(now);
   }
-  // When a sun has landed, its wave follows shortly after.
+  // When a sun has landed, a wave follows shortly after. It turns the best symbols wild.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kSwellTime = 1.3F;
     ScarabGames::ReelLands(reel, isQuickStop);
@@ -127,8 +127,8 @@ class FreeSpins_10018 : public ScarabGames {
     wave->waveSpeed = 0.35F;
     wave->SetStartPos(start.x, start.y, 0, 0);
   }
-  bool hasReply_ = false;   // false: a refused spin, which lands on old symbols
-  double sunLandedAt_ = 0;  // when the last sun landed
+  bool hasReply_ = false;   // false: the server has refused the spin, which lands on old symbols
+  double sunLandedAt_ = 0;  // time at which the last sun landed, in seconds
 };
 
 }  // namespace

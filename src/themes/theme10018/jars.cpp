@@ -92,7 +92,7 @@ class Jars : public MachineState {
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlideBack();
-    theme.doors->ShowLamps();  // the jar may have won free games
+    theme.doors->ShowLamps();  // if the jar has won free games, their lamp lights up now
     View().ContinueTurn(now.isReEnter);
   }
 };

@@ -73,7 +73,7 @@ MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
   return (OwnMessage<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
 }
 
-// The doors are above the boards with three rows.
+// The doors are above the boards with three rows. The free games' board is higher, and takes their place.
 void UITheme_10018::OnBoardShown(int board) {
   doorsNode->SetActive(board != FreeBoard);
   host_.reset();

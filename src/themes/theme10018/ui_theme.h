@@ -20,7 +20,7 @@ class UITheme_10018 : public MachineView {
   void LowerRows();                       // makes the free games' board as low as the base game's
   Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow again
   void LightReel(int reel, int rule, bool isOn) override;
-  Task<> ShowTreasure(float longer = 0);  // announces a feature that the reels don't show
+  Task<> ShowTreasure(float longer = 0);  // announces jars or diamonds; `longer`: more seconds for the picture
   // Moves the boards down, and everything above them up. With 0, all of them come back.
   void Slide(float down, float up, float seconds);
   void ShakePhone();  // lets the phone vibrate, to announce a feature

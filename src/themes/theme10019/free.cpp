@@ -95,7 +95,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  SavedProgress<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come to blow the houses away
+  SavedProgress<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come in to blow the houses away
 };
 
 // ---- Start ----
@@ -109,7 +109,7 @@ Task<> FreeSpins_10019::Open(StepContext now) {
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
-// Returns the reels that have won the free games. Six rows show them twice.
+// Returns the reels that have won the free games. On the board with six rows, their symbols appear twice.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
   for (const auto& reel : wheel->reels)
@@ -278,7 +278,8 @@ Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // The houses haven't paid yet. If the wolf came before re-entry, only their jackpots haven't.
+    // Leaves what the houses have yet to pay out of the total. If the wolf came before re-entry, only their jackpots
+    // are left.
     if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;

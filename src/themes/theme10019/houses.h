@@ -31,10 +31,10 @@ std::vector<House> JackpotsLeft(std::vector<House> houses);
 class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
-    std::string machine;           // "10019"
+    std::string machine;           // the machine's number: "10019"
     const char* first = "straw";   // what the lowest frames are made of
-    int symbol = 0;                // symbol that can be in a house
-    const char* symbolLands = "";  // sound of that symbol
+    int symbol = 0;                // symbol that a house can contain instead of coins
+    const char* symbolLands = "";  // sound of the symbol that a house contains
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
   };
   void Init(SlotGame& board, Look look);
@@ -43,13 +43,13 @@ class HouseBoard : public AbstractMonoController {
   int LevelAt(Cell at) const;
   // shows a frame, or replaces a lower one; `isAnimated`: with animation and sound
   void Frame(Cell at, int level, bool isAnimated = true);
-  Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level
+  Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level, every `apart` seconds
   void Show(const Grid& levels);                        // shows exactly these frames, without animation
 
   // --- Houses ---
-  void Darken(bool isDark = true);  // darkens the whole board, or ends that
+  void Darken(bool isDark = true);  // darkens the whole board; false: lights it up again
   void Build(House house);          // replaces a frame by its house
-  bool Has(int level) const;        // true: there are houses of this level
+  bool Has(int level) const;        // true if there are houses of this level
   // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level);
@@ -81,8 +81,8 @@ class HouseBoard : public AbstractMonoController {
   Ref<Node> shade_;
 };
 
-// The figure that comes in from the left, blows across the board, and leaves. Add it to the figure's node, which is at
-// its place in front of the board.
+// The figure that comes in from the left, blows across the board, and leaves. Add it to the figure's node, whose place
+// in the layout is where the figure stands while it blows.
 class Blower : public AbstractMonoController {
  public:
   void Init(Node& wind) { wind_ = &wind; }

@@ -36,7 +36,8 @@ class BaseSpins_10019 : public SeatGameSpins {
     SeatGameSpins::ReelLands(reel, isQuickStop);
     const SlotGame& board = View().Board();
     if (HasPreview() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-    // Plays the sound of each kind that has landed on the reel, not only of the first.
+    // If several kinds of symbols with a sound have landed on the reel, plays all of their sounds, not only the first
+    // one.
     const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int rule = heard + 1; heard >= 0 && rule < kPromised; ++rule)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, rule)))
@@ -48,7 +49,7 @@ class BaseSpins_10019 : public SeatGameSpins {
   }
   std::string AnticipationSound(int) override { return "th10019_round_s"; }
 
-  // The wheel comes without a pause for the paylines, unless free games follow.
+  // Free games wait until the paylines were shown. The wheel doesn't.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0;
   }

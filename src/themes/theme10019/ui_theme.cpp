@@ -91,7 +91,7 @@ void UITheme_10019::LightReel(int reel, int rule, bool isOn) {
     wolf->Landed();
 }
 
-// After a wheel, there is a pause to see its result.
+// After a bonus wheel, pauses before the celebration, so that the player can see the wheel's result.
 Task<> UITheme_10019::BigWinEffect() {
   constexpr float kShowTime = 2, kPauseAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;

@@ -21,7 +21,7 @@ class UITheme_10019 : public MachineView {
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);      // fades the wheels, and everything around them
-  void ShowJackpots(bool isShown);  // hide them while the wolf is in their place above the high board
+  void ShowJackpots(bool isShown);  // false while the wolf is in their place, above the high board
 
   Task<> BigWinEffect() override;
 

@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* kKept = "wheels";  // key under which the wheels' last fields are saved
 
-// Returns a field with this result. If there are several, any of them.
+// Returns a field of the wheel with this result. If there are several, chooses one at random.
 int FieldOf(WheelNumber which, int result) {
   std::vector<int> fits;
   for (int i = 0; i < int(std::size(kFields[which])); ++i)
@@ -37,8 +37,8 @@ int FieldOf(WheelNumber which, int result) {
   return fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
 }
 
-// Returns how many times the field's jackpot is paid. The server sends this for MINOR and both MINI; the win includes
-// all.
+// Returns how many times the field's jackpot is paid. Only MINOR and both MINI fields have a multiplier, which the
+// server sends. The win in the reply is multiplied already.
 int TimesOf(int result, const std::vector<std::int32_t>& marks) {
   const auto place = std::size_t(result - MinorField);
   return result >= MinorField && result <= OtherMiniField && place < marks.size() ? std::max(marks[place], 1) : 1;
@@ -124,9 +124,10 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
   if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], from, to);
 }
 
-// Turns the wheel at full speed, until braking will end at the field.
+// Turns the wheel at full speed, and begins to brake where the wheel will come to rest at the field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
-  constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;  // degrees per second, degrees, seconds
+  // kSpeed: degrees per second. kBrakingAngle: degrees. kHoldTime: seconds.
+  constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;
   const int field = FieldOf(which, result);
   auto kept = LoadMachineData<std::vector<int>>(kKept);
   if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
@@ -150,7 +151,8 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
         ->SetTarget(*disc)
         ->SetOwner(*this)
         ->SetEase(ease);
-    return WaitTimeAsync(seconds);  // the game knows this wait, so it doesn't take the machine for stuck
+    // not the tween's own end: the game knows this wait, and doesn't take the machine for stuck
+    return WaitTimeAsync(seconds);
   };
   const float brakesAt = disc->rotation.z + way;
   co_await turn(brakesAt, way / kSpeed, Ease::Linear);
@@ -194,14 +196,15 @@ class WheelBonus : public MachineState {
     // true: the jackpot was collected before re-entry
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, only the payment may be left
+    // After re-entry, waits until the machine has loaded. TurnThem does this, too, but may have been left out.
+    co_await SlotGame::AfterEntryPopUps();
     TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().ContinueTurn(now.isReEnter);
   }
   Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
     Wheels& wheels = *Theme().wheels;
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own.wheelResult > 0) {
       co_await wheels.BringToFront(NormalWheel, "BONUS WHEEL");

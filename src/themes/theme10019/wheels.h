@@ -37,12 +37,12 @@ constexpr int kFields[2][12] = {
 
 class Wheels : public AbstractMonoController {
  public:
-  // Lets the wheels turn in their places. `marks`: multipliers of MINOR and of both MINI fields.
+  // Lets the wheels turn in their places. `marks`: the multipliers on the MINOR field and on both MINI fields.
   void Rest(const std::vector<std::int32_t>& marks);
   void StandAgain();  // after re-entry: stops both wheels at the last bonus's results
   Task<> BringToFront(WheelNumber which, const std::string& title);  // brings a wheel to the front
   void GoBack();                                                     // moves both to their places
-  Task<> WaitForPress();                                             // waits for a press, or a few seconds
+  Task<> WaitForPress();                                             // ends with a press, or after a few seconds
   Task<> Turn(WheelNumber which, int result);
   Task<> ShowGames(int kind, int spins);  // shows which free games the wheel has won
 

@@ -12,7 +12,7 @@ namespace {
 constexpr float kRiseTime = 1.367F, kLookTime = 8.433F, kSinkTime = 1.2F;  // seconds
 // The wolf's heights: above the wheels, and hidden behind the reels.
 constexpr float kUpHeight = 356, kDownHeight = 10;
-// With six rows: above the jackpots, and hidden behind them.
+// The wolf's heights on the board with six rows: above the jackpots, and hidden behind them.
 constexpr float kHighUpHeight = -108, kHighDownHeight = -214;
 
 void DrawTail(Bitmap& into, float) {

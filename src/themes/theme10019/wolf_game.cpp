@@ -60,7 +60,8 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
-  std::array<std::int64_t, kPlayers> joined_{};  // the part of each player's win that was counted already, in credits
+  // for each seat, the part of the win that the player's total already includes, in credits
+  std::array<std::int64_t, kPlayers> joined_{};
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial3>();
@@ -132,7 +133,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
       });
 }
 
-// Lets what the player's own seats have won fly into the player's total.
+// Lets the wins of the player's own seats fly into the player's total.
 Task<> UISocial_10019::JoinOwn(float flies) {
   constexpr float kRingTime = 0.5F, kHitTime = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;
@@ -300,7 +301,7 @@ Task<> UISocial_10019::Revive() {
   if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kPause);
 }
 
-// Draws players with a running light, until one is left. It never stops at the last player.
+// Draws players with a running light, until one is left. The light never stops at this last player.
 Task<> UISocial_10019::Draw() {
   constexpr int kMinSteps = 15;
   constexpr float kFirstInterval = 0.1F, kSecondInterval = 0.15F, kSlowdown = 0.025F, kFadeTime = 2, kShowTime = 3.2F,

@@ -1,5 +1,6 @@
 #pragma once
-// Stacks hide candies, which fly into three pumpkins. A pumpkin that opens wins free games, which use what is in it.
+// Stacks, which cover cells while the reels turn, hide candies. These fly into three pumpkins. A pumpkin that opens
+// wins free games, and improves them by what it contains.
 
 #include "rules/theme10020/candies.h"
 

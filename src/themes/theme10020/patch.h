@@ -14,7 +14,7 @@ class Patch : public AbstractMonoController {
   // bet.
   void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
   Task<> Open(Candies::Played played);  // animates the pumpkins that have won free games
-  void Dim(Candies::Played played);     // darkens all others
+  void Dim(Candies::Played played);     // darkens the pumpkins that haven't won the free games
   void Light();                         // lights all pumpkins again
   const std::array<int, Candies::kColours>& Levels() const { return shown_.levels; }
 
@@ -25,7 +25,8 @@ class Patch : public AbstractMonoController {
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  int showCount_ = 0;  // number of calls of Show: a candy that arrives after another call belongs to another bet
+  // number of calls of Show; if it has changed while a candy flies, the candy belongs to another bet
+  int showCount_ = 0;
 
   void ShowLevel(int pumpkin, int level);
   void ShowGoods(const Candies::Pumpkins& now);

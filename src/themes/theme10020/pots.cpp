@@ -34,7 +34,7 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool isRolling) {
 
 // ---- Symbols of the jackpots ----
 
-// Shows the rows for symbols. The plates move apart for them.
+// Shows a row for each jackpot, in which its symbols are collected. The jackpots' plates move apart to make room.
 void Pots::ShowRows(bool isShown) {
   constexpr float kSpreadFactor = 1.375F, kRiseDistance = 24;
   for (int i = 0; i < kPots; ++i) {
@@ -51,7 +51,7 @@ void Pots::Fill(int pot, int count, bool isNew) {
     const bool wasThere = treat->ActiveSelf();
     treat->SetActive(i < count);
     if (isNew && i < count && !wasThere) PunchScale(*treat, {0.8F, 0.8F, 0}, 0.5F, 2);
-    // Animates the place of the last missing symbol.
+    // If only one symbol is missing, animates its place.
     Tweens::Kill(row.Child(i));
     row.Child(i)->scale = {1, 1, 1};
     if (i == count && count == row.ChildCount() - 1)

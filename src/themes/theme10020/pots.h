@@ -1,6 +1,6 @@
 #pragma once
-// The six jackpots. Candies raise the lower four. In free games that play for jackpots, the jackpots' symbols are
-// collected in rows below them.
+// The six jackpots. Candies raise the lower four. In some free games, symbols win jackpots: they are collected in a row
+// below each jackpot.
 
 #include "themes/theme10020/patch.h"
 
@@ -8,10 +8,11 @@ namespace Theme10020 {
 
 class Pots : public AbstractMonoController {
  public:
-  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);  // shows the amounts of the lower four
+  // shows the amounts of the lower four jackpots
+  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);
   void ShowRows(bool isShown);
   void Count(const std::vector<int>& counts);  // shows the number of symbols in each row, without animation
-  // Lets symbols fly into their rows. After that, the row of a jackpot that was won is full.
+  // Lets symbols fly into their rows. The row of a jackpot that was won then stays full, until Empty.
   Task<> Collect(const std::vector<Special>& found, std::vector<int> counts);
   void Empty(int pot);
 

@@ -157,7 +157,7 @@ class FreeSpins_10020 : public FreeSpins {
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
-    // The jackpot starts again, with the candies' share.
+    // Shows the jackpot's new amount: its start value, and what candies have added.
     Theme().pots->Show(SlotModel().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::AddPart(all->jpWin);
   }

@@ -25,7 +25,7 @@ struct Special {
 };
 struct Reveal {
   const char* sound = "";       // the special symbols' sound
-  float heard = 0, bursts = 0;  // seconds from showing them to the sound, and for which the covers burst
+  float heard = 0, bursts = 0;  // seconds until the special symbols' sound; seconds for which the covers burst
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
                                       Specials specials, Reveal how);

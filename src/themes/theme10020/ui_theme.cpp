@@ -55,7 +55,8 @@ Candies::Played UITheme_10020::Played() const {
   return PlayedIn(OwnMessage<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
 }
 
-// During free games, their pumpkins have what they began with; afterwards they are empty.
+// Returns the pumpkins' contents at the current bet. Pumpkins that have won free games keep their contents until these
+// games end, and are empty afterwards.
 Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -105,7 +106,7 @@ Task<> UITheme_10020::ShowCuts() {
 
 // ---- Effects ----
 
-// After free games, there is a pause to see their end.
+// After free games, pauses before the celebration, so that the player can see the end of the last spin.
 Task<> UITheme_10020::BigWinEffect() {
   constexpr float kShowTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)

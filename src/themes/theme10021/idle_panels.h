@@ -1,5 +1,5 @@
 #pragma once
-// Panels around the mine's free games that the machine never opens.
+// Panels for the mine's free games that belong to the machine, although it never opens them.
 
 #include "engine/skeleton.h"
 #include "slot/events/bars.h"

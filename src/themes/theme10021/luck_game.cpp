@@ -1,5 +1,5 @@
-// The table-wide game. The players' spots land in the mine, and higher floors pay more. Once all cells of a floor are
-// hit, everybody moves up and collects heaps of gold, which all players share in the end.
+// The table-wide game. Spots, which are the players' places in the game, land in the mine, and higher floors pay more.
+// Once all cells of a floor are hit, everybody moves up and collects heaps of gold, which all players share in the end.
 
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
@@ -108,7 +108,7 @@ Task<> UISocial_10021::Run() {
   co_await ShareGold();
 }
 
-// Plays the landing sound, once for cells of a row that land together.
+// Plays a landing sound. Cells of a row, which land together, share one.
 void UISocial_10021::Land(int cell, int lands) {
   constexpr float kMinInterval = 0.1F;
   const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));
@@ -314,7 +314,7 @@ Task<> UISocial_10021::CloseHitCells() {
   co_await WaitTimeAsync(kCloseTime);
 }
 
-// Shows the players' pictures, slower and slower, until it stops at the lucky one.
+// Shows the players' pictures in turn, slower and slower. The last one is the lucky player's.
 Task<> UISocial_10021::DrawLucky() {
   constexpr int kHeadCount = 24;
   constexpr float kStartDelay = 0.5F, kBannerTime = 3, kEntryTime = 0.5F, kFirstInterval = 0.06F,

@@ -40,8 +40,8 @@ Vec2 PlaceOf(int cell) {
 
 // --- What lands in a cell ---
 
-enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // numbers in the templates' names
-constexpr int kFirstSpot = 2000;                                // on the board, spot 1 is symbol 2001
+enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // parts of the symbol templates' names
+constexpr int kFirstSpot = 2000;  // symbol of spot 0: the board shows spot 1 as symbol 2001
 
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }
 Symbol Row(int id, int look) { return SymbolOf(kMachine, id, SymbolType::Normal, look); }

@@ -16,18 +16,19 @@ class MineBoard : public AbstractMonoController {
  public:
   void Build();
   void ScrollTo(int floor, float seconds);
-  void ShowOpen(const LuckMine::Mine& mine, bool isLucky);  // rocks cover the cells in which the next spin can't land
+  // covers the cells in which the next spin can't land with rocks
+  void ShowOpen(const LuckMine::Mine& mine, bool isLucky);
   Task<> Spin(std::vector<int> cells);
   void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
   void Explode(int bomb);  // the bomb in this cell hits its whole floor
-  // Lets something fly to its counter: FlySpin the extra spin of a cell, Rob a floor's heap of gold. The highest
-  // floor's heap is the gold on top.
+  // Each lets something fly to its counter. FlySpin: the extra spin in a cell. Rob: a floor's heap of gold, or the gold
+  // on top.
   void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
 
-  std::function<void(int cell, int lands)> onLanded;  // not called for blanks
+  std::function<void(int cell, int lands)> onLanded;  // called for each cell that has landed, except blanks
 
  private:
   Element<Node> shaft{*this, "Shaft"}, beds{*this, "Beds"}, reels{*this, "MineReels"}, fronts{*this, "Fronts"},

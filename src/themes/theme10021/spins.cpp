@@ -79,7 +79,7 @@ class MineSpins : public Spins {
     co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
   }
   static bool IsSmall(std::int64_t coins, E_FEATURE_GAME game) { return coins > 0 && !SpinWin::Of(game).HasDisplay(); }
-  // The celebrated win is the one without jackpots, whose dialogs the player has just seen.
+  // Leaves jackpots out of the celebrated win, as the player has just seen their dialogs.
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t) const override {
     return this->SlotModel().FeatureBaseWin(this->View().State());
   }
@@ -171,7 +171,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
                         },
                     .startDelay = 1.5F,
-                    .bell = Bell::Never};  // Open rings the bell after re-entry
+                    .bell = Bell::Never};  // no automatic bell: Open rings it after re-entry
   }
 
  private:
@@ -224,7 +224,8 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     constexpr float kShowTime = 3;
     SlotSound::Instance().StopAllLoopMusic();
     co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
-    ::After(*this, presentation.moreDialogTime, [this] { PlayMusic(); });  // while the dialog closes
+    // the music begins again while the dialog closes
+    ::After(*this, presentation.moreDialogTime, [this] { PlayMusic(); });
     co_await ShowMoreSpins(spins);
     co_await WaitTimeAsync(FreeLinesTime(View().Board()));
   }

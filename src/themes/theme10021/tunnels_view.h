@@ -1,5 +1,5 @@
 #pragma once
-// The tunnels of each board, and the columns that come down when they swallow coins.
+// The tunnels of each board. When a tunnel swallows coins, the symbols above it come down.
 
 #include "slot/board/slot_game.h"
 
@@ -12,7 +12,7 @@ class TunnelsView : public AbstractMonoController {
   void Open(SlotGame& board, Cell at);      // adds a tunnel
   bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
-  // `taken` lets a swallowed coin fly away. The column waits for its end.
+  // `taken`: lets a swallowed coin fly away. When its task has ended, the column comes down.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
   // Re-entry: shows the columns as they are after swallowing, without animation.

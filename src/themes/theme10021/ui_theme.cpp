@@ -31,7 +31,7 @@ namespace Theme10021 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
 
-// The way into the luck game's mine, and back.
+// Leads the players into the mine of the table-wide game, and back.
 class MineSeats : public SeatGame {
   // Both bars leave, and the machine rises out of sight as the players go down.
   Task<> LeadIn() override {
@@ -76,14 +76,14 @@ void UITheme_10021::OnInit() {
                                 .close = CloseLuckGame});
   // Greets the player on every entry, even while a feature is open.
   Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });
-  // Tunnels belong to the bet at which they landed.
+  // Each bet has its own tunnels, so a new bet shows others.
   FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    // a failed spin doesn't use up the tunnels' time
+    // The spin has failed, but its start has counted the tunnels down already: shows them as they were.
     if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());
   });
 }
@@ -202,7 +202,7 @@ Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
 
 void UITheme_10021::PreviewEffect() {
   constexpr float kShowTime = 3.5F, kSecondSound = 0.5F;
-  if (State() != FeatureMainGame) return;  // in free games, the reels only turn longer
+  if (State() != FeatureMainGame) return;  // free games announce a large win only by reels that turn longer
   Play("WeGoldOres");
   After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");

@@ -19,7 +19,7 @@ class UITheme_10021 : public MachineView {
   Ref<TunnelsView> tunnels;
   Ref<RingWheel> wheel;
 
-  void ShowTunnels(std::int64_t bet);  // shows the base game's tunnels from the last reply
+  void ShowTunnels(std::int64_t bet);  // shows the tunnels that the last reply has for this bet
   void OpenLandedTunnels(int reel);    // call it when the reel stops
   void CountTunnelsDown();             // call it at each spin's start; removes tunnels that have expired
   // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.
@@ -53,7 +53,7 @@ class UITheme_10021 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
-// Opens the table-wide game over the whole screen. It stays until `CloseLuckGame`.
+// Opens the table-wide game over the whole screen, where it stays until `CloseLuckGame`.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 Task<> CountGoldShare();  // adds the player's share of the gold to the shown win, after the win's dialog
 void CloseLuckGame();

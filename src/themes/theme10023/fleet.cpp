@@ -61,7 +61,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   Play("wild_collection");
   co_await WaitTimeAsync(kGlowTime);
   for (const ResultSymbol& at : wilds) {
-    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it moves again only if it is part of a win
+    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // the wild's landing animation ends; only a win animates it again
     const int colour = ColourOf(at.SymbolId);
     Image* const trail =
         AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));

@@ -21,13 +21,13 @@ class Fleet : public AbstractMonoController {
   // Highlights the saucer of the current free games; none: all saucers.
   void Follow(std::optional<Saucers::Colour> colour);
 
-  // The saucer leaves its place, with this voice, drops a wild on each of these cells and comes back. Calls `dropped`
-  // for each wild, and `done` in the end, unless `CallBack` came first.
+  // The saucer leaves its place, drops a wild on each of these cells and comes back. `voice`: a sound at the start.
+  // `dropped`: called for each wild. `done`: called in the end, unless `CallBack` was called before.
   Task<> Bring(Saucers::Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
-  bool MayBeCalled() const;  // true once the player has seen the saucer for a second
+  bool MayBeCalled() const;  // true once the player has seen the saucer for a second: STOP may call it back then
 
  private:
   Elements<Node> saucers{*this, "Saucer{}", Saucers::kColours}, glows{*this, "Glow{}", Saucers::kColours};

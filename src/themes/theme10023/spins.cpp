@@ -67,7 +67,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   std::optional<StickyWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
-  // The blue saucer comes without an announcement of its win.
+  // The blue saucer's spin has no animation that announces a large win.
   bool HasPreview() const override { return !Message()->trBlueBonus && BaseSpins::HasPreview(); }
 
   // STOP calls the saucer back, but only once the player has seen it.
@@ -100,7 +100,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
         [this] { StartRoutine(LandReels(&View().Board())); }, "Random Wilds Awarded"));
   }
 
-  // The last reel has an anticipation if two of the first four reels show a sign.
+  // The last reel turns longer if two of the first four reels show a sign, which is a symbol that can win free games.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kLast = 8, kOtherReelsDelay = 0.5F;
     isLate_ = false;
@@ -116,7 +116,8 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return plan;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // Silences the reels during an anticipation, in which only signs are heard. `LightReel` plays its sound.
+  // Silences the reels while the last one turns longer: then only signs are heard when they land. `LightReel` plays the
+  // anticipation's own sound.
   std::string ReelSound(int) override { return isLate_ && !View().WasQuickStopped() && !HasPreview() ? kSilent : ""; }
   std::string AnticipationSound(int) override { return kSilent; }
 
@@ -211,7 +212,7 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
   Task<> BeforeWin(StepContext) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
-    Wilds().Set(Kept());  // with the multipliers that the server sent
+    Wilds().Set(Kept());  // shows the wilds with the multipliers that the server has sent
     co_return;
   }
 

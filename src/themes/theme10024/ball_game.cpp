@@ -32,7 +32,7 @@ struct FirstGame10024Social {
   using Members = MemberTable<&T::ThemeSocialCfg>;
 };
 
-// A recorded path: for each frame what the ball touches, and ten times its position.
+// A recorded path. Each entry is a frame: what the ball touches, and the ball's position, multiplied by ten.
 using Way = std::vector<std::array<int, 3>>;
 
 // The recorded paths from one of the starts, by their prize and its multiplier.
@@ -62,7 +62,7 @@ class Ways {
 }  // namespace
 
 class UISocial_10024 : public TableGamePanel {
-  // The player comes first, then those with the most spots.
+  // Lists the player first, then the others, by their number of spots.
   std::vector<msg::Sub<Slot2::TCbUser>> Players() const override {
     auto users = Result().usersWin;
     std::map<std::int64_t, int> spots;
@@ -130,7 +130,7 @@ Task<> UISocial_10024::ShowRound(int round) {
                   kGrowTime = 0.4F;
   constexpr int kDigits = 3;
   Play("social_icon_appears");
-  if (round > 0) {  // the last round's players make room
+  if (round > 0) {  // hides the last round's players
     for (Element<Node>& user : users) ScaleTo(*user, 0, kFadeTime)->SetEase(Ease::InBack);
     co_await WaitTimeAsync(kExitTime);
     Play("social_icon_appears");

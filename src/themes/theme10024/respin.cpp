@@ -65,7 +65,7 @@ class SnakeRespin : public HoldSpins {
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
-    if (SlotModel().HasFreeGame) co_return;  // the free games continue at once
+    if (SlotModel().HasFreeGame) co_return;  // if the respin was won in free games, they continue at once
     View().ShowBoard(BaseBoard);
     co_await WaitTimeAsync(kShowTime);
   }

@@ -25,7 +25,7 @@ namespace Theme10024 {
 
 namespace {
 
-enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // the server's values; 3: both
+enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // which meter the snake fills, as the server sends it; 3: both
 enum LandedMark { LandedCoin, LandedSnake, LandedTicket };
 
 constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
@@ -111,7 +111,7 @@ class SnakeSpins : public Spins {
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
-      // The reply lacks this jackpot; the total is corrected with the paylines.
+      // Skips a jackpot that the reply lacks. When the paylines are shown, the total is corrected.
       if (!jackpot && worth.jackpot >= 0) continue;
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShineTime);
       TurnTotal::AddPart(jackpot ? *jackpot->jpWin : worth.coins, true, kRollTime);
@@ -169,7 +169,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
 
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
-  // Jackpots are part of the celebrated win, but don't bring a celebration by themselves.
+  // Returns the win with its jackpots, but only if the win without them is large enough for a celebration.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const std::int64_t withoutJackpots = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureMainGame);
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;
@@ -221,7 +221,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .music = "fgBgm",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .bell = Bell::Never};  // Open rings the bell after re-entry
+                    .bell = Bell::Never};  // no automatic bell: Open rings it after re-entry
   }
 
  private:

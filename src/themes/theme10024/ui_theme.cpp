@@ -91,10 +91,10 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
     if (i == FreeBoard) {
       Grid snake(kReels, std::vector<int>(kRows));
       snake[std::size_t(kCentre.x)][std::size_t(kCentre.y)] = kSnake;
-      cells->Show(snake);  // the snake stays there
+      cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    board.onReelStop = nullptr;  // symbols only stay in the respin
+    board.onReelStop = nullptr;  // landed coins aren't held on this board, only on that of the respin
   }
   return boards;
 }

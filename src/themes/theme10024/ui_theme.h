@@ -17,7 +17,7 @@ struct TJpWin;
 
 namespace Theme10024 {
 
-// Leads into the free games and the respin, and back.
+// Covers the change from the base game to the free games or the respin, and back.
 inline const Transition kCurtain{
     .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .coverTime = 2, .exitTime = 0.833F};
 
@@ -29,8 +29,8 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> BigWinEffect() override;
-  // Shows how a snake takes the coin, after the dialog of its jackpot. Ends `joins` seconds later, when the caller adds
-  // the coin to the total.
+  // Shows how a snake takes the coin. If the coin is a jackpot, its dialog comes first. Ends `joins` seconds later,
+  // when the caller adds the coin to the total.
   Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:
@@ -55,7 +55,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on);
 
-// Opens the table-wide game over the whole screen. It stays until `CloseBallGame`.
+// Opens the table-wide game over the whole screen, where it stays until `CloseBallGame`.
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseBallGame();
 

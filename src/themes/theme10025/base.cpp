@@ -29,8 +29,8 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// Saved: 0 without an open wheel, 1 once it has opened, and one more for each re-entry. After the second re-entry the
-// wheel closes.
+// A saved number. 0: the wheel isn't open. 1: the wheel has opened. Each re-entry adds one, and after the second
+// re-entry the wheel closes.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -54,7 +54,8 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMaxVisits = 3;
-  if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // the player left before the wheel opened
+  // the player has left before the wheel opened, so its reply isn't saved yet
+  if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
   if (visits < 1) return false;
@@ -64,7 +65,7 @@ bool TakesUpWheel(ISlotGameModel& slot) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
-  std::int64_t jackpots = 0;  // shown at the next login
+  std::int64_t jackpots = 0;  // sum of the jackpots, which the next login shows
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
   UnseenJackpots::Keep(jackpots);
   return false;
@@ -164,7 +165,8 @@ class BaseSpins_10025 : public BaseSpins {
     const bool turnsWheel = !now.isReEnter && TurnsWheel(SlotModel());
     if (turnsWheel) KeepWheel(SlotModel());
     co_await BaseSpins::Result(now);
-    if (turnsWheel) UnseenJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
+    // the wheel shows these jackpots itself, also after re-entry, so the next login needn't
+    if (turnsWheel) UnseenJackpots::SawAll();
   }
 
   // --- What the reels win ---
@@ -192,7 +194,7 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
+      SendCommand<BottomRollingCommand>(0.6F);  // lets the total rise for 0.6 seconds, before its celebration
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }
@@ -229,14 +231,14 @@ class BaseSpins_10025 : public BaseSpins {
     raised->SetActive(false);
     FlyCopy(*raised, wild, shown, [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
-      // Each bet has its own multiplier.
+      // Each bet has its own multiplier: shows the new one only if the player hasn't changed the bet.
       const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;
       if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
     });
     raised->DestroyLater();
   }
 
-  // The wild multiplies the coins and collects them. If they start a respin, it only multiplies them.
+  // The wild multiplies the coins and collects them. If the coins start a respin, the wild only multiplies them.
   Task<> GatherByWild() {
     constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F, kRollTime = 0.6F;
     SlotGame& board = View().Board();
@@ -253,7 +255,7 @@ class BaseSpins_10025 : public BaseSpins {
     gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
     co_await WaitTimeAsync(kLightTime);
     textGathered->SetText("0");
-    ::After(*gathered, kSumDelay, [this] { FadeIn(*gathered); });  // as the first coin arrives
+    ::After(*gathered, kSumDelay, [this] { FadeIn(*gathered); });  // appears as the first coin arrives
     const auto sum = std::make_shared<std::int64_t>(0);
     co_await GatherCoins(board, {.order = kStopOrder,
                                  .times = times,

@@ -18,7 +18,7 @@ void ShowTimes(const Node& symbol, int id, int times);
 // Hands out the jackpots of a reply, in their order.
 class JackpotsWon {
  public:
-  // The next `times` wins of this jackpot, as one; null if the server has sent none.
+  // Returns the next `times` wins of this jackpot, added up to one; null if the server has sent none.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:
@@ -30,10 +30,11 @@ constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until t
 // Lets the multiplier fly to each visible coin. With `isRespinWon`, jackpots aren't multiplied, as the respin pays them
 // once.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
-void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);  // the same without animation, for re-entry
-Task<> BringRespin(SlotGame& board, int times, float seconds);      // highlights the coins that start the respin
+// shows the coins' multiplied values without animation, for re-entry
+void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);
+Task<> BringRespin(SlotGame& board, int times, float seconds);  // highlights the coins that start the respin
 struct Gathering {
-  std::span<const int> order;  // order of the reels
+  std::span<const int> order;  // the reels, in the order in which their coins fly
   int times = 1;
   Ref<Node> to;
   std::vector<msg::Sub<Slot2::TJpWin>> jackpots;

@@ -129,7 +129,7 @@ class FreeSpins_10025 : public FreeSpins {
     freeMul->SetText(std::to_string(Times()) + "X");
     return FreeSpins::Enter(now);
   }
-  // Each such symbol wins one more free spin. No bell, so that the music goes on.
+  // Each kMoreSpins symbol wins one more free spin. The bell doesn't ring, so that the music goes on.
   Task<> More(int) override {
     constexpr float kShowTime = 1.333F;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });

@@ -33,7 +33,8 @@ constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
-// A prize with its value. Prizes have to take their jackpots in the server's order.
+// A prize with its value. Make these in the order in which the server lists the jackpots, as each one takes the next
+// jackpot from the list.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -100,7 +101,8 @@ Task<> ColumnRespin::Enter(StepContext now) {
     co_await Cover(
         {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .coverTime = 2.5F, .exitTime = 2});
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // needed even if only the payment is left
+  // after re-entry, waits until the machine has loaded, even if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();
   if (now.isReEnter) SlotSound::Instance().PlayCommonBell(false);
   if (place_.Get() == 0) {
     co_await WaitTimeAsync(kStartDelay);
@@ -111,7 +113,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
   for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
     co_await Spin(spin);
     co_await PayColumns(spin);
-    place_.Set(spin + 1);  // a player who leaves earlier sees the whole spin again
+    place_.Set(spin + 1);  // saved last: a player who leaves during a spin sees the whole spin again
     co_await WaitTimeAsync(kNextDelay);
   }
   co_await PayRest();
@@ -124,7 +126,8 @@ Task<> ColumnRespin::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows the boards. On re-entry they are those of the last spin seen, and the sum includes what it has paid.
+// Shows the boards. On re-entry, they are as after the last spin that the player has seen, and the sum includes all
+// that was paid until then.
 void ColumnRespin::Begin() {
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -211,7 +214,8 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowSpins(state);
 }
 
-// Shows each board's remaining spins, or hides them at 0. `turning`: 1 while a spin runs, which no longer counts.
+// Shows each board's remaining spins, or hides them at 0. `turning`: 1 while a spin runs, as this spin isn't a
+// remaining one.
 void ColumnRespin::ShowSpins(const State& state, int turning) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;
@@ -337,7 +341,8 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
-      one.jackpot->jpMulti = columns;  // the dialog doesn't show the doubling
+      // the dialog shows the number of columns, but not the doubling after the tenth column
+      one.jackpot->jpMulti = columns;
       co_await ShowJackpotDialog(one.jackpot);
     }
   co_await WaitTimeAsync(kPause);

@@ -88,7 +88,7 @@ int UITheme_10025::MultiplierAt(std::int64_t bet) const {
 
 // --- The tall wild ---
 
-// The row of its lowest part says how far the wild has to slide.
+// Lets the tall wild slide over the whole middle reel. The row in which its lowest part has landed says how far.
 Task<> UITheme_10025::PutTallWild(bool slides) {
   constexpr float kShowTime = 0.5F;
   const int lowest = LowestPart(Board().gameResult.FinalValues.at(kMiddle), kTallWild);
@@ -123,7 +123,8 @@ Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
 }
 
 void UITheme_10025::PreviewEffect() {
-  if (State() == FeatureMainGame) MachineView::PreviewEffect();  // in free games, the reels only turn longer
+  // free games announce a large win only by reels that turn longer
+  if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 
 Task<> UITheme_10025::EndTurn(bool isReEnter) {

@@ -18,8 +18,8 @@ class UITheme_10025 : public MachineView {
   Ref<LanternWheel> wheel;
   Ref<JackpotBar> jackpots;
 
-  int MultiplierAt(std::int64_t bet) const;  // the wheel's multiplier
-  Task<> PutTallWild(bool slides);           // if a part of it has landed, it covers the whole middle reel
+  int MultiplierAt(std::int64_t bet) const;  // the wheel's multiplier at this bet
+  Task<> PutTallWild(bool slides);  // if a part of the tall wild has landed, the wild covers the whole middle reel
   void TakeTallWild();
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests = 0.8F);  // ends `rests` seconds after the dialog
   Task<> BigWinEffect() override;

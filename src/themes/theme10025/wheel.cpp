@@ -25,7 +25,7 @@ void LanternWheel::ShowMultiplier(int number) {
 
 void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
 
-// Lets the multiplier fly from the hub to the prizes that it multiplies. X1 only fades.
+// Lets the multiplier fly from the hub to the prizes that it multiplies. A multiplier of 1 only fades.
 Task<> LanternWheel::PutMultiplier(Turn turn) {
   constexpr float kFadeTime = 0.4F, kFlightTime = 0.3F, kShowTime = 1;
   if (turn.times < 2) {
@@ -50,7 +50,7 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 
 Task<> LanternWheel::Play(Turn turn) {
   constexpr float kOpenTime = 1.5F, kReadyTime = 1.35F, kTurnTime = 5.9F, kShowTime = 1;
-  // In degrees; kSettleSpeed: degrees per second.
+  // kSectorAngle, kRestAngle: degrees. kSettleSpeed: degrees per second.
   constexpr float kSectorAngle = 360 / float(std::size(kPrizes)), kRestAngle = 4, kSettleSpeed = 20;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;

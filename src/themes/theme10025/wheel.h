@@ -15,7 +15,7 @@ class LanternWheel : public AbstractMonoController {
 
   struct Turn {
     int prize = 0, times = 1;
-    std::vector<int> multiplied;  // the prizes that the multiplier lands on
+    std::vector<int> multiplied;  // the prizes to which the multiplier flies
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
   void Rest();

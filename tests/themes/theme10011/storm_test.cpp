@@ -22,7 +22,7 @@ struct Storm_10011 : MachineFixture {
   // One stop of the wheel: the message above it, and how everything looks at its end.
   struct Step {
     std::string words, wheel, times, win;
-    int lit = 0;  // fields that pay
+    int lit = 0;  // number of highlighted fields, which pay
     bool operator==(const Step&) const = default;
     friend void PrintTo(const Step& step, std::ostream* out) {
       *out << step.words << ", " << step.wheel << ", " << step.times << ", " << step.win << ", " << step.lit << "\n";

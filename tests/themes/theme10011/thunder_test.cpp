@@ -16,7 +16,7 @@
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : MachineFixture {
-  std::string locked, lit;  // successive numbers of locked rows, and of the pay that is lit
+  std::string locked, lit;  // successive numbers of locked rows; successive levels whose pay is highlighted
   std::string respins;      // the spin counter, as last shown
   struct Strips {
     std::string coins, jackpot, dialog;  // where the two strips stop, and the jackpot in the dialog that follows
@@ -26,7 +26,7 @@ struct ThunderSpins_10011 : MachineFixture {
     }
   };
   std::vector<Strips> won;
-  TextSteps games;  // successive numbers of free games on the reels
+  TextSteps games;  // successive numbers of free games on the banner
   int framed = 0;   // number of framed cells, each of which has a number
 
   ThunderSpins_10011() : MachineFixture("1011") {}
@@ -82,7 +82,7 @@ TEST_F(ThunderSpins_10011, SpecialSymbolsOpenRowsAndRaisePays) {
     PlayTurn(wish);
     game.Wait(3);
     const auto own = OwnMessage<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
-    std::size_t raised = 0, opened = 0;  // more may have come by chance
+    std::size_t raised = 0, opened = 0;  // counted, as more may have landed by chance than the wish asked for
     const std::vector<Grid> course = GridsOf(own->themeRespin);
     for (const std::vector<int>& column : course.back())
       raised += std::size_t(std::ranges::count(column, kRaise)),

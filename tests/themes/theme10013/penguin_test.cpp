@@ -18,7 +18,7 @@ struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
     std::set<int> said, seen;
     bool operator==(const Reels&) const = default;
   };
-  std::map<std::int64_t, Reels> wild;  // by server reply: the reels that became wild
+  std::map<std::int64_t, Reels> wild;  // for each server reply, by its time: the reels that became wild
 
   PenguinGames_10013() : MachineFixture("1013") {}
   bool IsOnTop(int kind) const {

@@ -13,9 +13,9 @@
 
 struct CannonFrames_10015 : MachineFixture {
   CannonFrames_10015() : MachineFixture("1015") {}
-  std::set<std::string> open, locked;  // what the signs beside the boards say
+  std::set<std::string> open, locked;  // texts of the signs beside open boards, and beside locked ones
   TextSteps signs[Cannons::kBoards];   // successive signs of each board: "2 SPINS REMAINING"
-  float darkest = 0;                   // shade over a board that is locked
+  float darkest = 0;                   // darkest shade that was seen over a locked board; 1: black
   std::string opens;                   // which boards the dialog says are open
 
   void Play(const std::string& wish) {
@@ -81,7 +81,7 @@ TEST_F(CannonFrames_10015, LockBoardsThatNeitherPlayNorAreFinished) {
   EXPECT_GT(darkest, 0.4F);
 }
 
-// A symbol that lands brings its board's spins back. So does a shot at a board that rests.
+// A new symbol resets its board's number of spins. So does a shot at a board that has stopped.
 TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
   for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {

@@ -35,7 +35,7 @@ struct DiceRespins_10016 : MachineFixture {
 };
 
 TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
-  // The respins start with five coins.
+  // The respins start with five of 20 cells filled. `open`: number of cells that are empty at the end.
   for (const auto& [wish, open] : {std::pair("respin 14", 1), std::pair("respin 15", 0)}) {
     SCOPED_TRACE(wish);
     first.clear();
@@ -80,17 +80,17 @@ struct DiceTownGame_10016 : MachineFixture {
     std::string round, roll;  // "ROUND 1 OF 3", "RED 3 5"
     int square = -1;          // index of the square on which the team's car stands
     std::string town;         // ". r1 b3 card coin"
-    bool hasCard = false;     // a player has drawn a card
+    bool hasCard = false;     // true if the team has drawn a card in this turn
     bool operator==(const Turn&) const = default;
     friend void PrintTo(const Turn& turn, std::ostream* out) {
       *out << turn.round << ", " << turn.roll << ", at " << turn.square << (turn.hasCard ? ", card" : "") << turn.town;
     }
   };
   std::vector<Turn> turns;
-  std::map<std::string, int> times;  // what each team has gained so far
-  std::set<std::string> paid;        // "X 450"
+  std::map<std::string, int> times;  // each team's multiplier, as the sum of its gains so far
+  std::set<std::string> paid;        // multipliers on the final panel: "X450"
   std::string begins;                // "RED BEGINS"
-  std::set<std::string> badges;      // seen on squares, beside the hotels' numbers
+  std::set<std::string> badges;      // multipliers that were seen on squares: "X50"
   msg::Sub<Slot2::TRichManCbPlay> told;
   ExpectSounds sounds;
 
@@ -181,7 +181,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
     const int square = (isRed ? told->redPosList : told->bluePosList).at(i / kTeams);
     std::string town;
     for (const int code : told->totalBuildList[i]->symbols)
-      town += i == 0 && town.empty() ? " start"  // no car has moved yet
+      town += i == 0 && town.empty() ? " start"  // in the first turn, this square still shows the start
               : code == kPlot        ? " ."
               : code == kCardSquare  ? " chance"
               : code == kCoinSquare  ? " coin"
@@ -200,7 +200,8 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   for (std::size_t i = 0; i < told->totalBuildList.size(); ++i) {
     const Turn& seen = expected[i];
     const Town after(told->totalBuildList[i]->symbols.begin(), told->totalBuildList[i]->symbols.end());
-    if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)  // the gain on a coin square is drawn
+    // a coin's gain is random, so the rules can't tell it
+    if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)
       for (const Gain& gain :
            GainsOf(town, {.team = seen.roll.starts_with("RED") ? Red : Blue, .square = seen.square, .after = after}))
         if (gain.times > 0) gains.insert("X" + std::to_string(gain.times));

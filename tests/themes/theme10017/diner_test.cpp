@@ -23,7 +23,7 @@ struct DinerRespins_10017 : MachineFixture {
     friend void PrintTo(const Told& told, std::ostream* out) { *out << told.says << ", " << told.total; }
   };
   std::vector<Told> told;
-  TextSteps played;   // texts above the reels of each game
+  TextSteps played;   // texts above the reels, game by game
   std::string lamps;  // successive numbers of lit lamps
   bool wasOneOpen = false;
 
@@ -113,7 +113,7 @@ TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   EXPECT_EQ(told, expected);
   TextSteps games;
   for (const Told& dialog : expected) {
-    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the text before the cook's multiplier has reached it
+    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the text appears without the cook's multiplier first
     Add(games, dialog.says);
   }
   EXPECT_EQ(played, games);

@@ -19,7 +19,7 @@ struct TheParty_10017 : MachineFixture {
   using Lines = std::vector<std::string>;
   std::string seats;  // says how many seats the player has
   Lines spins, news;  // successive texts
-  Lines wins;         // "Cleo 30M X 12 360,000,000"
+  Lines wins;         // name, credit, multiplier and win: "Cleo 30M X 12 360,000,000"
   Lines banners;
   std::string stars;  // successive numbers of lit stars
   std::string ownWin;

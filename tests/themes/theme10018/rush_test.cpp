@@ -68,7 +68,7 @@ struct Rush_10018 : MachineFixture {
     PlayTurn(wish);
     game.Wait(3);  // until the doors stand still
   }
-  void UseUpLamps() { Play("super game"), games.clear(); }  // some lamps are lit on a first visit
+  void UseUpLamps() { Play("super game"), games.clear(); }  // on a first visit, some lamps are lit already
 };
 
 TEST_F(Rush_10018, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
@@ -93,7 +93,8 @@ TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   for (const auto& [wish, lit] : kCases) {
     SCOPED_TRACE(wish);
     Play(wish);
-    const std::string told = lamps.ReadNew(), now = std::string(lit) + "\n";  // the free games have another board
+    // the lamps are hidden during free games: "....."
+    const std::string told = lamps.ReadNew(), now = std::string(lit) + "\n";
     EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
   }
   Play("super game");

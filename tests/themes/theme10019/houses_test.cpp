@@ -25,7 +25,7 @@ struct WolfsHouses_10019 : MachineFixture {
 
   std::vector<std::map<Cell, std::string>> frames;  // frames on the screen after each free game
   std::vector<std::map<Cell, std::string>> told;
-  std::set<std::string> extras, toldExtras;  // payments of scatters
+  std::set<std::string> extras, toldExtras;  // what scatters have paid: on the screen, and in the server's replies
   msg::Sub<Slot2::TFreeGame> last;
   std::set<bool> isWolfUp;  // whether the wolf was up while free games turned
 
@@ -51,7 +51,7 @@ struct WolfsHouses_10019 : MachineFixture {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
-  std::set<std::string> opening;  // things that come before the first free game, and leave frames
+  std::set<std::string> opening;  // names of the things that appear before the first free game, and leave frames
   void WatchOpening() {
     const auto free = Model<ISlotGameModel>()->FreeGame;
     if (!game.Sees("TextFreeGame") || !free || *free->freeSpins < *free->totalFreeSpins) return;
@@ -158,7 +158,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   game.Until([&] { return hasLooked |= WolfsHeight() > kHighPlace, PressOn(), game.Sees("ButtonWheel"); }, 60);
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
-  const auto until = [&](const auto& holds) {  // a large win may take longer than that
+  const auto until = [&](const auto& holds) {  // unlike game.Until, has enough time for the celebration of a large win
     AdvanceUntil([&] { return Watch(), holds(); });
   };
   const auto isUp = [&] { return WolfsHeight() > kHighPlace; };
@@ -175,7 +175,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   EXPECT_NEAR(seconds() - looks, kInterval, kTolerance);
 }
 
-// Golden saws lead on to the second wheel.
+// If there are golden saws, the first wheel leads on to the second one.
 TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
   const struct {
     const char *wish, *games, *opening;

@@ -29,8 +29,9 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
-  int gone = 0;                         // number of missing symbols, as shown before the free games
-  std::set<std::string> playing, told;  // pumpkins that are bright while free games turn, and in their dialog
+  int gone = 0;  // number of missing symbols, as shown before the free games
+  // pumpkins that are bright while free games turn; those that are bright in the free games' dialog
+  std::set<std::string> playing, told;
   std::string Bright(const std::string& part) const {
     std::string row;
     for (int i = 0; i < 3; ++i) {
@@ -46,7 +47,8 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
-  // Returns how many symbols were missing in the last free games. The candy that has started them may have added some.
+  // Returns how many symbols were missing in the last free games, from the reply: the candy that has started them may
+  // have removed some more.
   static int Out() {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
   }

@@ -36,7 +36,7 @@ struct Mine_10021 : MachineFixture {
     const auto own = OwnMessage<Slot2::TMineCarFreeGame>(before);
     for (const auto& at : own->curEffGrid) told.push_back({at->x, at->y});
     EXPECT_THAT(Tunnels(), testing::UnorderedElementsAreArray(told));
-    if (games == 1) return;  // no reel has turned yet
+    if (games == 1) return;  // no free game has landed yet
     Grid reels;
     for (const auto& reel : before->wheel->reels) reels.push_back(reel->symbols);
     for (const Cell at : told) {

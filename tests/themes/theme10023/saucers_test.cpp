@@ -52,7 +52,7 @@ struct SaucerCounts_10023 : MachineFixture {
     ++landed;
   }
 
-  // "x" glows, "." is faint, "o" is as always, and " " isn't there.
+  // Returns the look of each saucer. "x": glows. ".": faint. "o": as in the base game. " ": not in its place.
   std::string Saucers() const {
     std::string row;
     for (int i = 0; i < 4; ++i) {

@@ -35,7 +35,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     play(c.wish);
     EXPECT_EQ(Lights("BagLight"), c.bag);
     EXPECT_EQ(Lights("HatLight"), c.hat);
-    std::vector<std::string> counted;  // in these respins, a coin brings no spins back
+    std::vector<std::string> counted;  // in this machine's respins, a new coin doesn't reset the number of spins
     if (c.wish.starts_with("respin")) counted = {"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"};
     EXPECT_EQ(spins, counted);
   }

@@ -19,7 +19,7 @@
 struct Lanterns_10025 : MachineFixture {
   Lanterns_10025() : MachineFixture("1025") {}
 
-  // Numbers of the first board, if one or two of them play.
+  // kFirstOfOne: number of the board that plays alone. kFirstOfTwo: number of the first board if two play.
   static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
   struct Board {
     std::map<Cell, std::string> multiplied;  // texts of its coins while it had full columns
@@ -111,10 +111,10 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
         for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
         gaps.insert(lackOne);
       }
-      gaps.insert(".....");  // nothing is marked before and after
+      gaps.insert(".....");  // before and after the respin, no column is marked
       boards[b].gaps.insert(".....");
       EXPECT_EQ(boards[b].gaps, gaps);
-      // GRAND needs all columns.
+      // If only one column is missing for GRAND, a light marks it.
       std::string lacks;
       if (std::ranges::count(full, '.') == 1)
         for (const char column : full) lacks += column == 'x' ? '.' : 'x';
@@ -152,7 +152,7 @@ TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
   play("wild 0"), play("wild 4"), play("nothing");
   EXPECT_EQ(story.ReadNew(), "X1 | " + Coins::TransSymbolValue(coins, 12) + "\nX1 | -\nX2 | -\nX3 | -\n");
 
-  // MINI, MINOR and the free games of its seven prizes.
+  // The multiplier is on three of the wheel's seven prizes: MINI, MINOR and the free games.
   ScreenLog times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
   play("wheel 21 4");
   EXPECT_EQ(times.ReadNew(), " | X1 |  |  | X1 |  | X1\n | X4 |  |  | X4 |  | X4\n | X1 |  |  | X1 |  | X1\n");
