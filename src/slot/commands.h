@@ -9,7 +9,8 @@
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;
-  std::int64_t addWin = 0;  // amount of a CUSTOM_WIN; for other types, it only decides on rollingTime
+  // the amount for CUSTOM_WIN; other types read the amount from the reply, and use addWin only to choose rollingTime
+  std::int64_t addWin = 0;
   float rollingTime = 0.6F;
   bool isBottomRolling = true, needFadeMusic = true;
 };
@@ -29,7 +30,7 @@ class ClearTotalWinCommand : public AbstractCommand {
   void OnExecute() override;
 };
 
-// Puts the machine into a state without a reply from the server.
+// Changes the machine's state, such as base game or free games, as if the server had replied.
 class RspNotifyCommonSpinCommand : public AbstractCommand {
  public:
   explicit RspNotifyCommonSpinCommand(RspNotifyCommonSpinEvent event) : event_(event) {}

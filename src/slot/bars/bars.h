@@ -5,11 +5,11 @@
 #include "framework/ui_panel.h"
 
 struct UIBottomNormalNodeData : UIPanelData {
-  AssetRef<Template> BottomUI;      // a machine's own body for the bar; none: the common one
+  AssetRef<Template> BottomUI;      // replaces the content of the bottom bar; none: the default content
   std::string OnTopOfBottomUIName;  // name of a template that is added to the bar; empty: none
 };
 void OpenBottomBar(UIBottomNormalNodeData data);
 void OpenTopBar();
 
-// Puts a panel of tools beside the win, below everything that the bar opens.
+// Adds a panel of tools to the bottom bar, beside the win. Menus that the bar opens cover this panel.
 void PutUnderBottomBar(Node& tools);

@@ -24,8 +24,8 @@ constexpr float kFadeTime = 0.4F, kStayTime = 3;
 constexpr Define::C_Common::EnumCollectSys kFeatures[] = {Define::C_Common::EnumCollectSys::WorldHunt,
                                                           Define::C_Common::EnumCollectSys::ThreeDExtraBet};
 
-// Returns how far a bet is along the gears, from 0 to 1. Each gear that it reaches adds a quarter, and the next one a
-// part of a quarter.
+// Returns how full the gems' progress bar is for a bet, from 0 to 1. `place`: the bet's position in the list of bets.
+// `gears`: the positions from which on the bar is a quarter full, half full, and so on.
 float GearProgress(int place, std::span<const std::int32_t> gears) {
   constexpr float kQuarter = 0.25F;
   float progress = 0;
@@ -49,7 +49,8 @@ void ButtonBar::OnInit() {
 
 void ButtonBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
-  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {  // the list changes with a new level
+  // A new level adds bets to the list, so the texts that compare the bet with the highest one may change.
+  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     if (isOpen_) ShowCaptions();
   });
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
@@ -58,8 +59,8 @@ void ButtonBar::OnListenEvent() {
     UpdateBetChange(shown_[0]);
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
-    if (isOpen_ || shown_[0] == 0) return;  // the server hasn't sent the bets yet
-    UpdateBetChange(shown_[0]);             // a new level may have opened a hunt
+    if (isOpen_ || shown_[0] == 0) return;  // 0: the server hasn't sent the bets yet
+    UpdateBetChange(shown_[0]);             // adds the extra bet of a feature that a new level has opened
     UpdateWish(shown_[0]);
     Open();
   });
@@ -142,7 +143,7 @@ void ButtonBar::ShowPlace(std::int64_t theBet) {
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {
   constexpr float kTipStayTime = 1;
-  InitUI();  // a new level may have opened the gems
+  InitUI();  // shows the row of gems if a new level has opened that feature
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
   const auto winBoxCfg = GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();

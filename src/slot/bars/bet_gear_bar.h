@@ -10,7 +10,7 @@ class ButtonBar : public AbstractMonoController {
   void OnListenEvent() override;
 
  private:
-  static constexpr int kRows = 3;  // the bet, and what two features add to it
+  static constexpr int kRows = 3;  // rows of the panel: the bet, and the extra bets of two features
 
   Element<Node> root{*this, "root"}, bet{*this, "bet"};
   Elements<Node> betItem{*this, "betItem{}", kRows};

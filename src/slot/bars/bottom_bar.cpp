@@ -41,7 +41,7 @@ void PutUnderBottomBar(Node& tools) {
   if (Node* const place = bar ? bar->node->FindDeep("Tools") : nullptr) tools.SetParent(place, Keep::Local);
 }
 
-// Puts a machine's own body into the bar, before the elements are looked up in it.
+// Replaces the bar's content if the machine has its own, before the bar looks up its elements by name.
 void UIBottomNormalNode::BeforeInit() {
   const auto data = Data<UIBottomNormalNodeData>();
   if (data->BottomUI) {
@@ -131,7 +131,7 @@ void UIBottomNormalNode::ListenToSpins() {
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
-    if (shown == Normal) shown = Empty;  // it was set for an automatic spin
+    if (shown == Normal) shown = Empty;  // the refused spin was an automatic one, which had set this status
     SetAutoSpin(false);
     wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();
   });
@@ -248,8 +248,8 @@ void UIBottomNormalNode::OnMenuStop() {
     ChangeBtnAutoSpinState(false);
 }
 
-// Disables SPIN while no spin can begin. Waits a moment first, because the steps of a turn's end block it for some
-// frames.
+// Disables SPIN while no spin can begin. Waits a moment first, because at the end of each turn, spins are blocked for
+// some frames, and the button would flicker.
 void UIBottomNormalNode::UpdateSpinButton() {
   constexpr float kDelay = 0.2F;  // seconds
   if (state_ != BottomButtonState::Spin) return;
@@ -280,7 +280,7 @@ void UIBottomNormalNode::OnFrame() {
 }
 
 void UIBottomNormalNode::PaceFreeSpins() {
-  constexpr float kUntilFirst = 1;  // seconds
+  constexpr float kUntilFirst = 1;  // seconds until the first free spin begins
   const Ref<IFreeGameSystem> free = GetSystem<IFreeGameSystem>();
   if (!free->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin()) return;
   startingFreeSpin_ = 1;
@@ -299,8 +299,7 @@ void UIBottomNormalNode::PaceFreeSpins() {
 void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty || !slot->IsAutoSpin()) return;
-  // The last spin has just ended. Without enough coins for the next one, automatic play ends; the offer of coins opens
-  // by itself.
+  // The last automatic spin has just ended. If the balance is too low for another one, automatic play ends.
   if (!autoSpinWait_) {
     if (!CanPay()) return SetAutoSpin(false);
     autoSpinWait_ = 0;

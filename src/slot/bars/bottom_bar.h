@@ -122,11 +122,12 @@ class UIBottomNormalNode : public AbstractView {
   float blockedFor_ = 0;               // seconds for which no spin could begin
   std::optional<float> autoSpinWait_;  // seconds since the last automatic spin ended; none: not counting
   bool isFirstFreeSpinDue_ = false;
-  bool wasFreeSpinRefused_ = false;  // the next try waits like the first free spin
-  int startingFreeSpin_ = 0;         // 1: a free spin is about to begin, and already counted
+  bool wasFreeSpinRefused_ = false;  // true: the next free spin begins a second later, like the first one
+  // 1: the shown number of free spins already includes the one that is about to begin; else 0
+  int startingFreeSpin_ = 0;
 
   bool isMonthCardMode_ = false;
-  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none outside the month card mode
+  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none if automatic play needs no month card
   Ref<UIThemeAutoSpinStop> stopRobot_;
   Ref<Tween> robotSwap_;
 

@@ -44,7 +44,8 @@ void UIBottomNormalNode::ChooseAutoSpin() {
     LogInfo("showCard");
     GetSystem<IGiftSystem>()->OpenUIMonthCard(Define::C_Report::ZFSceneID::ThemeMonthCard_Auto, PopScene::None);
   } else if (isIdle) {
-    autoSpinWait_ = std::numeric_limits<float>::max();  // so that the first spin begins at once
+    // longer than any pause between spins, so the first spin begins at once
+    autoSpinWait_ = std::numeric_limits<float>::max();
     SetAutoSpin(true);
   }
 }

@@ -85,7 +85,8 @@ void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
   for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet}) (*plain)->SetText(TextOfStake(bet));
 }
 
-// Lets bets above the machine's normal maximum glow. When the bar opens, the glow appears without its animation.
+// Makes the bet glow if it is above the machine's normal maximum. When the bar opens, the glow appears without its
+// animation.
 void UIBottomNormalNode::UpdateSuperBet(std::int64_t bet) {
   if (std::exchange(lastBet_, bet) == bet) return;
   const SuperBet now = bet > GetModel<ISlotGameModel>()->CurMaxBet ? SuperBet::Shown : SuperBet::Hidden;

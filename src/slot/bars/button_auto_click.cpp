@@ -5,7 +5,7 @@
 #include "engine/time.h"
 
 namespace {
-bool isArmed = false;  // if several buttons are shown, only one presses itself
+bool isArmed = false;  // true: a button counts down, and no other button can start a countdown
 }
 
 ButtonAutoClick::ButtonAutoClick() : isUnscaled_(Define::C_Common::IsEnterSocial) {}

@@ -17,7 +17,7 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   // The node whose picture the shade copies, and the shade's parent; none: the button.
   Ref<Node> maskTarget, parent;
   Vec3 offsetPos;
-  bool needSocialPause = true;  // a table-wide game stops the countdown
+  bool needSocialPause = true;  // true: the countdown stands still during a table-wide game
 
   void DestroyMask();  // ends the countdown, and removes the shade
 

@@ -11,6 +11,6 @@ class DimWhileSpinning : public AbstractMonoController {
 
  private:
   void Show(E_FEATURE_GAME state);
-  E_FEATURE_GAME state_{};  // from the last reply
+  E_FEATURE_GAME state_{};  // the feature in the last reply; shown again after a refused spin
   Ref<Tween> comesBack_;
 };

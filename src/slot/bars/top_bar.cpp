@@ -52,7 +52,7 @@ namespace {
 
 constexpr int kDigits = 12;
 constexpr float kShopWidth = 120;  // added to the coins' width if there is no shop button
-constexpr int kSpinConsume = 1;    // reason for a new balance: a spin
+constexpr int kSpinConsume = 1;    // `Reason` of a GoldChangeEvent for a spin's stake or win
 enum Goods { kCoins = 2, kVipPoints = 20 };
 
 // Returns the piggy bank's bonus: 0.5 means that it is worth 50 % more; 0: no bonus.
@@ -121,7 +121,7 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
-    // A new level may be unseen, if the player left the last machine before it was shown.
+    // Also shows new levels that the last machine couldn't show, because the player left it before.
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
       if (!inLvlUp_) StartRoutine(GetSystem<ILevelSystem>()->LvlQueueCount() > 0 ? ShowLevelUps() : UpdateExp(2));
     });
@@ -301,7 +301,7 @@ class UITop_Normal : public AbstractView {
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
     constexpr int kRewardDigits = 9;
-    constexpr float kShowTime = 1.5F;  // seconds, divided by the number of levels
+    constexpr float kShowTime = 1.5F;  // seconds; shorter if more levels follow
     std::int64_t coins = 0;
     for (const auto& goods : level->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;

@@ -31,7 +31,7 @@ namespace {
 // Templates of the labels' contents, in the order of EnumUserLabel.
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
-constexpr float kChosenTime = 5;    // seconds for which a chosen label stays, whatever happens
+constexpr float kChosenTime = 5;    // seconds for which events can't replace a label that the player has chosen
 constexpr float kTurnStayTime = 3;  // extra seconds for a temporary label, and pause before the next one
 
 }  // namespace
@@ -46,7 +46,7 @@ void UITop_User::OnStart() {
     switcher_->ControlLabel(i, wasOpen_[i]);
   }
   for (const EnumUserLabel label : {User, GroupRank})
-    if (IsOpen(label)) Fill(label);  // their contents also work while they are hidden
+    if (IsOpen(label)) Fill(label);  // created at once, because these contents also work while they are hidden
   Pick(FirstOpen());
   Sequence(*this)->AppendInterval(1)->AppendCallback([this] { ShowNewLabels(); })->SetLoops(-1);
   OnListenEvent();

@@ -15,8 +15,8 @@
 
 // Interface of the league's label.
 struct IRankLabel {
-  virtual void OnBetChange() = 0;  // also called after creation
-  virtual void PlayAnim() = 0;     // new points have arrived
+  virtual void OnBetChange() = 0;  // called for each new bet, and after creation
+  virtual void PlayAnim() = 0;     // called when the player has won league points
 
  protected:
   ~IRankLabel() = default;
@@ -27,7 +27,7 @@ class UITop_User : public AbstractMonoController {
   void OnStart() override;
 
  protected:
-  void OnInit() override {}  // OnStart does it, when all parts exist
+  void OnInit() override {}  // does nothing: OnStart sets up the labels, once all parts exist
   void OnListenEvent() override;
 
  private:

@@ -159,7 +159,9 @@ class UIThemeAutoSpin : public SystemView {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeAutoSpin, chosen);
     const Ref<IAutoSpinSystem> automatic = GetSystem<IAutoSpinSystem>();
     automatic->AutoSpinData() = chosen;
-    automatic->AutoSpinTotalTimes(0);  // only these rules end it, not a number chosen in the SPIN button's menu
+    // Removes the number of spins that was chosen in the SPIN button's menu. Only the rules of this panel end automatic
+    // play.
+    automatic->AutoSpinTotalTimes(0);
     GetSystem<ISlotGameSystem>()->SetSelectSpinIndex(selectSpeedIndex_);
     SendCommand<AutoSpinCommnad>(true);
     CloseSelf();

@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr int kFiller = -1;  // replaces the server's 0, an empty cell
+constexpr int kFiller = -1;  // a random symbol that only rolls by; replaces the server's 0, an empty cell
 
-// Hidden rows of fillers: only symbols of the board's own strips roll by before and after the result.
+// Returns hidden rows of fillers, so that only symbols from the board's own strips roll by before and after the result.
 Slot2::TWheelInfo Fillers(std::size_t reels, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < reels; ++i)
@@ -172,5 +172,5 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
                     .DownWheel = Fillers(board_->Reels.size(), board_->AddBelowCount)},
                    false, Stops(pace), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the board calls back just before its spin is over
+  co_await NextFrame();  // the callback comes just before the board has ended its spin
 }

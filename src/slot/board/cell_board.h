@@ -16,11 +16,12 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    // In seconds. `first`: from the start until the reels get their result. Then each cell stops later by `column` for
-    // its column, by `cell` for its number, and by `open` for each open cell up to it.
+    // In seconds. `first`: from the start of the spin until the reels get their result. The others delay a cell's stop:
+    // `column` is added for each column left of the cell, `cell` for each cell up to this one, and `open` for each open
+    // cell up to this one.
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
     float lastCell = 0;  // added if only one cell is still open
-    // Added to all stops, so that other boards land first. STOP skips it.
+    // Seconds added to all stops, so that other boards land first. STOP skips this delay.
     float late = 0;
   };
 
@@ -40,7 +41,7 @@ class CellBoard : public AbstractMonoController {
   std::function<void(Cell at)> onEmpty;  // a cell has stopped without a symbol to hold
   std::function<bool(Cell at)> rests;    // true: this open cell doesn't spin
   std::function<float(Cell at)> later;   // extra seconds until this cell stops
-  std::function<bool()> mayLand;         // false: the spin goes on; default: while disconnected
+  std::function<bool()> mayLand;         // false: the reels keep turning; by default, while disconnected
 
   SlotGame& Board() const { return *board_; }
   StickyCells& Held() { return *held_; }

@@ -68,7 +68,8 @@ Node* UILineAnim::CreateSymbol(UILineAnimType type, int x, int y, Vec3 position,
   }
   place = made;
   made->scale = game_->SymbolScale;
-  if (auto* const group = made->Get<CanvasGroup>()) group->alpha = 1;  // it may have been faded
+  // the symbol comes from a pool, and may have been faded out before
+  if (auto* const group = made->Get<CanvasGroup>()) group->alpha = 1;
   made->SetPosition(position);
   made->SetRealTime(game_->unscaledTime);
   if (auto* const moving = made->Get<AbstractSlotSymbolAnim>()) {
@@ -141,7 +142,8 @@ void UILineAnim::ShowFirstStop(int x, int y, Vec3 position, int value, std::func
   };
   moving->AddAnimationEvent();
   moving->OnShowFirstStop();
-  if (moving->CurAniName.empty()) made->SetActive(false);  // without an animation, the reel's own symbol is seen
+  // without an animation, the reel's own symbol stays visible instead
+  if (moving->CurAniName.empty()) made->SetActive(false);
 }
 
 // --- Finding and moving ---

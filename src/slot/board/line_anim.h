@@ -35,7 +35,8 @@ struct UIOneLineAnim {
   std::map<Cell, Ref<Node>> allSymbol;
   // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
   bool isKept = false;
-  // The layer's symbols are beside their cells, so a win animates the cell's own symbol.
+  // The layer's symbols are drawn beside their cells. So a win animates the cell's own symbol, not the one in this
+  // layer.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // cells that a larger picture covers, with the picture's first cell
 
@@ -50,7 +51,7 @@ class UILineAnim : public Component {
   void Init(SlotGame& board);
   UIOneLineAnim& Layer(UILineAnimType type) { return layers_[std::size_t(type)]; }
 
-  void ClearAll();  // except kept layers
+  void ClearAll();  // clears all layers except kept ones (isKept)
   void ClearType(UILineAnimType type, bool isShowSymbol);
   void Clear();  // clears winning symbols and their frames
   virtual void Spin() { Clear(); }
@@ -73,9 +74,10 @@ class UILineAnim : public Component {
   Node* GetAnim(int x, int y, UILineAnimType type) const;
   Node* GetSymbolAnim(int x, int y) const { return GetAnim(x, y, UILineAnimType::Symbol); }
   AbstractSlotSymbolAnim* GetAnimComp(UILineAnimType type, int x, int y) const;
-  Node* TakeAnim(int x, int y, UILineAnimType type);  // removes it from the layer, but doesn't destroy it
+  Node* TakeAnim(int x, int y, UILineAnimType type);  // removes the symbol from the layer, but doesn't destroy it
   void MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType);
-  void ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol);  // moves them into a layer
+  // moves these symbols into the layer `type`
+  void ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol);
   void IterAnimSymbol(UILineAnimType type, const std::function<void(Node&)>& callback);
   Task<> IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node&)> callback);
   void SortAnim(UILineAnimType type);

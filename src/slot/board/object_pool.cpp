@@ -8,7 +8,7 @@
 
 namespace {
 
-// The references show whether somebody else has destroyed a copy.
+// All pools. Copies are stored as `Ref`, which becomes empty if other code destroys the copy.
 struct Pools {
   std::uint64_t engine = 0;
   Ref<Node> root;
@@ -97,7 +97,8 @@ Node* BEObjectPool::Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 p
 
 void BEObjectPool::Unspawn(Node* copy) {
   Pools& pools = The();
-  if (!copy || (pools.root && copy->Parent() == pools.root.Get())) return;  // none, or returned before
+  // nothing to return, or the copy is in a pool already
+  if (!copy || (pools.root && copy->Parent() == pools.root.Get())) return;
   const auto found = pools.spawned.find(copy);
   if (found != pools.spawned.end()) {
     const AssetRef<Template> prefab = found->second.prefab;

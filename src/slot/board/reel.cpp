@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kUntilStopped = 10000;  // seconds
+constexpr double kUntilStopped = 10000;  // seconds; longer than any spin
 
 const std::vector<int>* IfAny(const std::vector<int>& list) { return list.empty() ? nullptr : &list; }
 
@@ -266,7 +266,8 @@ void UISGReel::Turn() {
   Node* const entering = SetSymbol(currentIndex_, value == -1 ? GetRandom() : value);
   if (entering) entering->SetAsFirstSibling();
   if (!toEnter_ || --*toEnter_ > 0 || above_ == 0) return;
-  currentIndex_ = Wrapped(currentIndex_ - 1);  // the last cell stays above the window
+  // The last cell that enters belongs to the hidden row above the window. So the top visible row is the cell before it.
+  currentIndex_ = Wrapped(currentIndex_ - 1);
   currentY_ -= cellHeight_;
 }
 

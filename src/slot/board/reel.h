@@ -40,7 +40,7 @@ class UISGReel : public Component {
   // --- Symbols without a spin ---
   void ApplyServerResult(const std::vector<int>* values, const std::vector<int>* downWheel,
                          const std::vector<int>* upWheel);
-  void FastResetResult(float downBounce);  // shows the last result, `downBounce` too low
+  void FastResetResult(float downBounce);  // shows the last result at once, `downBounce` below its final place
   void ApplyLocalResult(const std::vector<int>& values, const std::vector<int>& randomValues, bool bUseRandom);
   void ChangeLocalResult(const std::vector<int>& randomValues) {
     localResultCfg.InitResult(localResultCfg.LocalFinalValues, randomValues);
@@ -57,7 +57,7 @@ class UISGReel : public Component {
   void SetSymbolDown(int value, int num);
   // `index`: 0 is the top visible row, 1 the row above it, -1 the first hidden row below the window.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
-  void SetIconAtIndex(int index, int key);  // -1: a filler
+  void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a filler
 
   int TransformAwardIndex(int row) const { return Wrapped(currentIndex_ - row); }
   int CurrentIndex() const { return currentIndex_; }
@@ -66,7 +66,8 @@ class UISGReel : public Component {
   int ValueAt(int cell) const { return cells_[std::size_t(cell)].value; }
   int CellCount() const { return int(cells_.size()); }
   Vec3 GetCellPos(int row) const;  // the row's position at rest, in the world
-  void MoveReel(int count, float seconds, std::function<void()> moveEndFunc);  // by one cell: 1 is down, -1 up
+  // `count`: 1 moves the symbols down by one cell, -1 up
+  void MoveReel(int count, float seconds, std::function<void()> moveEndFunc);
 
   void SymbolScaleReset();
   void SymbolColorReset(Color color);
@@ -109,9 +110,10 @@ class UISGReel : public Component {
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  // The top visible row, at rest and while landing. While turning: the lowest cell above the window.
+  // Index in cells_ of the top visible row, at rest and while landing. While turning: of the lowest cell above the
+  // window.
   int currentIndex_ = 0;
-  double currentY_ = 0;  // y of that cell; the others are exactly one cell apart
+  double currentY_ = 0;  // y of the cell `currentIndex_`; the distance between cells is always cellHeight_
   int row_ = 0, below_ = 0, above_ = 0;
   double cellHeight_ = 0, bottom_ = 0;  // bottom_: y of the window's lower edge
 
@@ -125,5 +127,5 @@ class UISGReel : public Component {
   std::shared_ptr<ReelStopCfg> stopConfig_;
   bool onDelayStopSchedule_ = false;
   double delayTotalTime_ = 0;
-  std::optional<Request> early_;  // a StopSpin that came before the first frame
+  std::optional<Request> early_;  // a StopSpin that was called before the reel's first frame, and is repeated after it
 };

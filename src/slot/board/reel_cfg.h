@@ -9,15 +9,15 @@ enum class ReelStatus { start = 1, running, stopping, downbounce, stop, waiting 
 enum class ReelStopType { Ease, Normal, Phyical, Fast, Speed, ReSpin, SubSpeed, SlowDownSpeed };
 
 struct ReelStartCfg {
-  float delay = 0;     // before the bounce; without a bounce, waitSpinTime counts
-  float upBounce = 0;  // how far the reel rises first
+  float delay = 0;     // until the reel rises; a reel that doesn't rise uses waitSpinTime instead
+  float upBounce = 0;  // how far the reel rises before it turns down
   float upBounceMaxSpeed = 0;
   float upBounceTime = 0;  // 0: no bounce
   float speedUpTime = 0;
   float maxSpeed = 0;
   float waitSpinTime = 0;
   bool locked = false;  // the reel doesn't turn in this spin
-  float mulSpeed = 1;   // the player's speed setting, which the values include already
+  float mulSpeed = 1;   // the player's speed setting; the other values already take it into account
 };
 
 struct ReelStopCfg {
@@ -27,7 +27,8 @@ struct ReelStopCfg {
   float speedDownTime = 0;  // from the start of the stop to the landing
   float downBounce = 0;     // how far too low the reel lands, before it bounces back
   float downBounceMaxSpeed = 0, downBounceTime = 0;
-  float shakeDistance = 0;  // Phyical: speed of the shake; SubSpeed: cells of the slowing run
+  // stop type Phyical: speed of the shake; SubSpeed: number of cells that roll by while the reel slows down
+  float shakeDistance = 0;
   ReelStopType stopType = ReelStopType::Normal;
   float mulSpeed = 1;
 };

@@ -32,7 +32,7 @@ struct LocalResultConfig {
   int LocalRandomIndex = -1;  // index of the last filler
   std::vector<int> LocalFinalValues, LocalRandomValues;
   std::optional<LongRandom> longRandom;
-  int replaceIndex = -1;  // index after the long symbol that is entering; -1: none
+  int replaceIndex = -1;  // index in the strip at which the long symbol that is entering ends; -1: none is entering
 
   void InitResult(std::vector<int> values, std::vector<int> randomValues);
   int GetRandom(UISGReel& reel);  // next filler; -1: there is no strip

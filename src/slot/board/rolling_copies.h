@@ -1,5 +1,5 @@
 #pragma once
-// Shows bright copies of awaited symbols while they roll by below a shade.
+// Shows bright copies of the symbols for which the player waits, while these roll by on a darkened board.
 
 #include "slot/board/slot_game.h"
 
@@ -21,5 +21,5 @@ class RollingCopies {
   Ref<Node> place_;
   std::function<Rect(int)> openOf_;
   std::map<int, Ref<Node>> windows_;
-  std::map<Cell, Rolling> rolling_;  // by reel, and cell in its ring
+  std::map<Cell, Rolling> rolling_;  // key: the reel, and the symbol's place in the reel's ring of cells
 };

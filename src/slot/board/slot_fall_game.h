@@ -22,7 +22,8 @@ class SlotFallGame : public Component {
     bool Has(Cell cell) const { return HasReel(cell.x) && cell.y >= y && cell.y < y + height; }
   };
   struct LandConfig {
-    std::function<void()> LandCallback1, LandCallback2;  // called for each old and each new symbol that has landed
+    // LandCallback1 is called for each old symbol that has landed, LandCallback2 for each new one.
+    std::function<void()> LandCallback1, LandCallback2;
   };
   struct Step {
     std::vector<Cell> positions;                                                     // the cells that break

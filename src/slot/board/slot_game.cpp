@@ -31,7 +31,7 @@
 namespace {
 
 constexpr float kSpinTimeout = 25;      // seconds until a spin counts as too long
-constexpr unsigned kLeastFrames = 48;   // for which the reels turn at least
+constexpr unsigned kLeastFrames = 48;   // minimum number of frames for which the reels turn
 constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's stop to the next one's
 
 }  // namespace
@@ -56,7 +56,7 @@ bool SlotGame::IsCovered() const { return ::IsCovered(node); }
 
 FrameWait SlotGame::AfterEntryPopUps() {
   return Until([] {
-    if (Define::C_Common::IsEnterSocial) return true;  // a table-wide game doesn't wait
+    if (Define::C_Common::IsEnterSocial) return true;  // during a table-wide game, features go on at once
     return !LayerManager::IsShown("UILoadingTable") &&
            PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
   });
@@ -147,7 +147,8 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // A board without events may spin while a phase is held: only its owner holds phases and starts its spins.
+  // After a stop, a machine can hold the phase before or after the paylines. Normal boards don't spin then. Boards
+  // without events do, because the code that holds their phases also starts their spins.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
@@ -223,7 +224,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   BuildLines(result);
   FitResult();
   if (isReEnter) {
-    // The board may have been turning when the connection broke.
+    // Stops the reels first: they may have been turning when the connection broke.
     InSpin = running_ = stopping_ = false;
     for (const Ref<UISGReel>& reel : Reels) reel->ResetCol();
     FastResetResult(result);
@@ -243,7 +244,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     Reels[i]->StopSpin(stopCfgs[i].action, &values[i], i < below.size() ? &below[i] : nullptr,
                        i < above.size() ? &above[i] : nullptr);
   }
-  CheckDealWithReelStop();  // if all reels are locked, none of them calls it
+  CheckDealWithReelStop();  // if all reels are locked, no reel stops, and so none calls this function
 }
 
 void SlotGame::FastStop() {
@@ -264,7 +265,7 @@ void SlotGame::Refuse() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;
   Slot2::TWheelInfo wheel;
-  wheel.reels.emplace_back(Slot2::TReelInfo{});  // only to say that there is a result
+  wheel.reels.emplace_back(Slot2::TReelInfo{});  // StopSpin ignores results without a reel
   StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
   if (!resultBefore_.empty()) gameResult.FinalValues = resultBefore_;
   FastStop();
@@ -323,7 +324,8 @@ void SlotGame::OnFrame() {
   if (InSpin) {
     rotatedTime_ += seconds;
     if (rotatedTime_ > kSpinTimeout && !bHasNotify) {
-      rotatedTime_ = 0;  // the connection may come back without the reply, so the time starts again
+      // The connection may come back without the reply, so the time starts again, and the event is sent once more.
+      rotatedTime_ = 0;
       SendExCommand<SpinTimeOutCommand>();
     }
     return UpdateReelByTime(seconds);
@@ -407,8 +409,8 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
-// Shows or hides a board's scenery: for "Board1", the node "Scene1" beside it. So free games can have another
-// background without code. If no transition covers the change, one background fades into the other.
+// Shows or hides a board's scenery: for "Board1", the node "Scene1" beside it. With such a node, free games have
+// another background without any code. If no transition covers the change, one background fades into the other.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
   constexpr float kFadeTime = 0.4F;
@@ -419,7 +421,7 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
 }
 
-// Hides the reels' symbols below animated ones, which are still there after the board was hidden.
+// Hides the reels' symbols that have an animated symbol above them. Animated symbols are kept while a board is hidden.
 static void HideBeneath(SlotGame& board, UILineAnim& layers) {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
     if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)

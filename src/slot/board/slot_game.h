@@ -54,7 +54,7 @@ class SlotGame : public AbstractMonoController {
   int MarginSize = 25;  // between columns
   Vec2 SymbolSpacing;
   Vec3 SymbolScale{1, 1, 1};
-  bool setInstance = true;  // true: this board becomes `instance`
+  bool setInstance = true;  // true: this board becomes the current one, `instance`
   bool mIsNeedSendCommond = true;
   bool bShowFirstStop = false;  // special symbols are animated when they land
   int cellRows = 0;             // if each cell is a reel of its own: number of cells in a column; else 0
@@ -81,7 +81,8 @@ class SlotGame : public AbstractMonoController {
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
   bool IsCovered() const;  // true below a panel that stops the game, unless the board is on that panel
-  // Waits until the machine has loaded, and its first pop-ups are closed. After re-entry, features go on only then.
+  // Waits until the machine has loaded, and its first pop-ups are closed. Features that continue after re-entry wait
+  // for this, so that nothing covers them.
   static FrameWait AfterEntryPopUps();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
@@ -104,11 +105,12 @@ class SlotGame : public AbstractMonoController {
   // After a refused spin: lands all turning boards on the symbols that they had before.
   static void CancelSpin();
   static bool IsAnyInSpin();
-  float GetExtraDelayTime(float mulSpeed) const;  // seconds until the reels have turned for the shortest time
-  // Holds one of the phases after a stop (`isShow`), or lets it go on.
+  float GetExtraDelayTime(float mulSpeed) const;  // seconds until the reels have turned for their minimum time
+  // After a stop, a board goes through three phases: before the paylines, paylines, after them. `isShow`: true holds a
+  // phase, false ends it.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
   void ReleaseSplash();  // ends all phases
-  // Runs a step that holds phases. If the step fails, releases all boards.
+  // Runs a step that holds phases. If the step throws, ends the phases of all boards, so that the game goes on.
   static Task<> Held(Task<> step);
 
   // --- Called by the reels ---
@@ -176,7 +178,7 @@ class SlotGame : public AbstractMonoController {
   void PauseShowServerLine(bool isResume);
   void ResumeShowServerLine(bool isPlayNext, bool isReset);
   void HideShowServerLine();
-  void ForgetWins();  // also removes animated symbols
+  void ForgetWins();  // removes the paylines and the animated symbols
   void PauseWinLineOffset() { canwinOffsetAdd_ = false; }
   void ResumWinLineOffset();
 
@@ -226,8 +228,8 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  std::array<bool, 3> splashCount_{};  // which phases are held
-  int splashActive_ = -1;              // the current phase
+  std::array<bool, 3> splashCount_{};  // true: this phase is held; by SplashType
+  int splashActive_ = -1;              // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;
   unsigned spinReelTimes_ = 0;                                // frames since the reels began to turn
   std::vector<std::vector<int>> shownBefore_, resultBefore_;  // symbols before the spin, in case it is refused
@@ -246,7 +248,7 @@ class SlotGameEx : public SlotGame {
  public:
   bool NeedInstance = false;
 
-  // Pauses the connection, except for these messages of the game and its private ones.
+  // Pauses the connection. Only these messages of the game, and its private ones, still arrive.
   static void ChangeNet(std::vector<std::int32_t> commands);
 
  protected:

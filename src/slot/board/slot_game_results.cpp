@@ -50,14 +50,15 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  if (cellRows > 0 && wheel->reels.size() < Reels.size())  // the server sends columns, not single cells
+  // the server has sent columns, whose hidden rows don't fit reels of single cells
+  if (cellRows > 0 && wheel->reels.size() < Reels.size())
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
 }
 
 std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   std::vector<std::vector<int>> rows(Reels.size(), std::vector<int>(std::size_t(count)));
-  std::vector<int> plain;  // without pictures that cover several cells
+  std::vector<int> plain;  // normal symbols only, no pictures that cover several cells
   for (const Symbol& symbol : Symbols)
     if (!IsMerged(symbol.value)) plain.push_back(symbol.value);
   if (plain.empty()) return rows;

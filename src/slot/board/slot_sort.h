@@ -15,11 +15,12 @@ class SlotSort : public AbstractMonoController {
   std::vector<Ref<Node>> reelsParents;  // the windows
   std::vector<int> reelEveryCellCount;  // number of reels in each group
 
-  void SetReelCount(int value);                      // all reels in one group
-  void SetReelCellCount(int value);                  // groups of this size; the last one may be smaller
-  void SetReelEveryCellCount(int index, int count);  // the first group gives or takes the difference
-  void AddCell();                                    // moves a reel of the first group into a new one
-  void ReduceCell();                                 // moves the last group's reels into the first one
+  void SetReelCount(int value);      // all reels in one group
+  void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
+  // changes one group's size; the first group gives up reels for it, or gets them
+  void SetReelEveryCellCount(int index, int count);
+  void AddCell();     // moves a reel of the first group into a new one
+  void ReduceCell();  // moves the last group's reels into the first one
 
   void SetRowCount(int value);
   void SetAddBelowCount(int value);

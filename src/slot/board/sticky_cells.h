@@ -13,7 +13,7 @@ class StickyCells {
   // or else the normal one, enlarged.
   Node* Put(Cell at, int symbol, Cell size = {1, 1});
   void Take(Cell at);
-  void Set(const std::map<Cell, int>& all);  // holds exactly these: after re-entry, or for another bet
+  void Set(const std::map<Cell, int>& all);  // holds exactly these symbols; for re-entry, or a new bet
   Node* At(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, layer_); }
   const std::map<Cell, int>& All() const { return held_; }
   Vec3 PlaceOf(Cell at) const;  // the cell's position at rest, even while its reel turns

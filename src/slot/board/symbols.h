@@ -31,7 +31,8 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
-// Number of the picture that covers several cells of a symbol, in the board's `Merged`.
+// Returns the number of the picture that covers several cells of a symbol, such as 1232 for symbol 12 on 3 x 2 cells.
+// The board's `Merged` has these pictures.
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }
@@ -65,7 +66,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   virtual void OnInit(int column, int row, int value, SymbolType type);
   // Animates a landed symbol that can still win a feature: it jumps, and then moves until the next spin.
   virtual void OnShowFirstStop();
-  void Await(bool isOn);  // switches such a symbol to a livelier animation during anticipation
+  void Await(bool isOn);  // true: switches the landed symbol to a livelier animation, during anticipation
   virtual void ShowScatterFreeAnim() {}
   virtual void ShowScatterAnim(const std::string& /*name*/, int /*type*/) {}
   virtual void HideWildFreeAnim() {}
@@ -95,9 +96,9 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
 
   // Sequences that a machine runs on the symbol. Without an ID, they are numbered.
   int AddSequence(Tween& sequence, int id = 0);
-  void ClearSequence(bool complete);  // all of them
+  void ClearSequence(bool complete);  // clears all sequences
   void ClearSequence(const Tween& sequence, bool complete);
-  void ClearSequence(int id, bool complete);  // the first one with that id
+  void ClearSequence(int id, bool complete);  // clears the first sequence with this ID
 
  protected:
   using AbstractMonoController::OnInit;

@@ -56,7 +56,8 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
   co_await DelayManager::WaitTimeAsync(kStartDelay);
-  co_await Until([board] { return !board || !board->InSpin; });  // a pause may have delayed the last spin
+  // a panel may have paused the board, so the last spin may still run
+  co_await Until([board] { return !board || !board->InSpin; });
   if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
   const auto starts = board->GetStartSpinConfig([&](int col) {

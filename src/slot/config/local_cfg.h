@@ -64,7 +64,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  std::vector<std::string> jackpotDialogs;  // from MachineSetup, like the next two
+  // layouts of the jackpot dialogs; MachineSetup sets them, the dialogs' times, and the pauses
+  std::vector<std::string> jackpotDialogs;
   DialogTimes dialogTimes;
   AutoPause autoPause;
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
@@ -77,7 +78,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   void SetWaitTime(const std::string& key, int milliseconds);
   void SetSoundVolume(const std::string& key, int thousandths, bool isMusic);
   float GetSoundVolume(const std::string& key, bool isMusic) const;
-  static float ReceiveServerToCanCrashStop() { return 0.2F; }  // seconds until STOP can be pressed
+  // seconds from the start of a spin until STOP can be pressed
+  static float ReceiveServerToCanCrashStop() { return 0.2F; }
 
   // Takes over all lists that the type of a machine's configuration has.
   template <class Config>

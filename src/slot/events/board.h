@@ -34,7 +34,7 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
-struct ReelsRestEvent {};  // from every board, even if it sends no other events
+struct ReelsRestEvent {};  // a board's reels have stopped; also sent by boards that send no other events
 struct SplashShowEvent {
   int SplashValue = 0;
 };

@@ -11,14 +11,14 @@ constexpr float kWithLight = -1;
 
 struct AnticipationRule {
   std::function<bool(int symbol)> counts;
-  int from = 2, to = 99;     // number of such symbols on earlier reels
+  int from = 2, to = 99;     // the rule applies if the earlier reels have `from` to `to` such symbols
   unsigned reels = ~0U;      // reels that may turn longer, as bits
   float seconds = 0;         // added to such a reel, and to all after it
-  bool ignoresStop = false;  // STOP can't stop the reels then
+  bool ignoresStop = false;  // true: STOP doesn't stop the reels while this rule lets one turn longer
   // Seconds until the symbols that count react to a reel that turns longer, from the moment when the reel before it has
   // come to rest. They react until the last reel lands.
   std::optional<float> animateDelay = {};  // none: no reaction
-  bool animatesEarly = false;              // already from the first reel on, if any reel will turn longer
+  bool animatesEarly = false;              // true: symbols react from the first reel on, if any reel will turn longer
 };
 
 struct AnticipationPlan {

@@ -24,8 +24,8 @@ class BetLock : public AbstractMonoController {
     LockSounds sounds;
     float displayTime = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
-    bool holds = false;         // neither a press nor a spin closes the tip early
-    bool endsWithSpin = false;  // even if it holds, a spin closes the tip, without a sound
+    bool holds = false;         // true: neither a press nor a spin closes the tip early
+    bool endsWithSpin = false;  // true: a spin closes the tip without a sound, even if `holds` is set
     bool tellsRaised = false;   // a press that raises the bet also shows the tip
     bool swings = false;        // the tip comes and goes with a swing
   };
@@ -49,6 +49,6 @@ class BetLock : public AbstractMonoController {
 // Raises the bet to `wanted`, or says that the player needs a higher level for it.
 void RaiseBetTo(std::int64_t wanted);
 
-// For data that a machine keeps for each bet: calls `show` at once, when the machine's data has arrived, and for each
-// new bet.
+// For data that a machine saves for each bet: `show` is called when the machine's data has arrived, and for each new
+// bet.
 void FollowBetChanges(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

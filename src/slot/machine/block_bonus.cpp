@@ -33,7 +33,7 @@ Task<> BlockBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
     ShowEnd(win);
-    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     PlayMusic();
     const auto missed = NotCollected(SlotModel().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
@@ -48,7 +48,8 @@ Task<> BlockBonus::Enter(StepContext now) {
   Dress(false);
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
-  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has shown the bonus's spins
+  // the bar still shows the number of the bonus's spins
+  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
 }
@@ -149,7 +150,8 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kSoundInterval);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  if (!isCoin || block_.Covers(at)) return;  // a coin counts only below the block
+  // The block can't collect a coin that is outside. So the coin fades, and its cell shows the reel again.
+  if (!isCoin || block_.Covers(at)) return;
   FadeTo(*group, 0, kFadeTime);
   cells->ShowBelow(at);
 }
@@ -198,7 +200,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   if (!isLast || !held) co_return;
   held->SetActive(true);  // visible again, because it goes back to its pool
   cells->Held().Take(step.at);
-  cells->ShowBelow(step.at);  // seen once the block has moved on
+  cells->ShowBelow(step.at);  // the reel becomes visible once the block has moved on
 }
 
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {

@@ -20,8 +20,8 @@ class BlockBonus : public MachineState {
  protected:
   struct Course {
     std::vector<Grid> boards;
-    std::vector<Cell> places;  // the block's positions, by the number of its gems
-    int spins = 5;             // at the beginning
+    std::vector<Cell> places;  // where the block moves when it has collected 0, 1, 2 ... gems
+    int spins = 5;             // number of spins at the beginning
   };
   // Times, in seconds.
   struct Pace {
@@ -30,10 +30,10 @@ class BlockBonus : public MachineState {
     float step = 1;                           // for each cell of the block's way
     float takes = 0.3F;                       // before a collected prize flies off
     float coin = 1.033F, gem = 0.3F;          // after a coin's or a gem's prize has flown off
-    float coinsJackpot = 0, gemsJackpot = 0;  // then, before a jackpot's dialog
-    float gemRests = 0;                       // before a gem flies to its place
+    float coinsJackpot = 0, gemsJackpot = 0;  // after that, before the dialog of a jackpot that a coin or a gem has won
+    float gemRests = 0;                       // between landing and flying to the meter for the next size
   };
-  int boardNumber = 2;  // of `cells`
+  int boardNumber = 2;  // number of the board on which the bonus is played, for ShowBoard
   Pace pace;
   std::string sounds;                                                                // prefix of the sounds
   std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // sounds, without the prefix
@@ -41,7 +41,7 @@ class BlockBonus : public MachineState {
 
   virtual Course Read() = 0;  // reads the server's boards; may change boardNumber
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
-  // The node of one prize, if a symbol has several.
+  // Returns the node that shows one of the symbol's prizes, for symbols with several prizes.
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }
   virtual Task<> Open() = 0;                      // ends when the board may be shown
   virtual Task<> Introduce(bool /*isReEnter*/) {  // called when the board is shown
@@ -60,7 +60,7 @@ class BlockBonus : public MachineState {
   // OnFed is called when the gems have reached the block, before it grows to the size `next`; OnGrown afterwards. Both
   // can show what the next size needs.
   virtual Task<> OnFed(Cell next, bool isLast) = 0;
-  Ref<Node> fed;  // the gems fly here instead of to the block
+  Ref<Node> fed;  // the collected gems fly to this node; none: to the block
   virtual Task<> OnGrown(bool /*isLast*/) { co_return; }
   void ShowGems();
   void Play(const std::string& sound) const;

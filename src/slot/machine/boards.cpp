@@ -131,5 +131,5 @@ Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotS
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the board calls back just before its spin is over
+  co_await NextFrame();  // the callback comes just before the board has ended its spin
 }

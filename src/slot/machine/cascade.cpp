@@ -37,9 +37,9 @@ Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
 }
 
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop) {
-  // Units per second squared; kBounce is the spring's, for each frame.
+  // Acceleration in units per second squared. kBounce: how strongly the bottom pushes a landed symbol back up.
   constexpr float kGravity = 9000, kBounce = 72000;
-  // Seconds from reel to reel, from cell to cell, and at the end.
+  // Seconds between the starts of two reels and of two cells, and after the last landing.
   constexpr float kReelDelay = 0.15F, kCellDelay = 0.04F, kEndPause = 0.5F;
   ShowReels(board, next);
   board.ShowAllSymbol(true);

@@ -21,7 +21,8 @@ msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const O
   return end;
 }
 
-// Reads the boards from a machine's own message. Its wins are running totals, and the last board may be without one.
+// Reads the boards from a machine's own message. Its list of wins has running totals, from which each board's own win
+// is calculated. The last board may have no total, and so no win.
 template <class Own>
 std::vector<CascadeBoard> CascadeIn(const Own& own) {
   std::vector<CascadeBoard> boards;
@@ -36,8 +37,8 @@ std::vector<CascadeBoard> CascadeIn(const Own& own) {
 
 struct CascadeShow {
   std::function<Task<>(int step)> next;  // breaks the wins of board `step`, and shows the next board
-  float lines = 1.6F;                    // seconds for which a board's wins are shown
-  float rolls = 0.6F;                    // seconds in which the total counts them up
+  float lines = 1.6F;                    // seconds for which a board's paylines are shown
+  float rolls = 0.6F;                    // seconds in which the bottom bar counts up a board's win
 };
 // Shows all boards with their wins. The first board's paylines must already be shown.
 Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeShow show);

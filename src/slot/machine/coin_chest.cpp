@@ -55,7 +55,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  // Seconds after the jackpot of a full board, which no coin brings.
+  // Seconds after the jackpot's dialog if no coin follows: a full board wins a jackpot without a coin.
   constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {

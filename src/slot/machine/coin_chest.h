@@ -16,7 +16,7 @@ class CoinChest : public AbstractMonoController {
     float opens = 1, pauseTime = 0.5F;            // seconds until the first coin, and after the last one
     float flightTime = 0.7F, flyInterval = 0.7F;  // seconds of a coin's flight, and until the next coin
     std::function<Task<>(int jackpot)> announce;  // runs before a jackpot's dialog; may be empty
-    float seen = 0;                               // seconds after that dialog
+    float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;                   // coins fade once they are counted
     bool startsEmpty = false;                     // shows no "0" before the first coin
@@ -24,7 +24,8 @@ class CoinChest : public AbstractMonoController {
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
-  void Init(CoinAt coinAt, Look look);  // for several boards
+  // `coinAt` finds the coin of a cell; for coins that aren't on a single CellBoard
+  void Init(CoinAt coinAt, Look look);
   Task<> Fill(std::vector<Prize> prizes, SavedProgress<int>& paid);
   Task<> Total(std::int64_t win);            // shows the server's sum, and adds it to the turn's total
   bool CanSkip() const { return canSkip_; }  // true: STOP can shorten the current animation

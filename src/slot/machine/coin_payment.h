@@ -6,13 +6,13 @@
 #include "slot/machine/flights.h"
 
 struct CoinPayment {
-  std::string machine;  // "10032"
+  std::string machine;  // number of the machine, such as "10032"
   Ref<Node> to;
   float flyInterval = 0.5F, flightTime = 0.3F;  // seconds from coin to coin, and of a flight
   float rings = 1.2F;                           // seconds for which a bell rings before a jackpot's dialog; 0: no bell
-  std::function<Node*(Cell at)> coin;           // the coin in a cell, of which a copy flies
+  std::function<Node*(Cell at)> coin;           // returns the coin in a cell; a copy of the coin flies
   const char *flightSound = "bonus_fly",
-             *arrivalSound = "coin_result";  // the machine's sounds; the latter may be empty
+             *arrivalSound = "coin_result";  // names without the machine's prefix; arrivalSound may be empty
   bool fadesWhenPaid = false;                // the coin fades once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
@@ -35,4 +35,4 @@ class PrizeFrame : public AbstractMonoController {
 
 // The total in the bottom bar; none outside a machine.
 Node* TotalOfBar();
-void LightUp(const Node& total);  // flashes when something has reached the total
+void LightUp(const Node& total);  // flashes a light behind the total, when coins have arrived there

@@ -10,7 +10,8 @@ namespace {
 
 constexpr const char* kAmount = "Amount";
 
-// Writes a symbol's worth on it. Idle symbols in their pool do this, too, even after their machine was left.
+// Writes a symbol's worth on it. Idle symbols in the object pool are updated, too, even after the player has left their
+// machine.
 void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   constexpr int kDigits = 3;
   Node* const amount = symbol.FindDeep(kAmount);

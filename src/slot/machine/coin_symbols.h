@@ -9,7 +9,7 @@ struct SymbolLook;
 struct CoinWorth {
   std::int64_t coins = 0;
   int jackpot = -1;         // number of a jackpot, whose picture has no amount; -1: none
-  int number = 0;           // shown in place of coins: points, spins
+  int number = 0;           // a number that isn't coins, such as points or spins; 0: shows the coins
   bool hasDecimals = true;  // false: "1M" instead of "1.2M"
 };
 using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;

@@ -16,7 +16,7 @@ class CollectingSpins : public Spins {
 
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // called for each landed symbol, for its sound
   virtual bool IsSurprise() const { return true; }     // true: a voice may announce a won feature
-  bool rings = true;                                   // the bell rings when the pots open; false: with the feature
+  bool rings = true;  // true: the bell rings when the pots open; false: it rings when the won feature begins
   std::string AnticipationSound(int) override { return Sound("round_s"); }
 
   void ReelLands(int reel, bool isQuickStop) override {
@@ -25,7 +25,8 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;  // to animate it
+      // from 0 on: the board animates the special symbols of this reel
+      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }
   }

@@ -20,7 +20,7 @@ class DailyTip : public Component {
  private:
   void OnFrame() override {
     seconds -= Time::Delta();
-    // The tip doesn't cover turning reels.
+    // Also closes when the reels start, so that the tip doesn't cover them.
     if (seconds <= 0 || !view || view->Board().InSpin) node->DestroyLater();
   }
 };

@@ -3,7 +3,7 @@
 #include "engine/frame.h"
 #include "slot/views/slot_collect_score.h"
 
-// Counts up a dialog's sum later, or in another time than usual. For the dialog's `fill`.
+// How a dialog counts up its sum, if not in the usual way. Call CountSum in the dialog's `fill`.
 struct SumCount {
   float startDelay = 0, lasts = 2;  // seconds before and during the count; before it, the sum is hidden
 };

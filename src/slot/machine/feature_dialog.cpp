@@ -102,7 +102,7 @@ class UIFeatureDialog : public MachineDialog {
     if (Text* const count = TextOf("TextFreeTimes")) count->SetText(std::to_string(dialog_.spins));
     Text* const games = TextOf("FreeGames");
     if (!games || dialog_.spins < 1) return;
-    std::string name = games->GetText();  // in the plural
+    std::string name = games->GetText();  // the layout has the plural, such as "FREE GAMES"
     if (dialog_.spins == 1 && name.ends_with('S')) name.pop_back();
     if (dialog_.isSuper && !name.starts_with("SUPER")) name = "SUPER " + name;
     games->SetText(name);
@@ -150,7 +150,7 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
-// Shows one curtain at a time. A new one that comes while the last one is closing would close with it.
+// Shows one curtain at a time: waits for the last one to close, which would otherwise close the new one, too.
 Task<> Cover(Transition transition) {
   constexpr float kExitTime = 0.1F;
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);

@@ -18,7 +18,7 @@ struct Transition {
   std::string effect;
   std::optional<std::string> sound = {};  // none: the common sound; empty: silent
   float coverTime = 1.5F, exitTime = 1;   // seconds until the machine goes on, and then until the screen is free
-  float heard = 0;                        // seconds until its sound begins
+  float heard = 0;                        // seconds from the start of the transition until its sound begins
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
 };
@@ -28,17 +28,18 @@ struct FeatureDialog {
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
   std::string game, picture;  // for a layout that several features use: the feature's name and picture
-  int look = 0;               // "IntState" of such a layout's animation; 0: the number of `kind`
-  int spins = 0;              // 0: the layout says what was won
-  bool isSuper = false;       // SUPER FREE GAMES
-  // Counted up by Collect, whose caption says whether it is the whole turn's win.
+  int look = 0;               // value of "IntState" for the layout's animation; 0: the number of `kind`
+  int spins = 0;              // number of free spins that were won; 0: the layout's text says what was won
+  bool isSuper = false;       // true: the text says SUPER FREE GAMES
+  // The dialog Collect counts up this win. Its caption says whether this is the whole turn's win.
   std::int64_t win = 0;
   std::string buttonSound;  // the button's sound; empty: the machine's usual one
   bool hasButton = true;
   std::optional<float> inputDelay;               // replaces the machine's DialogPace::inputDelay
   float autoCloseDelay = 0;                      // seconds until it closes by itself; 0: only after a press
-  std::optional<float> exitTime, continueDelay;  // like `inputDelay`
-  std::function<Task<>()> pays;  // runs after the press, before it closes; in a last dialog, the server pays
+  std::optional<float> exitTime, continueDelay;  // replace the machine's DialogPace::exitTime and continueDelay
+  // runs after the press, before the dialog closes, for example until the server has paid
+  std::function<Task<>()> pays;
   std::optional<Transition> boardTransition;
   std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
 };

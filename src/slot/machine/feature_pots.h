@@ -1,6 +1,6 @@
 #pragma once
 // Three pots above the reels. Certain symbols fly into them, and now and then a pot's level rises. The server decides
-// on the levels; the fuller a pot is, the sooner its feature comes.
+// on the levels. The fuller a pot is, the more likely it opens its feature.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -12,7 +12,7 @@ class FeaturePots : public AbstractMonoController {
 
   std::function<int(int symbol)> potOf;  // the pot for a symbol; -1: none
   int full = kFull;                      // number of lamps on each pot, its highest level
-  float flight = 0.8F;                   // seconds
+  float flight = 0.8F;                   // seconds of a symbol's flight
   std::string sounds;                    // prefix of the sounds
   std::string rises;                     // sound of a rising pot; empty: silent
   std::string flightSound = "coin_fly", arrivalSound = "coin_collection";
@@ -23,10 +23,11 @@ class FeaturePots : public AbstractMonoController {
   Task<> Rise(Levels levels);
   // Animates pots whose features were won. They keep their levels until the features are over.
   void Open(const std::vector<int>& pots);
-  void Wake(const std::vector<int>& pots);      // the same without a bell
+  void Wake(const std::vector<int>& pots);      // like Open, but without the sound of the bell
   void Break(int pot, AssetRef<Sprite> guest);  // replaces a pot by a figure, until the next Show
-  void Gather(const std::vector<int>& pots);    // shows only these, side by side; empty: all, in their places
-  void Act(int pot);                            // plays an animation once
+  // shows only these pots, side by side; empty: all pots, in their own places
+  void Gather(const std::vector<int>& pots);
+  void Act(int pot);  // plays an animation once
   Node& At(int pot) { return *pots[pot]; }
 
  private:

@@ -14,7 +14,8 @@ struct Flight {
   AssetRef<Template> what;
   Ref<Node> layer, to;
   float rest = 0.3F, flightTime = 0.8F,
-        apart = 0;     // in seconds; `rest`: it swells first; `apart`: delay of the next one
+        // In seconds. `rest`: a symbol swells before it flies. `apart`: from the start of one flight to the next one.
+      apart = 0;
   float small = 0.4F;  // size at the end of the flight
   std::function<void(std::size_t which)> arrived;
 };
@@ -25,14 +26,15 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
              float seconds = kCopyFlies);
 
 struct WonJackpot : msg::Sub<Slot2::TJpWin> {
-  bool isTold = false;  // collected before re-entry
+  bool isTold = false;  // true: the player collected this jackpot before re-entry
 };
 // A feature's jackpots. If one was won several times, its wins come in the order in which they are shown.
 class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
-  WonJackpot Next(int jackpot);                           // the next win of this jackpot; none: no more, or no jackpot
-  WonJackpot NextOrReset(int jackpot, std::int64_t bet);  // the same, but JackpotResetValue if there are no more
+  WonJackpot Next(int jackpot);  // the next win of this jackpot; none: no more, or no jackpot
+  // like Next, but the jackpot's lowest amount if there are no more wins
+  WonJackpot NextOrReset(int jackpot, std::int64_t bet);
 
  private:
   std::vector<msg::Sub<Slot2::TJpWin>> left_;

@@ -68,7 +68,7 @@ void FreeSpins::PlayMusic() const {
 }
 
 Task<> FreeSpins::Open(StepContext) {
-  co_await AfterTransition();  // a bonus may just have ended
+  co_await AfterTransition();  // the transition of a bonus may still cover the screen
   SlotSound::Instance().StopAllLoopMusic();
   co_await Play(View(), presentation.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
@@ -99,11 +99,12 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;  // re-entry, not the end of a bonus
+  // true: re-entry; false: also if the free games continue after a bonus
+  const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;
   if (begins) {
     // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     const bool reopens = presentation.reopensOnReturn && !(presentation.opensOnce && hasOpened_.Get());
     if (isResumed && (reopens ? presentation.bell != Bell::Never : presentation.bell == Bell::Always))
       SlotSound::Instance().PlayCommonBell();
@@ -130,7 +131,8 @@ Task<> FreeSpins::Enter(StepContext now) {
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
     if (presentation.bell == Bell::Always) StartRoutine(Ring());
-    if (const auto& free = SlotModel().FreeGame)  // the bar may have read the numbers before ShowSpinsLeft
+    // corrects the bar, which may have read the number of spins before ShowSpinsLeft has updated it
+    if (const auto& free = SlotModel().FreeGame)
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
     LandAll(now);
@@ -138,7 +140,7 @@ Task<> FreeSpins::Enter(StepContext now) {
 }
 
 Task<> FreeSpins::Ring() {
-  co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+  co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
   SlotSound::Instance().PlayCommonBell(false);
 }
 
@@ -191,7 +193,7 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     co_await More(added);
     isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    if (AudioKit::MusicName().empty()) PlayMusic();  // a bell may have ended it
+    if (AudioKit::MusicName().empty()) PlayMusic();  // the bell of the retrigger may have ended the music
   }
   // If the server's list ends with the free games, they are played to their end before the bonus.
   const auto& spin = SlotModel().SpinResult;

@@ -38,10 +38,10 @@ class FreeSpins : public ReelSpins {
     float musicDelay = 0, startDelay = 0;    // seconds from showing the board until the music, and until the first spin
     float musicDelayAfterBonus = 0;          // seconds from showing the board after a bonus until the music
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
-    bool opensOnce = false;                  // true: not if the player has already pressed START
+    bool opensOnce = false;  // true: re-entry doesn't show the start dialog again once the player has pressed START
     Bell bell = Bell::WithDialog;
     BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;  // Normal: the bottom bar counts no spins
-    bool paysAtPress = false;  // the last dialog closes only when the server has paid
+    bool paysAtPress = false;  // true: the last dialog closes only when the server has paid
   } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
   virtual std::string Music() const { return presentation.music; }
@@ -61,7 +61,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> ShowFeature(StepContext) { co_return; }
   virtual void ShowSpinsLeft();         // updates the number of spins
   virtual std::int64_t WinWithBonus();  // win of a free spin, with the bonus that it has won
-  virtual Task<> CelebrateBonus();      // after a bonus during free games: celebrates that win
+  virtual Task<> CelebrateBonus();      // celebrates the win of WinWithBonus, after a bonus during free games
 
  private:
   SavedProgress<bool> isMoreTold_{"MoreFreeSpins"}, hasOpened_{"FreeGamesOpened"};

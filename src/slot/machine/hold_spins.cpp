@@ -16,13 +16,14 @@ Task<> HoldSpins::Enter(StepContext now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   const bool reopensOnReturn = now.isReEnter && presentation.reopensOnReturn && !hasBegun_.Get();
   if (reopensOnReturn) {
-    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     SlotSound::Instance().PlayCommonBell();
   }
   if (!now.isReEnter || reopensOnReturn) co_await Open();
   hasBegun_.Set(true);
   Begin(now);
-  co_await SlotGame::AfterEntryPopUps();  // also needed if no spin is left, before paying
+  // waits here as well, because without a remaining spin, Pay would begin below the pop-ups
+  co_await SlotGame::AfterEntryPopUps();
   if (!now.isReEnter || reopensOnReturn || presentation.delaysReturn) co_await SkippableWait(presentation.startDelay);
   co_await Ready(place_.Get());
   co_await PlayBoards(*cells, boards_, place_, presentation.pace, [this](int shown) { return Ready(shown); });
@@ -63,7 +64,7 @@ Task<> HoldSpins::Ready(int shown) {
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
   co_await SkippableWait(IsOver(shown) ? presentation.ends : presentation.pauseTime);
-  if (!IsOver(shown)) ShowSpins(left - 1);  // without the spin that begins now
+  if (!IsOver(shown)) ShowSpins(left - 1);  // the shown number doesn't include the spin that begins now
 }
 
 Task<> HoldSpins::End() {

@@ -59,7 +59,8 @@ void JackpotBar::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
 }
 
-// Uses the current state instead of the event's: the machine hears the event first, and may have gone on.
+// Uses the machine's current state instead of the event's: the machine receives the event first, and may have changed
+// its state since.
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;

@@ -17,7 +17,7 @@
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
-  std::string machine;  // "10058"
+  std::string machine;  // number of the machine, such as "10058"
   JackpotLook look;
 };
 
@@ -92,7 +92,7 @@ class UIJackpotDialog : public MachineDialog {
     const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
     return tier ? tier->Get<Text>()->GetText() : std::string();
   }
-  // Shows the whole sum if it isn't there yet, and then collects.
+  // If several wins are still being added up, shows the whole sum first. Then collects.
   void CloseButton() override {
     constexpr float kShowTime = 0.5F;
     FinishCount([this] {

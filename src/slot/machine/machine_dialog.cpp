@@ -51,7 +51,7 @@ Task<> AfterPreviousDialog() {
 
 Task<> WhenUncovered() {
   constexpr float kPause = 0.1F;
-  co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+  co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kPause);
 }
 

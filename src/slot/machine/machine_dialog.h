@@ -48,7 +48,8 @@ class MachineDialog : public AbstractView {
 Task<> WhenUncovered();
 Task<> AfterPreviousDialog();  // waits until the last dialog has closed
 
-std::shared_ptr<Promised<bool>> WhileInMachine();  // the wait ends if the player leaves the machine
+// Returns a promise. Waiting for its value ends if the player leaves the machine.
+std::shared_ptr<Promised<bool>> WhileInMachine();
 
 // Opens a dialog, and ends when the machine goes on. Default layout: the one named after the class.
 template <std::derived_from<MachineDialog> Panel>

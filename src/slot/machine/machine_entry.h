@@ -40,11 +40,11 @@ struct MachineSetup {
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  int meter = -1;  // position in that list of a bet that opens the meter; -1: none
+  int meter = -1;  // index, in the server's list of these bets, of the one that opens the meter; -1: no meter
   // Sounds while a small win is counted, at its end, while a nice win is counted, and at its end; may be empty.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
   bool hasLockSounds = false;              // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
-  std::string jackpot = "jackpot_win";     // with each jackpot's dialog
+  std::string jackpot = "jackpot_win";     // sound of every jackpot's dialog
   std::vector<std::string> jackpots = {};  // voices that call the jackpots, by the server's numbers
   // Layouts, by the server's numbers, or one for all; none: "UIJPDialog_10058".
   std::vector<std::string> jackpotDialogs = {};
@@ -56,7 +56,7 @@ struct MachineSetup {
 // The part of MachineEntry that doesn't depend on the machine's types.
 class MachineEntryBase : public AbstractSlotEntry {
  public:
-  std::string number;  // "10058"
+  std::string number;  // number of the machine, such as "10058"
   MachineSetup setup;
 
  protected:
@@ -87,7 +87,8 @@ class MachineEntry : public MachineEntryBase {
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
 };
 
-// For the oldest machines, whose sounds have other names, and whose meter has a place among the jackpots.
+// For the oldest machines. Their sounds have other names, and the bet that opens their meter is listed among the
+// jackpots'.
 template <class View, class Cfg = MachineCfg, class Game = FirstGameConfig>
 class LegacyEntry : public MachineEntry<View, Cfg, Game> {
  protected:

@@ -93,7 +93,7 @@ void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { OnBoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
-    // Leaves out a refused spin, which has won nothing: in free games, the win before it would count again.
+    // Ignores a refused spin: it has won nothing, and in free games, the win of the spin before would be counted again.
     if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;
     MachineState* const state = state_ == FeatureNone ? nullptr : StateOf(state_);
     if (!state) return;
@@ -110,7 +110,7 @@ void MachineView::OnListenEvent() {
       Welcome();
   });
   Listen<OpenTableRuleEvent>([this](const OpenTableRuleEvent&) {
-    const std::string number = node->name.substr(node->name.find('_'));  // "_10058"
+    const std::string number = node->name.substr(node->name.find('_'));  // the machine's number, such as "_10058"
     UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable" + number);
   });
   ListenToReels();
@@ -165,7 +165,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
   if (state_ == FeatureNone) {
     if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // the reply has no result for the reels
-    const bool hasPlayed = now_.from > FeatureMainGame;               // a feature after re-entry ends like any other
+    // true: a feature was played, so the turn ends with a celebration, even if the feature began before re-entry
+    const bool hasPlayed = now_.from > FeatureMainGame;
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);
@@ -194,7 +195,7 @@ Task<> MachineView::RunStep(Task<> step) {
   if (!failure.empty()) {
     LogError("A step of the machine failed: " + failure);
     if (Board().InSpin)
-      Board().CancelSpin();  // the end of this spin leads on
+      Board().CancelSpin();  // when the cancelled spin has ended, the turn goes on
     else if (wentOn == goOnCalls_ && state != FeatureNone)
       co_await Skip(state, told.isReEnter);
   }
@@ -264,7 +265,8 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);  // no free games any more
+  // the bar still shows the number of free games, which are over
+  if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();

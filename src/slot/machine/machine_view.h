@@ -38,7 +38,8 @@ struct RspNotifyCommonSpinEvent;
 class MachineState : public AbstractMonoController {
  public:
   struct StepContext {
-    bool isReEnter = false;  // re-entry: nothing is won, shown or heard again
+    // true: re-entry, which shows the result without animation and sound, and wins nothing again
+    bool isReEnter = false;
     TURN_SPIN_STATUS turn{};
     E_FEATURE_GAME from{};  // the previous state
   };
@@ -48,11 +49,11 @@ class MachineState : public AbstractMonoController {
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isQuickStop*/) {}
   virtual bool AllowsQuickStop() const { return true; }  // true: STOP may stop the reels
-  virtual void OnStopPressed() {}                        // STOP was pressed
-  // True: the reels turn longer, and a preview announces a feature.
+  virtual void OnStopPressed() {}                        // called when the player presses STOP
+  // True: an effect announces a feature before the reels land, and all reels turn longer.
   virtual bool HasPreview() const { return false; }
 
-  // Waits, unless SkipStep was called during this step. The next step isn't shortened, and neither is what follows a
+  // Waits, unless SkipStep was called during this step. The effect of SkipStep ends with the step. It also ends with a
   // spin of any board, a dialog, a transition, an opened tile, or the turn of a WheelOverlay.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
@@ -71,7 +72,7 @@ class ReelLight {
   explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
   // `reel`: on a board of cells, a column. Does nothing while the light is shown.
   void Show(SlotGame& board, int reel);
-  bool Hide();  // false: there was none
+  bool Hide();  // returns false if no reel was lit
 
  private:
   const Prototype<Node>& look_;
@@ -86,7 +87,8 @@ class MachineView : public AbstractView {
   std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
-  bool WasQuickStopped() const { return wasQuickStopped_; }  // the last reel landed early, because of STOP
+  // true: the last reel landed early, because the player pressed STOP
+  bool WasQuickStopped() const { return wasQuickStopped_; }
   void ShowBoard(int board);
   void ShowLines();                   // lets the winning paylines play
   void ContinueTurn(bool isReEnter);  // goes to the turn's next state, or to its end
@@ -98,18 +100,19 @@ class MachineView : public AbstractView {
 
   virtual Task<> BigWinEffect();                       // the machine's own effect before a big-win celebration
   float niceWinDelay = 0;                              // seconds before a nice win is celebrated
-  std::string SoundOf(const std::string& name) const;  // with the machine's prefix, such as "th10058_"
+  std::string SoundOf(const std::string& name) const;  // adds the machine's prefix, such as "th10058_"
 
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
-  virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // may depend on the reply
+  // returns none if the machine can't show this feature; the result may depend on the reply
+  virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;
   // Called when a board is shown. Called again on entering, when the server has sent the saved states of pots, carts
   // and lamps.
   virtual void OnBoardShown(int /*board*/) {}
-  virtual void PreviewEffect();  // preview of a feature; not after re-entry
-  virtual void Welcome() {}      // the player has entered, and no feature is open
+  virtual void PreviewEffect();  // announces a feature while the reels turn; not called after re-entry
+  virtual void Welcome() {}      // called when the player has entered, unless a feature is open
   virtual Task<> EndTurn(bool isReEnter);
-  void TapToSpin(Node& mask);  // a tap there presses SPIN; done for "spinButtonMask"
+  void TapToSpin(Node& mask);  // a tap on this node presses SPIN; the view calls this for "spinButtonMask"
   Task<> ShowEffectFor(Node& effect, float seconds);
 
   // Effects that announce a win: the screen's nodes "preview" and "bigPrize".
@@ -121,7 +124,8 @@ class MachineView : public AbstractView {
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
-  bool needsBonusJackpots = false;  // true: a bonus whose reply has no jackpots is faulty, and is paid unseen
+  // true: if the reply has no jackpots for a bonus, the bonus is paid without being shown
+  bool needsBonusJackpots = false;
 
   void OnInit() override;
   void OnListenEvent() override;

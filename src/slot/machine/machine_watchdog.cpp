@@ -21,10 +21,11 @@
 
 namespace {
 
-constexpr int kPatience = 10, kServerPatience = 60;  // in seconds; the latter while waiting for the server
-constexpr int kSecondsATry = 5;                      // for each press: a stuck player presses at least this often
+// seconds without progress until a machine counts as stuck; kServerPatience while a reply is missing
+constexpr int kPatience = 10, kServerPatience = 60;
+constexpr int kSecondsATry = 5;  // a player at a stuck machine presses at least once in so many seconds
 
-// True while a dialog is shown, because a dialog leads on.
+// True while a dialog is shown. The machine isn't stuck then, because closing the dialog continues the game.
 bool ShowsDialog() {
   return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
     return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI &&
@@ -46,14 +47,15 @@ std::vector<Ref<Control>> Offered() {
 
 void MachineWatchdog::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { idleSeconds_ = 0; });
-  // A press that asks for a spin doesn't count as progress, since no spin can begin.
+  // A press of SPIN isn't counted as progress, because no spin can begin at a stuck machine.
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatchdog::OnFrame() {
   wasWaiting_ =
-      wasWaiting_ || DelayManager::Pending() > 0;  // while coins fly, there are short pauses between two waits
+      // remembers any wait since the last check, because there are short pauses between the waits while coins fly
+      wasWaiting_ || DelayManager::Pending() > 0;
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
     const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
@@ -67,20 +69,20 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// After re-entry during a turn, the controls between turns are unknown. So each control counts only for its first
-// press.
+// True if pressing this control again isn't progress. After re-entry during a turn, `always_` is still empty, so it is
+// unknown which controls continue the turn. Then only the first press of each control counts.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
-// True if a control may lead on, such as the tiles of a pick.
+// True if there is a control that may continue the turn, such as the tiles of a pick.
 bool MachineWatchdog::OffersMore() const {
   return std::ranges::any_of(offered_, [this](const Ref<Control>& control) {
     return std::ranges::count(always_, control) == 0 && !HasTried(control);
   });
 }
 
-// True if the player can leave by the menu, which is possible between turns, or if a dialog leads on. The menu doesn't
-// exist before it is first opened.
+// True if the player can leave by the menu, which is possible between turns, or if a dialog is shown. The menu is
+// created when it is first opened; until then, IsBetweenTurns() decides.
 bool MachineWatchdog::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
@@ -99,9 +101,10 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);  // a high bet brings many levels
+        // new levels are being shown; a high bet can bring many at once
+        std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
-    if (SlotGame::IsAnyInSpin()) continue;  // a spin that takes too long has a message of its own
+    if (SlotGame::IsAnyInSpin()) continue;  // the bottom bar opens a message about spins that take too long
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;
     if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;

@@ -14,11 +14,12 @@ class MachineWatchdog : public AbstractMonoController {
   bool OffersMore() const;
   bool HasTried(const Ref<Control>& control) const;
   int idleSeconds_ = 0;
-  int tries_ = 0;            // presses in this time that had no effect
+  int tries_ = 0;            // number of presses since the last progress
   bool wasWaiting_ = false;  // a DelayManager wait was running in this second
-  // leadsOn_: the pressed control may lead on. wishes_: the press asked for a spin.
+  // leadsOn_: the control that was pressed may continue the turn. wishes_: the player has pressed SPIN.
   bool leadsOn_ = false, wishes_ = false;
-  // Controls that can be pressed now, and those between turns, which don't lead a turn on.
+  // offered_: controls that can be pressed now. always_: controls that can be pressed between turns, too, and so don't
+  // continue a turn.
   std::vector<Ref<Control>> offered_, always_;
-  std::vector<Ref<Control>> tried_;  // pressed since `offered_` has changed
+  std::vector<Ref<Control>> tried_;  // controls that were pressed since `offered_` has changed
 };

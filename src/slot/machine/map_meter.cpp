@@ -132,7 +132,7 @@ static bool IsMapOpen() {
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
-  if (!IsMapOpen()) co_await WhenUncovered();  // if the map is open already, the player sees it move on
+  if (!IsMapOpen()) co_await WhenUncovered();  // waits until no panel covers the game; an open map doesn't count
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   map_ = OpenMap({.advances = true, .arrived = [arrived] { arrived->Set(true); }});
   co_await *arrived;

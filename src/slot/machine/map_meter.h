@@ -10,7 +10,7 @@
 class MapMeter : public AbstractMonoController {
  public:
   Ref<Node> flights;         // a layer above the reels
-  virtual Task<> Collect();  // the last spin's symbols fly in; ends when the machine may go on
+  virtual Task<> Collect();  // lets the last spin's symbols fly in; ends when the machine may go on
   // Opens the map, and moves the figure one step on. The map stays open below what follows.
   Task<> Advance(float delay = 0);
   Ref<StageMap> OpenedMap() const { return map_; }
@@ -41,7 +41,7 @@ class MapMeter : public AbstractMonoController {
   virtual void OnFull();  // called when the meter has filled up
   void Dance(float seconds);
   bool IsFeatureNext() const;
-  bool isClosedInTurn = false;  // the map can't be opened during a turn
+  bool isClosedInTurn = false;  // true: the player can't open the map during a turn
   float flightTime = 0.8F;      // seconds of a symbol's flight
   float tipStays = 5;
   bool tipSwings = false;

@@ -15,7 +15,7 @@ class PotsView : public MachineView {
   virtual FeaturePots::Levels Levels() const = 0;        // from the last reply
   virtual std::vector<int> Opened() const = 0;           // the pots whose features the last spin has won
   virtual int PotOf(int symbol) const = 0;               // the pot for a symbol; -1: none
-  const std::string& Number() const { return number_; }  // "10054"
+  const std::string& Number() const { return number_; }  // number of the machine, such as "10054"
   Task<> BigWinEffect() override;
   // Wake: animates landed symbols above their reel, until the next spin. Move: plays an animation on all animated
   // symbols of this kind, and then repeats `then`.
@@ -29,12 +29,12 @@ class PotsView : public MachineView {
   virtual bool IsBonusBoard(int board) const = 0;
   virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // true: the pots are shown with this board
   struct Fanfare {
-    std::vector<std::string> sounds;  // the last one stops with the effect
+    std::vector<std::string> sounds;  // the last of these sounds stops when the effect ends
     float seconds = 0;
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Lets the characters play an animation every 8 seconds, each time with the next sound, with which it calls `heard`.
+  // Every 8 seconds, the characters play an animation with the next of these sounds, and `heard` is called with it.
   // Also starts the changing tips.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
@@ -44,7 +44,8 @@ class PotsView : public MachineView {
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
       preview{*this, "preview"};
-  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // in the base game, and in free games
+  // the characters beside the reels, in the base game and in free games
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};
   void Begin(const Fanfare& fanfare) const;
   void End(const Fanfare& fanfare) const;
   std::string number_;

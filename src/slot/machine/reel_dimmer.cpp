@@ -9,7 +9,8 @@ constexpr float kFadeTime = 0.2F;
 
 void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
   isAwaited_ = std::move(isAwaited);
-  if (std::exchange(isHere_, true)) return Raise(isAwaited_);  // the next reel may wait for other symbols
+  // The board is dark already. But the player may wait for other symbols on the next reel, so these become bright.
+  if (std::exchange(isHere_, true)) return Raise(isAwaited_);
   board_ = &board;
   Lay();
   SinkLanded();
@@ -18,7 +19,8 @@ void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
 void ReelDimmer::Leave() {
   if (!std::exchange(isHere_, false) || !board_) return;
   Raise([](int) { return true; });
-  FadeTo(*shade_, 0, kFadeTime)->OnComplete([this] {  // removed later: the last reel still bounces
+  // The shade is removed only after it has faded. Until then, the last reel still bounces below it.
+  FadeTo(*shade_, 0, kFadeTime)->OnComplete([this] {
     if (isHere_) return;
     board_ = nullptr;
     rolling_ = nullptr;

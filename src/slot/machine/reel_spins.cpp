@@ -36,7 +36,7 @@ void ReelSpins::Land(const Game& game, StepContext now) {
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
-  // With a preview, all reels turn longer anyway.
+  // With a preview, all reels turn longer. So no reel is lit or delayed by itself.
   if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
   board.landed = plan_.sound;
   coming_ = plan_.sound;
@@ -115,7 +115,7 @@ static void ForEachLanded(const SlotGame& board, const std::function<void(Abstra
       if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) call(*moving);
     });
 }
-// Lets landed symbols of the awaited kind react. Symbols that land later finish their jump first.
+// Lets the landed symbols for which the player waits react. Symbols that land later finish their jump first.
 void ReelSpins::React(int lastReel) {
   const SlotGame& board = View().Board();
   ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
@@ -160,7 +160,8 @@ void ReelSpins::EndAnticipationSound() {
     SlotSound::Instance().StopSound(late);
 }
 
-// Removes the number at the end of a sound's name: a reel, or a number of symbols.
+// Removes the number at the end of a sound's name, which is a reel or a number of symbols. So reels that land together
+// play only one of these sounds.
 static std::string WithoutNumber(std::string sound) {
   sound.erase(sound.find_last_not_of("0123456789") + 1);
   return sound;
@@ -178,7 +179,8 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
-  const bool isClose = isQuickStop || View().Board().cellRows > 0;  // cells stop soon after each other
+  // the stops are so close together that they share a sound
+  const bool isClose = isQuickStop || View().Board().cellRows > 0;
   const auto play = [&](const std::string& name) {
     isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
   };
@@ -201,7 +203,7 @@ Task<> ReelSpins::ShowWin(StepContext now) {
   const SpinWin win = SpinWin::Of(WinToCelebrate(won_ - later, rest));
   hasDisplay_ = win.HasDisplay();
   hasDisplay_ ? TurnTotal::AddPart(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
-  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end celebrates the whole win
+  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the whole turn's win is celebrated at its end
   co_await Celebrate(View(), win, Display::AtOnce, NiceWinDelay());
 }
 

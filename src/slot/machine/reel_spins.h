@@ -36,19 +36,23 @@ class ReelSpins : public MachineState {
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
     float won = 3, none = 0.5F;       // `none`: the spin has no winning paylines
-    std::optional<float> large = {};  // after a celebrated win; none: the same as after other wins
+    std::optional<float> large = {};  // seconds after a celebrated win; none: as after other wins
   } lines;
 
   virtual AnticipationPlan PlanAnticipation(const Grid& /*reels*/) { return {}; }
-  virtual std::vector<int> StopOrder() const { return {}; }           // none: from left to right
-  virtual ReelStopCfg StopOf(int reel, float late) const;             // `late`: extra seconds
-  virtual std::string LandingSound(int /*rule*/) { return {}; }       // of a reel with symbols that count
-  virtual std::string ReelSound(int /*reel*/) { return {}; }          // of any other reel; empty: the common one
-  virtual std::string AnticipationSound(int /*rule*/) { return {}; }  // during anticipation; empty: the common one
+  // the order in which the reels stop; empty: from left to right
+  virtual std::vector<int> StopOrder() const { return {}; }
+  virtual ReelStopCfg StopOf(int reel, float late) const;  // `late`: extra seconds
+  // sound of a reel on which symbols of this rule have landed
+  virtual std::string LandingSound(int /*rule*/) { return {}; }
+  virtual std::string ReelSound(int /*reel*/) { return {}; }  // sound of any other reel; empty: the common one
+  // sound while a reel turns longer; empty: the common one
+  virtual std::string AnticipationSound(int /*rule*/) { return {}; }
   void EndAnticipationSound();
   virtual bool IsLast(int reel) const;                        // true: anticipation ends with this reel
   virtual bool CanReact(int /*reel*/) const { return true; }  // symbols on this reel may react to anticipation
-  virtual Task<> BeforeWin(StepContext) { co_return; }        // for landed symbols that act: coins fly, symbols change
+  // runs before the win is shown; here coins fly, or symbols change
+  virtual Task<> BeforeWin(StepContext) { co_return; }
   virtual Task<> AfterLines(StepContext) { co_return; }
   // Returns a part of the win that joins the total only at the end of the free games.
   virtual std::int64_t PaidLater(StepContext) { return 0; }
@@ -62,7 +66,7 @@ class ReelSpins : public MachineState {
   // Returns for how many seconds this spin's paylines are shown; default: as in `lines`.
   virtual float PaylineTime(StepContext) const { return SecondsOf(lines); }
   float SecondsOf(const LineTimes& seen) const;  // the value in `seen` that applies to this spin
-  virtual Task<> Lines(StepContext now);         // shows the paylines for that time
+  virtual Task<> Lines(StepContext now);         // shows the paylines for the seconds of PaylineTime
   // Returns the seconds before a nice win's celebration, if a feature follows; default: as at the turn's end.
   virtual float NiceWinDelay() const { return View().niceWinDelay; }
 
@@ -74,13 +78,13 @@ class ReelSpins : public MachineState {
   void PlanReactions(int landed);
   void React(int lastReel);
   void EndReactions();
-  void Darken(bool on);  // the board, except awaited symbols
+  void Darken(bool on);  // true: darkens the board, except the symbols for which the player waits
   AnticipationPlan plan_;
-  std::int64_t won_ = 0;                       // by this spin
+  std::int64_t won_ = 0;                       // coins that this spin has won
   int lit_ = -1;                               // the reel that is lit; -1: none
   const AnticipationRule* awaited_ = nullptr;  // the rule in plan_ whose symbols react
   std::vector<TimerId> reactionTimers_;
-  std::string anticipationSound_;  // the one that is playing
+  std::string anticipationSound_;  // name of the anticipation sound that is playing
   bool isMuted_ = false, hasDisplay_ = false;
   std::vector<int> coming_;  // for each turning reel, the rule whose symbols will land on it; -1: none
   std::set<std::string> heardTogether_;
@@ -94,7 +98,7 @@ class BaseSpins : public ReelSpins {
 
  protected:
   virtual Task<> AfterWin(StepContext) { co_return; }
-  virtual Task<> ShowFeature(StepContext) { co_return; }  // shows which symbols have won the feature
+  virtual Task<> ShowFeature(StepContext) { co_return; }  // animates the symbols that have won the feature
   // Runs `flight`, symbols that fly off the reels, while the win is counted. Waits for it if a celebration or a feature
   // would cover its target.
   Task<> FlyWhileCounting(Task<> flight);

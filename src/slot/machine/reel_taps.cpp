@@ -24,7 +24,7 @@ Rect ReelTaps::Boards() const {
       low = {std::min(low.x, seen.Left()), std::min(low.y, seen.Bottom())};
       high = {std::max(high.x, seen.Right()), std::max(high.y, seen.Top())};
     };
-    cover(board->node->LocalRect());  // including closed rows
+    cover(board->node->LocalRect());  // the whole board, including its closed rows
     const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
     for (int column = 0; column < columns; ++column) cover(board->VisibleArea(column));
   }

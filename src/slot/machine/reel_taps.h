@@ -8,6 +8,6 @@ class ReelTaps : public Component {
   void OnStart() override;
   void OnFrame() override;
 
-  Rect Boards() const;  // area of the visible boards, in the parent's units; no size: there are none
+  Rect Boards() const;  // area of the visible boards, in the parent's units; zero size: no board is visible
   Rect home_;
 };

@@ -50,7 +50,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
     if (event.errCode == int(E_ERROR_CODE::ReEnter) && !reconnect_.Running()) SitDownAgain();
   });
-  // The table's messages are held back until the machine can receive them.
+  // Receives the table's messages from now on. They were held back until the machine had loaded.
   Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
     DelayManager::WaitNextFrame([] {
       if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
@@ -110,8 +110,8 @@ void AbstractSlotEntry::SitDownAgain() {
       EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
 }
 
-// Enters the table again if the machine's data hasn't come. That happens if the connection breaks on the way to the
-// machine: the lobby, which has begun to reconnect, is gone by then.
+// Enters the table again if the machine's data hasn't come. That happens if the connection breaks while the machine
+// loads: the lobby begins to reconnect, but is closed before it has finished.
 Task<> AbstractSlotEntry::MakeSureOfTable() {
   constexpr int kTries = 3;
   constexpr float kPatience = 3;  // seconds

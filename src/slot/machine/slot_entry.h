@@ -22,6 +22,6 @@ class AbstractSlotEntry : public AbstractMonoController {
   Task<> MakeSureOfTable();
 
   ReconnectSeries reconnect_;
-  Ref<UIPanel> lossTip_;  // about a spin without a reply; closed after a reconnect
+  Ref<UIPanel> lossTip_;  // the message about a spin without a reply; closed after a reconnect
   bool isGaming_ = false;
 };

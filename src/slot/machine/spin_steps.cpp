@@ -21,7 +21,7 @@ IArchitecture& Game() { return GameApp::Interface(); }
 
 // --- Wins ---
 
-// Between two spins, the current bet counts.
+// The size of a win depends on the last spin's bet; between turns, on the current bet.
 SpinWin SpinWin::Of(std::int64_t coins) {
   const auto& result = Game().GetModel<ISlotGameModel>()->SpinResult;
   const std::int64_t bet = result ? *result->betCoin : Game().GetSystem<IBetSystem>()->GetCurBet();
@@ -78,7 +78,8 @@ Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float sec
   co_await LightTriggerSymbols(board, seconds, music);
 }
 
-// Moves held wilds into another layer. They are above the shade, but haven't won the feature.
+// Moves held wilds into the layer `to`. They are normally bright, but must be dark while the symbols that have won a
+// feature are shown.
 static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
   for (const auto& [at, held] : layers.Layer(SymbolAfter3).allSymbol) {
     const auto* const moving = held ? held->Get<AbstractSlotSymbolAnim>() : nullptr;
@@ -89,7 +90,8 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music) {
   SlotSound::Instance().PlayCommonBell(music == BellMusic::Ends);
   const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-  shade->Come(board, [](int) { return false; });  // the symbols are above the shade already
+  // no symbols need to become bright: those that have won the feature are above the shade already
+  shade->Come(board, [](int) { return false; });
   MoveWilds(*board.LineAnim(), SymbolBefore);
   // An earlier press of STOP doesn't count for what follows.
   MachineState::ResetSkip();

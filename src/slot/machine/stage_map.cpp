@@ -58,7 +58,7 @@ void StageMap::FitScreen() {
 
 Vec3 StageMap::FigureAt(int step) {
   constexpr float kFigureHeight = 60,
-                  kStartDistance = 200;  // distance of the figure from its step, and from the first step
+                  kStartDistance = 200;  // figure above its step; start below the first step
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
   return first + Vec3(0, step < 1 ? -kStartDistance : kFigureHeight);
 }
@@ -136,6 +136,7 @@ Task<> StageMap::Advance(int step) {
     co_await OpenStep(*mapItems[step - 1], step);
     ShowSteps(step);
   }
-  NeedStopSpin = false;  // otherwise the next step would wait until the map has closed
+  // An open map blocks what follows. From now on, the game goes on, though the map is still open.
+  NeedStopSpin = false;
   if (const auto data = Data<StageMapData>(); data->arrived) data->arrived();
 }

@@ -11,7 +11,8 @@ struct StageMapData : UIPanelData {
   std::function<void()> arrived;  // called when the step has opened, or the map was closed before
 };
 
-struct MapStepEvent {};  // the figure moves, or the server has counted the step: the meter restarts
+// the figure has moved on, or the map has changed: the meter above the reels shows its new state
+struct MapStepEvent {};
 
 class StageMap : public AbstractView {
  public:
@@ -29,7 +30,7 @@ class StageMap : public AbstractView {
   virtual int Reached() = 0;
   virtual int Next() = 0;                                      // the step to which the figure moves
   virtual void ShowStep(Node& step, int number, int reached);  // shows "state0", or "state1" once the step is reached
-  virtual Task<> OpenStep(Node& step, int number);  // the figure has arrived; ends when the machine may go on
+  virtual Task<> OpenStep(Node& step, int number);  // runs when the figure has arrived; ends when the machine may go on
   virtual Vec3 FigureAt(int step);                  // position on the map
   // How far the map is scrolled down, so that this step and the next one are seen.
   virtual float DrawnDown(int step);

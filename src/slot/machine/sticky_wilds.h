@@ -58,13 +58,13 @@ class StickyWildSpins : public FreeSpins {
 
  protected:
   virtual std::map<Cell, StickyWild> Kept() const = 0;  // from the server's reply
-  virtual void Stayed(int /*reel*/) {}                  // new wilds are held on this reel
+  virtual void Stayed(int /*reel*/) {}                  // called when new wilds are held on this reel
   StickyWilds& Wilds() { return *wilds_; }
   void LandAll(StepContext now) override;
   Task<> BeforeWin(StepContext now) override;
   Task<> Close(StepContext now) override;
 
  private:
-  bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
+  bool hasReply_ = false;  // false: the spin was refused, so the reels land on old symbols
   std::optional<StickyWilds> wilds_;
 };

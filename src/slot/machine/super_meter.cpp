@@ -24,7 +24,8 @@ void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;  // the last light's bonus is open
+  // true: a feature is open; during the super bonus, all lights stay on
+  const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
   if (shown_ == shown) return;

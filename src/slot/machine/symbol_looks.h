@@ -15,7 +15,7 @@ struct SymbolLook {
   std::function<void(Node&)> standing, moving;
   float size = 118;
   const char* picture = "";  // path of the animated template's node with the picture; empty: its root
-  AssetRef<ClipSet> clips;   // of the animated symbol; none: default animations, by their names
+  AssetRef<ClipSet> clips;   // animations of the animated symbol; none: default animations, by their names
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);

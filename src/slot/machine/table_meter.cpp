@@ -35,7 +35,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr int kScene = 2;  // in a request for payment: collected at the table
+constexpr int kScene = 2;  // sent with the request for payment: the player collects the win at the table
 
 struct UITableWaitingData : UIPanelData {
   int seconds = 0;
@@ -129,7 +129,8 @@ void TableMeter::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
-    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;  // the player's own symbols fly in
+    // the player's own symbols are shown by Collect
+    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;
     filled_ = event.msg->totalCredit;
     Show(true);
     ShowNeighbour(*who);
@@ -161,7 +162,8 @@ void TableMeter::OnListenEvent() {
     Show(false);
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
-    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // after ReEnter, the request is sent again
+    // ReEnter isn't a refusal: the request is sent again once the player is back at the table
+    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
     const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
@@ -237,7 +239,7 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
         landed.emplace_back(cell);
   if (landed.empty()) co_return;
   Task<> rising = Rise(std::move(landed));
-  if (game_) co_return co_await rising;  // the player has filled the meter, and sees that first
+  if (game_) co_return co_await rising;  // the meter is full, and the player sees how it fills before the game begins
   std::move(rising).Detach();
   co_await WaitTimeAsync(setup_.continueDelay);
 }
@@ -257,7 +259,8 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   co_await WaitTimeAsync(setup_.rises - setup_.pauseTime - setup_.flightTime);
   if (const auto meter = StateInReply()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
-    filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
+    // filled_ may be higher already, because other players fill the meter, too
+    filled_ = std::max<int>(filled_, meter->curCredits);
   }
   Show(true);
   PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwellTime, 1);
@@ -300,8 +303,8 @@ bool TableMeter::MayInterrupt() const {
          !IsCovered() && IsScreenFree();
 }
 
-// Starts a stored game when possible, but not while a finger is down, which may be about to press something else: the
-// player can't leave the game.
+// Starts a stored game when possible. Not while a finger is on the screen: the player may be pressing a button, and
+// can't use it during the game.
 void TableMeter::OnFrame() {
   if (!game_ || isPlaying_ || Input::PointerHeld()) return;
   const bool isIdle = IsIdle();
@@ -355,13 +358,15 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
     won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // 0: the player left before choosing
   }
   if (isShown || setup_.endsMissed) TellEnd();
-  filled_ = 0, credits_ = 0;  // the others fill the meter again after the payment
+  filled_ = 0, credits_ = 0;  // the meter is empty again after the game
   Show(false);
-  // The press in the dialog leads to the payment. If the player is disconnected before, the dialog comes again.
+  // The win is shown first, and the payment is requested after the player's press. If the connection breaks before the
+  // payment, the dialog comes again.
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // A game that isn't paid is offered again. After a refusal, this is only useful if the others may still have played.
+  // With lastGame_ = 0, the server can offer an unpaid game again. Not if the player has missed the game, and the
+  // server has refused to pay: it would refuse again.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
@@ -392,7 +397,8 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
 
 // Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
-  constexpr float kPause = 0.1F, kPatience = 10;  // seconds; another player may think for so long
+  // seconds between two checks, and until the request is sent again: another player may think for so long
+  constexpr float kPause = 0.1F, kPatience = 10;
   constexpr int kMaxRequests = 3;
   isRefused_ = false;
   for (int asks = 0; asks < kMaxRequests; ++asks) {

@@ -28,10 +28,10 @@ class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
-    std::string machine;                  // "10016"
+    std::string machine;                  // number of the machine, such as "10016"
     std::string waiting;                  // panel with a countdown until all players begin; empty: none
     int starts = 8;                       // seconds from the full meter until the game begins
-    DialogPace leaves = {.exitTime = 1};  // how that panel closes
+    DialogPace leaves = {.exitTime = 1};  // how the panel `waiting` closes
     FeatureDialog collect;                // dialog with the player's win
     // If another player has filled the meter, the game begins during a spin, and ends automatic play.
     bool interrupts = false;
@@ -45,7 +45,7 @@ class TableMeter : public AbstractMonoController {
     std::function<void()> calls;                          // plays sounds while the player waits for the others
     std::vector<std::string> won;                         // sounds of the player's win, with their full names
     std::function<Task<std::int64_t>(Result game)> play;  // shows the game, and returns the player's win
-    std::function<Task<>(std::int64_t won)> ends;         // leads back to the reels after the payment
+    std::function<Task<>(std::int64_t won)> ends;         // runs after the payment, and leads back to the reels
   };
   void Init(Setup setup) { setup_ = std::move(setup); }
 
@@ -71,12 +71,12 @@ class TableMeter : public AbstractMonoController {
   // Stores a game that can begin, if the player takes part in it and hasn't been paid yet.
   void Take(const Result& game, bool wasAway);
   void TakeMissed(const Result& game);                 // stores a game that is over, but not paid yet
-  msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // from the last reply
+  msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // the meter's state in the last reply
   void ReadAnswer();
   void Show(bool isSeen);
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
-  bool MayInterrupt() const;  // the game may begin during a spin
+  bool MayInterrupt() const;  // true: the game may begin now, during a spin
   Task<> Rise(std::vector<Ref<Node>> landed);
   Task<> Play(Result game, bool isAmidSpin);
   Task<> ShowAndPay(Result game, bool isShown);
@@ -99,7 +99,7 @@ class TableMeter : public AbstractMonoController {
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
   bool hasEntered_ = false, isPlaying_ = false;
-  bool othersPlay_ = false;  // a game without this player
+  bool othersPlay_ = false;  // true: the others play a game in which this player doesn't take part
   std::deque<Result> answers_;
   std::optional<std::int64_t> paid_;
   bool isRefused_ = false;

@@ -12,7 +12,7 @@ void AddPart(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
 // Adds the win of paylines. The bar counts it up with a sound.
 void JoinSmallWin(std::int64_t coins, float seconds);
 void AddRemaining(bool rolls = true, float seconds = 0.6F);
-void Withhold(std::int64_t coins);  // after re-entry: takes out what is still to be shown
-void Restore(std::int64_t coins);   // after re-entry: adds what was shown of a bonus that goes on
+void Withhold(std::int64_t coins);  // after re-entry: subtracts wins that will be shown again
+void Restore(std::int64_t coins);   // after re-entry: adds the part of a bonus that the player has already seen
 
 }  // namespace TurnTotal

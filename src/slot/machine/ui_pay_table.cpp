@@ -36,7 +36,8 @@ void UIPayTable::ShowText() {
   for (const std::string& multiple : multiples | std::views::take(style->amounts))
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  const Node* const narrow = node->FindDeep("Widest");  // for layouts with less room
+  // in a layout with less room, this text says how many digits fit
+  const Node* const narrow = node->FindDeep("Widest");
   const int widest = narrow ? NumberOr<int>(narrow->Get<Text>()->GetText(), style->widest) : style->widest;
   const int indent = Coins::GetIndent(largest, widest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)

@@ -9,8 +9,8 @@ namespace UnseenJackpots {
 // Saves the jackpots of a new reply. Does nothing if the machine keeps its turn open: then it shows them itself after
 // re-entry.
 void Keep(std::int64_t coins);
-void MarkSeen(std::int64_t coins);  // one of them was collected
-void SawAll();                      // the player has seen the end of the turn
-void HandOver();                    // passes them to UnseenRewards, which announces them
+void MarkSeen(std::int64_t coins);  // the player has collected a jackpot of this amount
+void SawAll();                      // the turn is over, and all its jackpots were shown
+void HandOver();                    // passes the jackpots that are left to UnseenRewards, which announces them
 
 }  // namespace UnseenJackpots

@@ -18,7 +18,8 @@ void AddRows(Map& map, const Rows& rows, Key key, Value value) {
       LogWarning("error repeat key " + std::to_string(row.*key));
 }
 
-// Amounts are calculated in single precision, so that every player sees the same ones.
+// Draws a random part of the base value, which is added to all amounts of this jackpot. So jackpots don't all show the
+// same multiples.
 template <class Row>
 void DrawOffset(Row& row) {
   row.random_min = Random::Float(1, row.incre_random * 1000 + 1) / 1000;

@@ -28,7 +28,7 @@ class JackPotModel : public AbstractModel, public IJackPotModel {
   JPThemeCfg& ThemeRow(int jpMul);
   JPSystemCfg* SystemRow(JPSystemType type);
 
-  std::map<int, JPThemeCfg> themes_;    // by their multiple of the bet
-  std::map<int, JPSystemCfg> systems_;  // by their kind
-  std::map<int, int> maxMultiples_;     // by machine
+  std::map<int, JPThemeCfg> themes_;    // jackpots of machines; key: multiple of the bet
+  std::map<int, JPSystemCfg> systems_;  // other jackpots; key: their JPSystemType
+  std::map<int, int> maxMultiples_;     // highest multiple of the bet; key: number of the machine
 };

@@ -30,7 +30,7 @@ void SlotGameModel::OnInit() {
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
-    Lounge = 0;  // otherwise a hunt could lead the next player into a lounge's machine
+    Lounge = 0;  // otherwise the next player might get into a lounge's machine, by a hunt
   });
 }
 

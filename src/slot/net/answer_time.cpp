@@ -40,7 +40,7 @@ void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter) {
   const auto last = LoadMachineData<TimedAnswer>(kKey);
   TimedAnswer now{.reels = SymbolsOf(answer.themeInfo), .freeReels = SymbolsOf(answer.freeGame)};
   const bool isSame = isReEnter && IsAlike(now.reels, last.reels) && IsAlike(now.freeReels, last.freeReels);
-  now.time = isSame ? last.time  // 0: the reply is older than the first saved one
+  now.time = isSame ? last.time  // 0 if this device has saved no reply yet
                     : std::max(GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(), last.time + 1);
   answer.curMill = now.time;
   SaveMachineData(kKey, now);

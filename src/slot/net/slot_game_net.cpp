@@ -50,7 +50,7 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
 // jackpots.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
-  if (!game.bonusWin.has())  // 0 if free games pay it
+  if (!game.bonusWin.has())  // a win of 0 that the server has set stays: then the free games pay
     for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
 }
 
@@ -215,7 +215,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
                                                              {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
                                                              {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
-  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // 0: the request that is waiting
+  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // 0: the request that still has no reply
   // The server has lost the player's seat. The player enters the table again, and then the request is repeated.
   if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == refused && !std::exchange(isRepeated_, true)) {
     ConnectionLost();
@@ -251,7 +251,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   GiveTime(last, true);
   const bool isPaid = last.featureList == std::vector{int(FeatureMainGame)};
   if (isPaid && IsTurnOpen(last.curMill)) {
-    last.coin = last.coin - last.themeInfo->ngWin;  // the turn's end adds this win
+    last.coin = last.coin - last.themeInfo->ngWin;  // the balance grows by this win only at the turn's end
   } else if (isPaid) {
     last.featureList.clear();
     last.finishedFeatures.clear();
@@ -270,7 +270,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
   if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // the machine goes on, or its reels wait for the reply
 
-  if (isInGame_) slot->ClearTotalWin();  // of the last turn, which is over
+  if (isInGame_) slot->ClearTotalWin();  // the last turn's win; that turn is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
   SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});
   BetChange(last);
@@ -313,7 +313,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
       const std::int64_t won =
           BoundedAdd(spin->themeInfo ? *spin->themeInfo->ngWin : 0, spin->freeGame ? *spin->freeGame->fgWin : 0);
       slot->AddTotalWin(won);
-      SendEvent(ClearTotalWinEvent{});  // the bar may already show the win
+      SendEvent(ClearTotalWinEvent{});  // the bar may already show the win, so it starts from 0
       SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = won, .WinType = -1});
     }
   }
@@ -367,7 +367,7 @@ void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) 
 void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->BonusGame = WithWonJackpots(part);
-  const auto& spin = slot->SpinResult;  // most replies have an empty bonus
+  const auto& spin = slot->SpinResult;  // only a bonus that was won gets default values; most replies have an empty one
   if (part && spin && std::ranges::count(spin->featureList, int(FeatureBonusGame)) != 0) FillIn(*part, slot->LastBet);
 }
 void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
@@ -400,7 +400,8 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());  // an empty map has started again
+    // an empty map is kept, because it has started again
+    KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());
     UpdateMapInfo(answer->mapInfo);
   }
   if (const CollectCoin call = std::exchange(collectCoin_, nullptr)) call(*answer);

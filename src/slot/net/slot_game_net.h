@@ -1,5 +1,6 @@
 #pragma once
-// The messages between game and server about the current machine. An override calls this class first.
+// The messages between game and server about the current machine. If a machine overrides a function, it calls the base
+// class first.
 
 #include <functional>
 
@@ -36,7 +37,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   using CollectCoin = std::function<void(const Slot2::Rsp_CollectCoin&)>;
   using DoPIck = std::function<void(const Slot2::Rsp_DoPick&)>;
 
-  static inline Ref<SlotGameNet> Instance;  // of the current machine
+  static inline Ref<SlotGameNet> Instance;  // the current machine's; none in the lobby
 
   IArchitecture& GetArchitecture() const override { return *architecture_; }
   void SetArchitecture(IArchitecture& architecture) override { architecture_ = &architecture; }
@@ -110,7 +111,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   struct SlotUnSendMsg {
     int cmdId = 0;  // 0: none
     std::string bytes;
-    bool isSent = false;  // on this connection
+    bool isSent = false;  // true: sent on the current connection
   };
   void Send(int cmdId, const msg::Message& message);
   void HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice);
@@ -128,6 +129,6 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   DoPIck doPick_;
   bool isDisconnected_ = false;
   bool isRepeated_ = false;  // the last request was repeated, because the server had lost the seat
-  // The machine's state has come once. From then on, a reconnect keeps the player's bet.
+  // True once the machine's state has arrived for the first time. After that, a reconnect keeps the player's bet.
   bool isInGame_ = false;
 };

@@ -137,7 +137,7 @@ void SlotGameNet::ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice)
   if (!cfg) return;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   const auto& running = social->SocialGameType1;
-  // On a new table, the server doesn't send yet how many players are needed.
+  // On a new table, the server doesn't send yet how many players are needed. Then the configuration's number counts.
   const int needed = running && running->needProgress > 0 ? *running->needProgress : *cfg->needProgress;
   if (running && int(running->socialUsers.size()) < needed) return running->socialUsers.push_back(notice.master);
   social->CBUserCacheList.push_back(notice.master);

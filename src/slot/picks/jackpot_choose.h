@@ -9,7 +9,7 @@
 #include "base/json/json_text.h"
 
 struct JackpotChooseData {
-  std::vector<int> clickPos, clickType;  // of each pick, in order
+  std::vector<int> clickPos, clickType;  // the chosen items, and what each of them showed, in order
   template <class T>
   using Members = MemberTable<&T::clickPos, &T::clickType>;
 };
@@ -18,7 +18,7 @@ namespace Picked {
 
 std::string Key();  // key for the current machine
 
-// `T`: a machine can save a type of its own there.
+// Returns the saved picks. A machine can save a type `T` of its own instead of JackpotChooseData.
 template <class T = JackpotChooseData>
 T Load() {
   return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<T>(Key());

@@ -1,5 +1,5 @@
 #pragma once
-// A pick in which three alike win. Two alike glow already.
+// A pick in which three equal pictures win. Two equal pictures already glow.
 
 #include "slot/picks/pick_tiles.h"
 
@@ -21,7 +21,7 @@ class MatchThree : public PickTiles {
   void Draw(Node& open, int which) override;
   Task<> Opened(Node& tile, int which) override;
   void Seen() override;
-  void Mark(std::size_t count, bool isOver);  // of the first `count` opened tiles
+  void Mark(std::size_t count, bool isOver);  // lets equal pictures among the first `count` opened tiles glow
 
   std::vector<int> kinds_;
 };

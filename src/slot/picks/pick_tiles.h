@@ -35,15 +35,16 @@ class PickTiles : public AbstractMonoController {
 
  protected:
   virtual void Draw(Node& open, int which) = 0;
-  virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
-  virtual void Seen() {}  // called when a tile is open, and after re-entry for all that were open before
+  virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // runs after a tapped tile has opened
+  // called when a tile has opened, and once after re-entry, when all earlier tiles are open again
+  virtual void Seen() {}
   virtual void Waits(bool /*forTap*/) {}
 
   std::vector<int> taps;  // the tapped tiles, in order
-  int faces = 0;          // how many of them are open
+  int faces = 0;          // number of tapped tiles that are open
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;
-  static void Fade(Node& tile);  // for a tile that doesn't count any more
+  static void Fade(Node& tile);  // makes a tile fainter, because it doesn't count any more
   void FadeClosed() const;
 
  private:
@@ -55,6 +56,6 @@ class PickTiles : public AbstractMonoController {
   bool IsTaken(int tile) const { return std::ranges::count(taps, tile) != 0; }
 
   std::vector<Ref<Button>> tiles_;
-  std::shared_ptr<Promised<int>> next_;  // while waiting for a tap
-  std::vector<int> waiting_;             // tapped while another tile opened
+  std::shared_ptr<Promised<int>> next_;  // receives the next tap; none while no tap is expected
+  std::vector<int> waiting_;             // tiles that were tapped while another one opened
 };

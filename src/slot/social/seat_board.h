@@ -35,5 +35,5 @@ class UISocialSaveAvatar : public AbstractMonoController {
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
   float foldedHeight_ = 0;
-  AssetRef<Sprite> ticket_;  // the badge's own picture
+  AssetRef<Sprite> ticket_;  // the picture of the folded badge, which a player's picture replaces for a moment
 };

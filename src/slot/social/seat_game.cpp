@@ -98,7 +98,8 @@ Task<> SeatGame::TakeSeat(bool isReEnter) {
   std::vector<ResultSymbol> symbols;
   board.IterResultSymbol([&](ResultSymbol at, bool) {
     if (at.SymbolId != rules_.symbol) return;
-    if (board.cellRows > 0) at.y = at.x % board.cellRows, at.x /= board.cellRows;  // each cell is a reel
+    // On this board, each cell is a reel. Converts the reel's number into column and row.
+    if (board.cellRows > 0) at.y = at.x % board.cellRows, at.x /= board.cellRows;
     symbols.push_back(at);
   });
   if (!isReEnter && !symbols.empty()) co_await WaitTimeAsync(kLandTime);

@@ -26,7 +26,7 @@ class TableEmotes : public AbstractMonoController {
   void Show(const ChatMsgData& line);
 
   std::map<std::int64_t, Ref<Node>> heads_;
-  std::map<std::int64_t, Ref<Node>> bubbles_;  // shown now, by user ID
+  std::map<std::int64_t, Ref<Node>> bubbles_;  // the bubbles that are shown now, by user ID
   Rules rules_;
   double allowedFrom_ = 0;
 };

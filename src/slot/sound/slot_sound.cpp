@@ -81,7 +81,7 @@ void SlotSound::PlaySoundNoMusic(const std::string& name) {
 // --- Music ---
 
 void SlotSound::PlayMusic(const std::string& name, bool loop) {
-  StopFades();  // the last track's fades
+  StopFades();  // otherwise a fade of the last track would change the new one
   GetSystem<ISoundSystem>()->PlayMusic(name, loop, VolumeOf(name, true));
 }
 void SlotSound::StopMusic() { GetSystem<ISoundSystem>()->StopMusic(); }

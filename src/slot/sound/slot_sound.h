@@ -36,8 +36,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void StopAllLoopMusic();
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
   void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on if it is playing already
-  void DealMusic_StopNormalLoopMusic();  // fades it out after 5 seconds, unless other music begins
-  void EndMusic();                       // fades out any music in this way, also a feature's
+  void DealMusic_StopNormalLoopMusic();  // fades out the base game's music after 5 seconds, unless other music begins
+  void EndMusic();                       // fades out any music after 5 seconds, also a feature's
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);
@@ -66,6 +66,6 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   std::string RollupSound(int level, const char* ending) const;
 
   RoutineId fading_, ending_;
-  bool isLowered_ = false;  // while a small win is counted
+  bool isLowered_ = false;  // true: the music is lowered, while a small win is counted
   bool mainGameMusicPlay_ = false;
 };

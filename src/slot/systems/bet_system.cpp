@@ -17,7 +17,8 @@ using Define::C_Common::EnumCollectSys;
 
 void BetSystem::OnInit() {
   OnReset();
-  // Forgets the bet when another player logs in. Otherwise a hunt would return to it.
+  // Resets the bet when another player logs in. Otherwise a hunt, which returns to the bet from before, would use the
+  // last player's.
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { OnReset(); });
   // Keeps the player's bet if the new list has it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {

@@ -59,7 +59,8 @@ constexpr float kSixtieth = 1 / 60.0F;
 void SlotGameSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards - 1, *this, UnseenJackpots::HandOver);
   Lifecycle::At(LifecycleEvent::Machine, *this,
-                UnseenJackpots::HandOver);  // wins in a new machine belong to another turn
+                // announces the last machine's unseen jackpots, before a new turn replaces them
+                UnseenJackpots::HandOver);
 }
 
 void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
@@ -68,7 +69,7 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 }
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
-  // The main game may be anywhere in the list. It doesn't count, because it would only lead here again.
+  // The turn is over if only the main game is left in the list. It isn't a feature that has to be played.
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
   return !result ||
          std::ranges::all_of(result->featureList, [](int feature) { return feature == int(FeatureMainGame); });
@@ -127,7 +128,8 @@ Task<> SlotGameSystem::HandOverSpinFinish() {
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
   if (QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin)) co_return;
   const QueuedPopUp mine =
-      co_await WaitInPopUpQueue(PopUpPriority::AfterSpin, *SlotGame::instance);  // until the player leaves the machine
+      // the wait ends if the player leaves the machine
+      co_await WaitInPopUpQueue(PopUpPriority::AfterSpin, *SlotGame::instance);
   co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
   GetSystem<IWishGemSystem>()->ShowThemeEntry();
   GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);

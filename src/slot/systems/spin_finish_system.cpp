@@ -31,7 +31,7 @@ namespace StorageKey = Define::S_UIThemeUser;
 namespace {
 
 constexpr int kAfterWin = 1;
-constexpr int kMinLevel = 3;  // for hints at higher bets
+constexpr int kMinLevel = 3;  // lowest level at which a higher bet is suggested
 constexpr std::int64_t kDay = 86400;
 
 // How often a higher bet was suggested on the last day with such a hint.

@@ -85,7 +85,8 @@ struct ISlotGameSystem {
   virtual int GetUserIdToAb() const = 0;  // divides the players into two halves: 1 or 0
 
   // --- Wins on the screen ---
-  virtual void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) = 0;  // the goods that were bought
+  // shows the goods that the player has bought
+  virtual void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) = 0;
   virtual UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const = 0;
   bool GetIsBigWin(std::int64_t bet, std::int64_t totalWin) const {
     return GetBigWinType(bet, totalWin) > UIBigWinType::SMALL;

@@ -43,7 +43,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   co_await WhenUncovered();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
-    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // continues the turn's earlier wins
+    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // counts on from the turn's earlier wins
     message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }

@@ -27,8 +27,8 @@ void ThemeToolItem::OnStart() {
   CheckXZModule();
   OnListenButton();
   OnListenEvent();
-  // Several features can open at the same time. They are announced one after the other, but the player can use them
-  // all.
+  // Unlocks the tool when its feature opens. Several features can open at the same time: they are announced one after
+  // the other, but the player can use them all at once.
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (isLocked_ && !GetSystem<ILobbySystem>()->GetIsLock(type)) ChangeState(false);
   });

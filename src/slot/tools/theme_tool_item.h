@@ -18,7 +18,7 @@ enum class LobbyBtnIDEnum;
 // A tip beside a tool, shown for a while.
 class ThemeToolTips : public AbstractMonoController {
  public:
-  Define::C_UILobby::LobbyBtnIDEnum type{};  // of its tool
+  Define::C_UILobby::LobbyBtnIDEnum type{};  // the feature whose tool has this tip
   float closeTime = 4;                       // seconds for which it is shown
 
   virtual void Show();  // another call restarts the time
@@ -31,7 +31,8 @@ class ThemeToolTips : public AbstractMonoController {
 class ThemeToolItem : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // set before OnStart
-  float AnimTime = 1.5F;                     // seconds in front of the others when its feature has gained something
+  // seconds for which the tool is drawn above the others, after its feature has gained something
+  float AnimTime = 1.5F;
 
   bool IsLocked() const { return isLocked_; }
   // Called when the tool's feature has gained something. Calls `callback` after `delayTime`, unless the tool is
@@ -59,5 +60,5 @@ class ThemeToolItem : public AbstractMonoController {
   void StartXZModule();
   Node* MakeTip(std::string_view name);
   bool isLocked_ = false;
-  int failures_ = 0;  // of its module's download
+  int failures_ = 0;  // number of failed downloads of the feature's module
 };

@@ -36,7 +36,7 @@ AssetRef<AnimatorController> PopMotion(int firstClosing) {
 void GivePopMotion(Animator& root, int firstClosing) {
   if (root.clips) return;
   root.SetController(PopMotion(firstClosing));
-  root.OnAnimate();  // at once, so that the dialog is never seen or pressed at full size before
+  root.OnAnimate();  // applies the first state at once; otherwise the dialog would be seen at full size for a frame
 }
 
 void Breathe(Node& button, bool breathes) {

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kDigits = 12;
 constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
-constexpr float kLoweredVolume = 0.3F;  // of the music's volume
+constexpr float kLoweredVolume = 0.3F;  // part of the music's normal volume that is left during the celebration
 constexpr float kMinTimePerSize = 3;    // seconds of counting before the next size is called
 constexpr int kClosingStates = 20;      // added to the animator's state to close the panel
 
@@ -173,7 +173,8 @@ class UIBigWin : public AbstractView {
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
     if (isFirst)
-      GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());  // as loud as the common music
+      // not by SlotSound, which would play it at the machine's volume instead of the common one
+      GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());
     else
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));

@@ -13,7 +13,7 @@ namespace {
 struct Size {
   int bets;  // smallest win of this size, in bets
   const char *name, *sign, *rays, *raysBehind;
-  int coins;  // a second, added to those of the sizes before
+  int coins;  // number of coins that fall each second, in addition to those of the smaller sizes
 };
 constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {5, "BIG WIN", "💰", "rays_gold", nullptr, 14},
@@ -107,7 +107,7 @@ void ShowJackpotSize(Node& screen, double bets) {
 }
 
 void Swell(Node& sum) {
-  constexpr float kSwellScale = 1.08F;  // the widest sums have no more room
+  constexpr float kSwellScale = 1.08F;  // wider sums wouldn't fit
   Sequence(sum)
       ->Append(ScaleTo(sum, kSwellScale, kGrowTime))
       ->Append(ScaleTo(sum, 1, kShrinkTime)->SetEase(Ease::InOutQuad));

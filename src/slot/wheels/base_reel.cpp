@@ -48,7 +48,7 @@ void BaseReel::Enter(RotatingState state) {
 void BaseReel::Roll() {
   isSpinning_ = true;
   Cancel(timer_);
-  // A table-wide game may have stopped game time.
+  // Uses real time if a table-wide game has stopped game time.
   const bool isReal = node->InRealTime();
   timer_ = ::Every(
       *this, 0, [this, isReal] { Step(isReal ? Time::RealDelta() : Time::Delta()); },

@@ -24,24 +24,26 @@ class BaseReel : public Component {
   enum class DirectionType { Horizontal = 1, Vertical, VerticalReverse };  // to the right, down, up
 
   struct ReelIconCfg {
-    std::string key;  // several icons may share one
+    std::string key;  // several icons may have the same key
     Ref<Node> node;
   };
 
   // Distances in units, times in seconds.
   struct ReelCfg {
-    int itemCount = 0;           // icons in the window
-    std::string key;             // of the icon to land
+    int itemCount = 0;           // number of icons that fit into the window
+    std::string key;             // key of the icon that lands in the middle
     int finshRollSumLength = 0;  // Horizontal: cells to roll until the stop; 0: twice the strip
     Vec2 cellSize;
     float delayBeforeSpin = 0;
     float upBounce = 10, upBounceTime = 0.2F;
     float speedUpTime = 0.5F, rotateTime = 2, maxSpeed = 60;
     float downBounce = 10, speedDownTime = 0.25F, downBounceTime = 0.25F;
-    float downStopTime = 0;  // a pause before it bounces back
-    int deltaType = 0;       // Vertical: 1: lands half a cell off, and slides back; 2: the same by a random part
+    float downStopTime = 0;  // seconds between the landing and the bounce
+    // Only for Vertical. 0: the icon lands in its place. 1: it lands half a cell beside its place, and then slides
+    // there. 2: it lands beside its place by a random part of half a cell.
+    int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    bool specailHorizontal = false;  // addEndPos counts for Horizontal, too
+    bool specailHorizontal = false;  // true: addEndPos is also used for Horizontal
     int needAddExtraRoll = 0;        // Horizontal: smallest number of cells until the stop
     // Negative; determines the time of slowing down, in place of speedDownTime.
     float downAcceleration = 0;

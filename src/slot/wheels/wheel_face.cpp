@@ -12,7 +12,7 @@ namespace {
 constexpr float kSize = 660, kMiddle = kSize / 2, kRadius = 300, kRim = 22;
 
 float Radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
-// Counter-clockwise from the top.
+// Returns a point of the picture. `degrees`: counter-clockwise from the top. `far`: distance from the centre.
 Vec2 At(float degrees, float far) {
   return {kMiddle - far * std::sin(Radians(degrees)), kMiddle - far * std::cos(Radians(degrees))};
 }

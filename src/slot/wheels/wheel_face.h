@@ -16,4 +16,5 @@ struct WheelSector {
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
 // Returns how far the wheel turns, clockwise, until the pointer above it shows the middle of each sector.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
-std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // until it meets each peg between two sectors
+// Returns how far the wheel turns, clockwise, until the pointer meets each of the pegs between the sectors.
+std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);

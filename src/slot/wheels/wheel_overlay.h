@@ -10,9 +10,11 @@ class WheelOverlay : public AbstractMonoController {
  public:
   std::string sounds;  // prefix of all its sounds, such as "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
-  std::vector<float> pegs;                                        // of its face, from PegsOf
-  static constexpr float kEntryTime = 0.6F;                       // seconds, like the next four
-  float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `pauseTime`: until the button appears
+  std::vector<float> pegs;                   // angles of the pegs between the sectors, from PegsOf
+  static constexpr float kEntryTime = 0.6F;  // seconds in which the wheel comes in
+  // In seconds. `pauseTime`: until the button appears. `spinsFor`: one turn of the wheel. `shines`: the sector that was
+  // hit. `goes`: until the wheel has left.
+  float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }

@@ -32,7 +32,8 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  time_ += Time::Delta();  // without the pause between two steps, so a pause makes it last longer
+  // Adds a frame's time, not the time between two steps. So with longer steps, the object shakes for a longer time.
+  time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);
   };
