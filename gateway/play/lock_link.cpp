@@ -96,8 +96,8 @@ void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) co
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Fulfils a wish: coins land in the lowest free cells of the wished column. A column with a fire link would begin the
-// bonus once it is full, so another one is filled instead.
+// Fulfils a wish: coins land in the lowest free cells of the wished column. If that column has a fire link, another
+// column is filled instead, since a full column with a fire link begins the bonus.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Records what the gateway sends. The test itself makes the calls that the gateway postpones.
+// Records what the gateway sends. Delayed calls are collected in `waits`, and the test makes these calls itself.
 struct Recorder : GatewayTransport {
   struct Told {
     std::string story;

@@ -62,7 +62,7 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
-    // each round begins five hours later, when the next day has just begun
+    // each reward is collected right after the start of a new day
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),

@@ -26,7 +26,8 @@ TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
     player.PlayDay();
     const std::int64_t spins = player.PlayerData().coins / player.Bet();
     EXPECT_GE(spins, kMinSpins) << "day " << day;
-    const auto jackpots = player.Earned().find("jackpots");  // left out, as jackpots may come at any time
+    // jackpots are subtracted below, since a single one may pay for more spins than the limit
+    const auto jackpots = player.Earned().find("jackpots");
     const std::int64_t won = jackpots == player.Earned().end() ? 0 : jackpots->second;
     EXPECT_LE(spins - won / player.Bet(), kMaxSpins) << "day " << day;
   }

@@ -291,7 +291,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
     Expect(std::abs(apart) < kRounded, IsFree() ? "wins of free games" : "wins", {game["baseWin"], win});
   }
 
-  // A bonus shows all jackpots. One that is won twice restarts in between, so only its first win is compared.
+  // Checks that won jackpots pay what the bonus has shown before. If a jackpot is won twice, only its first win is
+  // compared, since the jackpot starts again after it.
   void JackpotsPayWhatTheyShow() {
     if (now["featureList"].back() != FEATURE_BONUS_GAME) return;
     std::map<int, std::int64_t> shown;
