@@ -1,5 +1,5 @@
 // Three uses of stamps besides the albums. The star house takes duplicates. Magic stamps become missing stamps. Shiny
-// stamps bring spins of a small slot.
+// stamps bring spins of the "shiny slot", a small game with prizes.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"

@@ -63,7 +63,7 @@ void Dress(UILobbyButton& button) {
   AskForNextSeason(button);
   const auto show = [&button](const auto&) { ShowLock(button); };
   button.Listen<RspNotifyPayResultEvent>(show);
-  button.Listen<RspGetAllPropInfoEvent>(show);  // these goods may include a lounge pass, which opens the town
+  button.Listen<RspGetAllPropInfoEvent>(show);  // the player's goods have changed, and may now include a lounge pass
   button.Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

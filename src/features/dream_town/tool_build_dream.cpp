@@ -44,7 +44,7 @@ void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
   Listen<CheckRookieEvent>(show);
   Listen<RspNotifyPayResultEvent>(show);
-  Listen<RspGetAllPropInfoEvent>(show);  // these goods may include a lounge pass, which opens the town
+  Listen<RspGetAllPropInfoEvent>(show);  // the player's goods have changed, and may now include a lounge pass
   Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

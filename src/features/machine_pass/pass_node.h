@@ -11,7 +11,7 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // Shows how often the last level's reward can be collected; 0: hides the number.
+  // Sets how often the last level's reward can be collected, and shows its coins for all these times; 0: not now.
   void SetTimes(int due);
   void CountUp(int due);  // animates the coins of the last level's reward from one to `due` rewards
   void ControlAlive();    // animates a level that the player has just reached

@@ -37,7 +37,7 @@ class UINewSlotsPass : public SystemView {
   int theme_ = 0, index = 0;  // `index`: the cycle being shown, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // true: the purchase panel is open, and the map waits for its end before it shows changes
+  bool lockUpdate = false;  // true: the purchase panel is open. The map shows changes after that panel has closed.
   Ref<Tween> walk_;
 
  public:

@@ -1,4 +1,4 @@
-// The growth fund: each level that the player reaches brings a gift, and more for players who have bought the fund.
+// The growth fund: certain levels of the player bring a gift, and another one for players who have bought the fund.
 
 #include "api/lobby.h"
 #include "api/lobby_model.h"
@@ -171,7 +171,7 @@ class UIGrowthFundMain : public PopBackView {
     const int needed = hasNext ? *cfg->vipCfg[next]->needExp : 0;
     vipCtx->SetText(hasNext ? FormatText("{0}/{1}", *vip->vipExp, needed) : std::to_string(*vip->vipExp));
     vipLvProgress->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-    // Shows a VIP tier's icon, and how much more coins it brings, such as "1.15x".
+    // Shows a VIP tier's icon, and the factor by which it raises coins, such as "1.15x".
     const auto show = [&](std::size_t tier, Element<Image>& icon, Element<Text>& times) {
       const bool isThere = tier < cfg->vipCfg.size();
       icon->Show(isThere);

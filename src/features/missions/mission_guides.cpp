@@ -49,7 +49,7 @@ class MissionGuide : public SystemView {
     constexpr float kInside = -30;
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(&target, kInside);
   }
-  // Points at the button with a hand. The text would hide the reward above the button.
+  // Points at the button with a hand, which leaves the reward above the button visible.
   void PointAt(const Element<Node>& finger, Node& target, float edge) {
     const Rect button = target.WorldRect();
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge, 0, 0, {}, true);

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the quest opens, which is a journey over islands.
+// Panels that only the quest (a journey over islands) opens.
 
 #include "api/panel_id.h"
 

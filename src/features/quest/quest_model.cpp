@@ -70,7 +70,7 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// The server may send the same `isCollect` for all cities of an island, with one bit for each chest.
+// `isCollect` has one bit for each chest of the island, because the server may send the same value for all cities.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }

@@ -73,7 +73,8 @@ class QuestModel : public AbstractModel, public IQuestModel {
   int CurOpenIslandID = kNone;
   int GoToIslandSceneID = kNone;  // ID of the machine to enter after leaving the current one
   int NewIslandIndex = kNone;     // index of an island that has just opened; kNone once the map has shown it
-  bool QuestEndBack = false;      // the season ended while the player was in a machine
+  // true: the season ended while the player was in a machine, which now leads back to the lobby
+  bool QuestEndBack = false;
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
   void ResetCityunLock();

@@ -47,7 +47,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // the screen that opens with the next reply
-  // What a request was for that opens no screen.
+  // Why the last request was sent, if its reply opens no screen.
   enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 
@@ -70,7 +70,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int skipped_ = 0;         // ID of the mission that the player pays to skip
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
-  bool isOnTheWay_ = false;  // true: the player comes back from a machine, behind the clouds
+  bool isOnTheWay_ = false;  // true: the player is coming back from a machine, and clouds hide the screen
   bool isOpening_ = false;   // true: the reply has arrived, and its screen opens in a moment
 };
 QuestSystem& JourneyGuide();

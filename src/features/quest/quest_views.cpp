@@ -161,7 +161,7 @@ static std::pair<int, int> PassProgress(int exp) {
   }
   return {0, 0};  // the player has the last level, so there is no next one
 }
-// Progress of the level just completed, for a full bar: {needed, needed}.
+// Stars of the level just completed: {collected, needed}. Both numbers are the same, so the bar is full.
 static std::pair<int, int> FullLevel() {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();

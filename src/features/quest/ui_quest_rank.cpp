@@ -80,7 +80,7 @@ class UIQuestRank : public PopBackView {
     row.Find("rank")->Get<Text>()->SetText(text);
   }
 
-  // Shows all players. The current season's list repeats the player's own entry at its end.
+  // Shows all players. The current season's list repeats the player's own entry at its end, which is left out.
   void ShowList() {
     auto list = IsEnd() ? Journey().EndMsg->lastRankInfo : Journey().RankLst;
     const std::int64_t own = GetModel<IAccountModel>()->UserID();

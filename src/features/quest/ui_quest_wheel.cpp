@@ -26,8 +26,8 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// An island's wheel. The player earns a spin at each of six numbers of stars, and all unused spins follow one another.
-// A sector that has been won shows the jackpot, until the jackpot is won.
+// An island's wheel. The player earns up to six spins, each with a certain number of stars. All unused spins follow one
+// another. A sector that has been won shows the jackpot, until the jackpot is won.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},

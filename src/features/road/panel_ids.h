@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the road opens, which unlocks features for new players.
+// Panels that only the road (which unlocks features for new players) opens.
 
 #include "api/panel_id.h"
 

@@ -39,7 +39,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// Opens the feature. Returns true if the feature has a page, which may only open with the server's reply.
+// Opens the feature. Returns true if the feature has a page. The page may open a little later, with the server's reply.
 bool GoToFeature(int feature) {
   constexpr int kLeague = 15;
   const auto pressTool = [](Define::C_UILobby::LobbyBtnIDEnum id) {

@@ -103,6 +103,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   AssetRef<Sprite> GetStampEntry(int season, int book) const override;
 
   // --- Albums (stamp_books.cpp) ---
+
   // null: that season has no such stamp
   msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;
   msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;  // `index`: place in the album, from 0

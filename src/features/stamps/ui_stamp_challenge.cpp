@@ -11,8 +11,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
-// Shiny stamps bring spins of the shiny slot, at five numbers of stamps. This page shows the progress, and the spins
-// just won, which the player already has.
+// With certain numbers of shiny stamps, the player wins spins of the shiny slot. This page shows the progress to the
+// next spins, and the spins just won, which the player already has.
 class UIStampChallenge : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -54,7 +54,7 @@ class UIStampCollectAward : public SystemView {
   int fullBook_ = 0;  // number of the book that was just completed, from 1; 0: none
 
   static constexpr std::size_t kMaxInPack = 9;  // a larger pack is shown as a list
-  // Stamps that the list shows at most. A full album has fewer, but thousands of duplicates would freeze the game.
+  // The longest list that is shown. A full album has fewer stamps, but thousands of duplicates would freeze the game.
   static constexpr std::size_t kMaxInList = 200;
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
   bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }

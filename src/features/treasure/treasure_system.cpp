@@ -137,7 +137,7 @@ bool CanCome(int kind) {
   return today < keys.size() && keys[today] == kNone && Treasures().ChestStatus(kind) == kClosed;
 }
 
-// Sits on a badge that announces a key, and removes the badge when that key arrives.
+// Part of a badge that announces a key. Removes the badge when that key arrives.
 class KeyToCome : public AbstractMonoController {
  public:
   int kind = 0;

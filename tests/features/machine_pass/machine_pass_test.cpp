@@ -121,7 +121,7 @@ struct MachinePass : Switches, GameFixture {
 };
 
 TEST_F(MachinePass, RestartsAfterSomeWeeksEvenIfTheGameIsNeverClosed) {
-  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // days until the pass ends
+  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // kLeft: days until the pass ends
   LogIn("");
   EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
   Time::SetWallMillis(Time::WallMillis() + kLeft * kDay);

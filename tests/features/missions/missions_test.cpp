@@ -527,7 +527,8 @@ TEST_F(Missions, TheInvitationScrollsToTheLegendaryMission) {
   EXPECT_LE(own.y + own.height, view.y + view.height);
 }
 
-// The next step has the same IDs as the completed one.
+// Each weekly mission has several steps, which all have the same IDs. The progress of the completed step must not count
+// for the next one.
 TEST_F(Missions, TheNextWeeklyStepStartsWithoutProgress) {
   constexpr int kBigWins = 3;
   Player::newcomer.level = 10;

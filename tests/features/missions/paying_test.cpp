@@ -1,4 +1,5 @@
-// Buys the mission pass and the growth fund on each page that sells them, with any interruption before the award.
+// Buys the mission pass and the growth fund on each page that sells them. In each case, something else interrupts the
+// purchase before the award.
 
 #include "api/game_app.h"
 #include "api/payments.h"
@@ -63,7 +64,8 @@ const std::vector<ProductCase> kSold = {
      .level = 22},
 };
 
-// `Pass` and `Fund` are tested with all interruptions, the other pages only with a second try to buy.
+// `Pass` and `Fund` are tested with all interruptions. The other pages sell the same products, so only a second press
+// on their price is tested.
 bool IsTested(const PayingCase& each) {
   return each.sold.name == "Pass" || each.sold.name == "Fund" || each.between.name.starts_with("Second");
 }
@@ -73,7 +75,8 @@ INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(PurchaseFixture::
                          PurchaseFixture::Name);
 TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The payment is late: the growth fund's page, which has the highest layer of all pages, is open by then.
+// The payment arrives late, when the growth fund's page is open. No other page has a higher layer, but the confirmation
+// of the purchase must open above it.
 struct Thanks : GameFixture, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),

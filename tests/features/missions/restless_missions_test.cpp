@@ -1,5 +1,5 @@
-// Whatever the player presses in the missions and their pass, the way back to the lobby stays open, and the game has
-// the server's balance.
+// A random player presses anything in the missions and their pass. The way back to the lobby must stay open, and the
+// game must show the balance that the server has.
 
 #include "api/mission.h"
 #include "monkey_player.h"

@@ -82,7 +82,7 @@ struct IslandJourney : GameFixture {
       EXPECT_EQ(Shown(), Coins());
       wait = 0;
     }
-    // the wheel closes without a press after its last spin
+    // Closes the wheel, if its last spin hasn't done so already.
     if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");
     game.Gone("UIQuestWheel");
   }
