@@ -96,7 +96,7 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
 struct Worth {
   std::int64_t free = 1, paid = 1;  // multipliers of free rewards, and of paid ones
-  std::int64_t spin = 1;            // cost of a spin for this player, the least that a reward of coins brings
+  std::int64_t spin = 1;            // cost of a spin for this player; no reward of coins is smaller
 };
 Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
   return {.type = kKind,

@@ -39,7 +39,7 @@ class Islands {
   // Whether the chest of a city is open. Each city stores the same number, with one bit for each chest of the island.
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
-  // Part that chests pay in addition in later rounds, such as 0.1 for 10% more coins than in the first round.
+  // Bonus on the coins of chests in later rounds, as a factor: 0.1 means 10% more coins than in the first round.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
   // Each returns a reward and marks it as paid: that of a city's chest, or of a spin of the island's wheel. Returns
   // none if the player hasn't earned the reward, or has got it already.

@@ -107,7 +107,7 @@ class TreasureWeek : public FeaturePart {
   // The first day whose keys count, from 0. In a new player's first week, this is the day on which the account was
   // created.
   static int FirstDay(const Player& player, std::int64_t start) { return DayAt(player.createTime * 1000, start); }
-  // The day whose key opens the chest. Each player has another random day for each week and chest.
+  // The day whose key opens the chest. It is random, and differs for each player, week and chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
     const int first = FirstDay(player, start);
     std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};

@@ -57,8 +57,8 @@ void BuildDreamSystem::OnInit() {
   ListenToAnswers();
 }
 
-// Each reply has the player's new data. If the town's screen is open, it takes the data itself after its animations;
-// otherwise, they are taken here.
+// Takes the player's new data from each reply. If the town's screen is open, that screen takes them later, after its
+// animations.
 void BuildDreamSystem::ListenToAnswers() {
   const auto take = [](const auto& event) {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;

@@ -27,7 +27,7 @@ class UIDailyMission : public AbstractMonoController {
   bool IsReady(int chest);
   void Collect(int reward);
   void Refused();
-  void Unblock();  // ends the state in which no other reward can be requested
+  void Unblock();  // allows the player to collect other rewards again
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> answer);
   Task<> ShowCollected(int row);
   Task<> FlyPoints(Node& row);

@@ -93,7 +93,7 @@ class UIMissionAward : public SystemView {
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
                                                               : "";
     if (words.empty()) return;
-    // The icon is chosen by `subPropID`. Each magic stamp has another one, but all stamps look alike, so it is 0 here.
+    // Each magic stamp has its own `subPropID`, but all of them share one icon, that of `subPropID` 0.
     const PropExpireCfg look{
         .propID = *prop.propID, .time = *prop.time, .subPropID = kind == PropId::MYSTIC_STAMPS ? 0 : *prop.subPropID};
     AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(look)}).SetText(words);

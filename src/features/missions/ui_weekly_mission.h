@@ -25,7 +25,7 @@ class UIWeeklyMission : public AbstractMonoController {
   bool Ask();
   void Collect(int order);
   void OpenChest();
-  void Unblock();  // ends the state in which no other reward can be requested
+  void Unblock();  // allows the player to collect other rewards again
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
   Task<> FlyStar(Ref<MissionRow> row);
 

@@ -17,7 +17,7 @@ enum class PropId;
 class Image;
 
 enum StampSource { STAMP_SPIN = 1, STAMP_MISSION_PASS, STAMP_DAILY_MISSION_WEEKLY, STAMP_SHINY_SPIN, STAMP_STAR_HOUSE };
-// Types of packages that the game itself makes. Those of the server aren't negative.
+// Types of packages that the game makes without the server. The server's own types aren't negative.
 enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };
 enum class EnumSeasonSpriteType { BG = 1, Collect, SubNotice, CLevel, BookEffect, Finish, Round };
 

@@ -175,7 +175,7 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
 
 // The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  // Coins for a player of this level: in free rewards, the least that a reward brings, and in plus rewards.
+  // Coins at the player's level. kFree and kPlus are multiplied by the number of the level; no reward is below kLeast.
   constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);

@@ -431,8 +431,8 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// The dialog of a treasure chest shows its stamps itself. The shiny slot's spins that they bring must count without the
-// usual panel for stamps.
+// The stamps of a treasure chest are shown in the chest's own dialog, not in the usual panel for stamps. Spins of the
+// shiny slot that they bring must still count at once.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
