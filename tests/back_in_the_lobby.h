@@ -1,6 +1,5 @@
 #pragma once
-// Opens the pop-ups that appear when a player returns from a machine to the lobby, for tests that don't enter a
-// machine.
+// Shows the pop-ups that a player sees after leaving a machine. For tests that don't enter a machine.
 
 #include "api/game_app.h"
 #include "api/pop_scene.h"

@@ -19,15 +19,16 @@ static std::vector<std::string> Said() {
         said.push_back(counter->node->Get<Text>()->GetText());
   return said;
 }
-// Returns true once, when `isSo` has been true for `patience` seconds. `since`: the time at which it became true; 0: it
-// isn't.
+// Returns true once `isSo` has been true for `patience` seconds; after that, false until `isSo` changes. `since` stores
+// when `isSo` became true; 0: it is false.
 static bool Lasts(double& since, bool isSo, double patience) {
   if (!isSo) return since = 0, false;
   if (since == 0) since = Time::RealNow();
   return Time::RealNow() - since > patience && (since = INFINITY, true);
 }
 
-// Starts the waiting time again if a screen that may show the coins is open, even between two calls of Look.
+// While a screen is open that may still show the coins, the waiting time for them begins again. Called in each frame,
+// because such a screen may be open between two calls of Look.
 void BalanceCheck::Follow() {
   if (heldSince_ != 0 && BalanceReconciler::MayBeShown()) heldSince_ = 0;
 }
@@ -35,7 +36,7 @@ void BalanceCheck::Follow() {
 void BalanceCheck::Look() {
   constexpr double kMaxCountingTime = 4, kMaxWait = 5;  // seconds
   const std::vector<std::string> said = Said();
-  if (said.empty()) {  // no game yet, or a screen hides all counters
+  if (said.empty()) {  // the game hasn't started yet, or a screen hides all counters
     wrongSince_ = heldSince_ = 0;
     return;
   }

@@ -1,12 +1,12 @@
 #pragma once
-// Checks that no coins are lost or added on the way to the screen: the amount that the counters show and the gains that
-// are still to be shown must add up to the player's balance.
+// Checks that all coins are shown to the player. The amount that the counters show, and the wins that will still be
+// shown, must add up to the player's balance.
 
 #include <cstdint>
 
 class BalanceCheck {
  public:
-  void Follow();  // called in each frame
+  void Follow();  // to be called in each frame
   void Look();
   bool isExact = false;  // true: also checks that each screen shows exactly the coins that were paid
 

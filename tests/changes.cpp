@@ -19,7 +19,7 @@ static std::string Trimmed(std::string text) {
   return text;
 }
 
-// Shortens "fill_level 3% -> fill_level 5%" to "3% -> 5%".
+// Removes a word that both texts begin with: "fill_level 3% -> fill_level 5%" becomes "3% -> 5%".
 static std::string Step(std::string before, std::string after) {
   const std::size_t word = before.find(' ') + 1;
   if (word > 0 && before.find('"') > word && after.starts_with(before.substr(0, word)))
@@ -46,7 +46,8 @@ Changes::Changes(const Driver& game, const std::string& page) : game_(game), pag
 std::string Changes::ReadNew() {
   const Parts before = std::exchange(before_, Read());
   std::map<std::string, const Part*> was, is;
-  std::map<std::string, int> endings;  // endings of element paths, and how many elements have each
+  // Number of elements for each ending of a path; an ending that occurs once is enough to name its element.
+  std::map<std::string, int> endings;
   const auto add = [&](const Parts& parts, std::map<std::string, const Part*>& to, const auto& known) {
     for (const Part& part : parts) {
       to[part.place] = &part;
@@ -64,7 +65,8 @@ std::string Changes::ReadNew() {
     return place;
   };
   std::string told;
-  // Names an element that has come or gone, with its words, but not the elements in it.
+  // Reports elements that have appeared or disappeared. The elements inside such an element aren't reported, only their
+  // texts.
   const auto tell = [&](const Parts& parts, const auto& others, const char* what, bool withWords) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       const Part& part = parts[i];

@@ -1,5 +1,6 @@
 #pragma once
-// Records everything that changes on a page during a step, so that a test also notices changes that nobody expected:
+// Records everything that changes on a page during a step of a test. So the test also fails after changes that nobody
+// expected:
 //
 //   Changes all(game, "UIClubPassLevel");
 //   game.Tap("BtnCollect");
@@ -11,8 +12,9 @@
 //                         "Step3/Tick: there\n"
 //                         "Step4: there, 600 1B\n");
 //
-// An element has the shortest name that no other element on the page has. Not recorded: clocks, climbing jackpots, what
-// other players do in rankings or beside the reels, and rows out of view.
+// An element's name is the shortest ending of its path that no other element on the page has. These changes aren't
+// recorded: clocks, growing jackpots, what other players do in rankings or beside the reels, and rows that are scrolled
+// out of view.
 
 #include <string>
 #include <vector>
@@ -21,8 +23,9 @@
 
 class Changes {
  public:
-  Changes(const Driver& game, const std::string& page);  // `page` may also be a part of a page
-  std::string ReadNew();  // changes since the constructor or the last call, in the order of the page
+  Changes(const Driver& game, const std::string& page);  // `page` is the name of a page, or of an element on it
+  // Returns the changes since the constructor or the last call, in the order of the elements on the page.
+  std::string ReadNew();
 
  private:
   struct Part {

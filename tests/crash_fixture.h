@@ -1,6 +1,6 @@
 #pragma once
-// Kills the program while it plays, and starts it again with the files that it has left. The test's code runs twice,
-// first in a child process, which dies:
+// For tests in which the program is killed while it plays. It starts again with the files that it has left. The code of
+// the test runs twice. The first time, it runs in a child process, which dies:
 //
 //   struct Killed : CrashFixture, GameFixture {};
 //   TEST_F(Killed, KeepsTheBalance) {
@@ -21,7 +21,7 @@
 class CrashFixture {
  protected:
   CrashFixture() {
-    Folders::Data();  // called before fork(), so that both processes use the same folder
+    Folders::Data();  // chooses the data folder before fork(), so that both processes use the same one
     const pid_t first = fork();
     isFirst = first == 0;
     int end = 0;

@@ -9,7 +9,7 @@
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
 
-// Elements that may be empty or stand still, as they are only filled sometimes.
+// Elements that aren't checked, because they are filled only sometimes.
 constexpr std::string_view kMayBeEmpty[] = {"UIAwardItem/lDesc",
                                             "UIBottomNormalNode/ButtonSpin",
                                             "UIAwardTopDefault/mult",
@@ -62,8 +62,8 @@ constexpr std::string_view kMayBeEmpty[] = {"UIAwardItem/lDesc",
                                             "UIWeeklyMission/Value",
                                             "UIWorldHuntLuckyTip/Text"};
 
-// Names a node by its screen or part, without digits, so that the name is the same at all machines:
-// "UIAwardItem/lDesc".
+// Returns a name for the node that is the same at all machines. It begins with the name of the node's screen, and has
+// no digits: "UIAwardItem/lDesc".
 static std::string NameOf(const Node& node) {
   const Node* part = &node;
   while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();
@@ -86,7 +86,8 @@ static bool IsBare(const Image& image) {
   return !image.sprite && std::ranges::none_of(kPlain, isItsName) && image.color.r > kWhite && image.color.g > kWhite &&
          image.color.b > kWhite;
 }
-// True for a button that could be touched but does nothing. A button under something else doesn't count.
+// Returns true for a button that does nothing when it is pressed. A button that can't be pressed, because something
+// covers it, isn't reported.
 static bool IsDead(const Button& button) {
   if (!button.node->Active() || !button.Usable() || !button.onClick.Empty()) return false;
   if (button.node->Get<UIButtonLongPress>() || button.node->name == "GuideSystem") return false;
@@ -94,7 +95,8 @@ static bool IsDead(const Button& button) {
   return hit && (hit == button.node || hit->IsBelow(button.node));
 }
 
-// True for a clock that hasn't changed for three seconds: "1:30:00" or "05:12", but not "2026-12-28 05:12".
+// Returns true for a clock that hasn't changed for three seconds. A clock is a text such as "1:30:00" or "05:12", but
+// not a date with a time.
 bool EmptyElementChecks::StandsStill(const Text& text) {
   constexpr double kMaxStandstill = 3;
   auto& [words, since] = clocks_[&text];
@@ -110,7 +112,7 @@ void EmptyElementChecks::Look() {
   std::map<const Text*, Clock> clocks;
   const auto add = [&](const Component& part, std::string_view what) {
     const std::string name = NameOf(*part.node);
-    // Skips a machine's own parts: they come and go with the results of the reels.
+    // Skips elements that belong to a single machine. Whether they have a content depends on what the reels show.
     if (name.find("_/") != name.npos || std::ranges::count(kMayBeEmpty, name) > 0) return;
     now[name + " " + std::string(what)] = 1;
   };

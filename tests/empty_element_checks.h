@@ -1,6 +1,6 @@
 #pragma once
-// Finds elements of a page that somebody forgot to fill in: a text without words, an image without a picture, a button
-// that does nothing, a clock that has stopped.
+// Finds elements that somebody forgot to fill in: a text without words, an image without a picture, a button that does
+// nothing, or a clock that has stopped.
 
 #include <map>
 #include <string>
@@ -10,7 +10,7 @@ class Text;
 
 class EmptyElementChecks {
  public:
-  void Look();  // called twice a second
+  void Look();  // to be called twice a second
 
  private:
   bool StandsStill(const Text& text);
@@ -19,5 +19,5 @@ class EmptyElementChecks {
     double since = 0;
   };
   std::map<const Text*, Clock> clocks_;
-  std::map<std::string, int> looks_;  // for how many calls of Look each element has been empty
+  std::map<std::string, int> looks_;  // for each empty element: how many calls of Look have found it
 };

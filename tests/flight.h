@@ -1,5 +1,6 @@
 #pragma once
-// Waits until a flying node has gone. Records where its flight began and ended, in world coordinates:
+// Waits until a flying element has reached its target and disappeared. Records the positions at which it began and
+// ended its flight, in world coordinates:
 //
 //   const Flight star(game, "Energy(Clone)");
 //   EXPECT_TRUE(game.Find("LabelPass").WorldRect().Contains(star.to));

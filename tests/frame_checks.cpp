@@ -14,7 +14,8 @@
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 
-// Returns the page that covers the middle of the reels, or null. Guides don't count: they ask for the spin itself.
+// Returns the page that covers the middle of the reels, or null. Guides aren't returned, because they ask the player to
+// spin.
 static const UIPanel* Hiding(const SlotGame& board) {
   const Node* node = Input::At(Input::WorldToScreen(board.node->WorldRect().Center()));
   for (; node && !board.node->IsBelow(node); node = node->Parent()) {
@@ -27,14 +28,14 @@ static const UIPanel* Hiding(const SlotGame& board) {
   return nullptr;
 }
 
-// Checks that no win or balance is below zero, and that no text shows its markup.
+// Checks that no win and no balance on the screen is below zero. Also checks that no text shows its formatting tags,
+// such as "</color>".
 static void WatchTexts() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const Text* const text : panel->node->GetAllBelow<Text>()) {
       const std::string& words = text->GetText();
       if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a win of " << words;
-      // No check for "GoldValue": while diamonds fly, it counts up from the balance without them.
       if (text->node->name == "GoldValue" && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a balance of " << words;
       if (!text->style.markup && words.find("</color>") != words.npos)
@@ -42,8 +43,8 @@ static void WatchTexts() {
     }
 }
 
-// Checks that no place shows two faces: a row that is reused for another player must drop the face of the player
-// before.
+// Checks that no list entry shows the pictures of two players. When a row of a list is used for another player, the old
+// picture has to disappear.
 static void WatchFaces() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())
@@ -52,8 +53,8 @@ static void WatchFaces() {
           ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
-// Returns the names of the pop-ups that have opened by themselves. Purchases and new VIP tiers don't count, because the
-// player may buy something in a pop-up.
+// Returns the names of the pop-ups that the player hasn't opened. Purchases and new VIP levels aren't returned, because
+// they may result from what the player bought in another pop-up.
 static std::string CameByThemselves() {
   constexpr std::string_view kAlways[] = {"UILvlUp",
                                           "UIPassLevelUp",
@@ -75,18 +76,19 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// Returns the first row of a list that can't be scrolled into view: it is beyond the end of its list, or beside a list
-// that only moves up and down.
+// Returns the first row of a list that the player can't scroll into view. It is below the end of its list, or beside a
+// list that only scrolls up and down.
 static std::string OutOfReach() {
   constexpr float kTolerance = 2;
   for (const UIPanel* const panel : UIKit::Table())
     for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
-      // Skips lists that are switched off: they show all rows.
+      // Skips lists that can't be scrolled, because they show all their rows.
       if (!list->content || !list->node->Active() || !list->Enabled()) continue;
       const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(), all = list->content->WorldRect();
       for (const Node* const row : list->content->Children()) {
         const auto* const element = row->Get<LayoutElement>();
-        if (!row->Active() || (element && element->ignored)) continue;  // decoration, like a line behind the rows
+        // Skips decoration, such as a line behind the rows.
+        if (!row->Active() || (element && element->ignored)) continue;
         const Rect at = row->WorldRect();
         const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kTolerance;
         const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kTolerance
@@ -97,7 +99,7 @@ static std::string OutOfReach() {
   return {};
 }
 
-// Returns the first button at a machine that takes touches although it is invisible.
+// Returns the first button at a machine that reacts to presses although it is invisible.
 static std::string Unseen() {
   constexpr float kMinAlpha = 0.01F;
   for (const UIPanel* const panel : UIKit::Table())

@@ -1,5 +1,5 @@
 #pragma once
-// Checks that run in each frame of each test that plays the game.
+// Checks that run in every frame of all tests that play the game.
 
 #include <string>
 #include <vector>
@@ -16,12 +16,12 @@ class FrameChecks {
   struct Lasting {
     std::string what;
     int looks = 0;
-    bool Comes(std::string now);  // returns true once, when `now` has been the same in four calls
+    bool Comes(std::string now);  // returns true once, when four calls in a row had the same `now`
   };
   void WatchStakes(const SlotGame& board);
 
   bool wasAsking_ = false;
-  std::vector<UIPanel*> open_;  // panels that were open in the frame before
+  std::vector<UIPanel*> open_;  // panels that were open in the last frame
   std::string together_;
   Lasting hidden_, unseen_;
   int frames_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Returns the names of the frame pictures on a board, by cell.
+// Returns the picture names of the frames on a board, by the frames' cells.
 
 #include <map>
 #include <string>

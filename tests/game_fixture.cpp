@@ -28,7 +28,7 @@ int EnvNumber(const char* name, int otherwise) {
 }
 
 void GameFixture::Tester::Frame() {
-  Web::Settle();  // waits for web replies, so that no frame runs ahead of them
+  Web::Settle();  // waits for web replies, so that each run of a test gets them in the same frame
   Engine::Current().RunFrame(1 / pace);
   if (!isJudged) return;
   balance.Follow();
@@ -49,20 +49,20 @@ GameFixture::GameFixture(Who player) {
     Player::newcomer.SkipGuides();
     Player::newcomer.paid = 199, Player::newcomer.coins = 1'000'000;
   }
-  Calendar::hasHolidays = false;  // holiday pop-ups would cover what a test looks for
+  Calendar::hasHolidays = false;  // pop-ups for holidays would cover what a test looks for
   Groups::areDrawn = false;
   if (const int seed = EnvNumber("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
-  // Each test starts on the same Thursday afternoon. In the afternoon, because some tests play for hours, and the next
-  // day's reward would cover the lobby. On the same day, because other players' points in a season grow from day to
-  // day.
-  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // in days, hours, milliseconds
+  // Each test starts on the same Thursday, because the points of other players grow from day to day. It starts in the
+  // afternoon, so that a test can play for hours before midnight: the next day's reward would cover the lobby.
+  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;
   Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
-  // A player who knows the game has already collected today's reward.
+  // A player who isn't new has already collected today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
   AllowOffers({});
   UseStandIns();
-  // The running game reports its errors to this action of the native layer. Refused spins don't count.
+  // The game reports its errors to the native layer, by action 408. They are collected here. Refused spins aren't
+  // errors.
   constexpr int kReport = 408;
   NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
     if (call.text.find("HandleSpinError") != std::string::npos) return "";
@@ -109,7 +109,7 @@ void GameFixture::PlayByItself() {
 
 void GameFixture::CollectAward() {
   game.Until("UIAward");
-  game.Wait(1);  // until the panel has opened completely
+  game.Wait(1);  // waits until the panel has opened completely
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
 }
@@ -160,7 +160,7 @@ void GameFixture::SetGuest(const std::string& userID) {
 void GameFixture::AllowOffers(const std::vector<int>& gifts) {
   const std::string file = Folders::Persistent() + "/switches.json";
   auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
-  if (all.is_discarded()) return;  // a test may damage the file on purpose
+  if (all.is_discarded()) return;  // some tests damage this file on purpose
   all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }

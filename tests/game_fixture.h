@@ -1,5 +1,6 @@
 #pragma once
-// The whole game, started with an empty data folder. The driver `game` presses its buttons and reads its screen.
+// Starts the whole game with an empty data folder. Through the driver `game`, tests press its buttons and read its
+// screen.
 
 #include "balance_check.h"
 #include "empty_element_checks.h"
@@ -9,63 +10,65 @@
 #include "number_checks.h"
 #include "turn_checks.h"
 
-// Returns the number in an environment variable, else `otherwise`. Used for longer runs by hand: SEED=5 SPINS=1000
-// ./check ... SEED decides the random numbers and the date, so that a run can be repeated.
+// Returns the number in an environment variable, or `otherwise` if it isn't set. Such variables are for longer runs by
+// hand: SEED=5 SPINS=1000 ./check ... SEED determines all random numbers and the date, so that a run can be repeated
+// exactly.
 int EnvNumber(const char* name, int otherwise);
 
 struct GameFixture : World {
   struct Tester : Driver {
     void Frame() override;
-    bool isJudged = true;  // false: no checks, for tests in which the gateway sends wrong messages on purpose
+    bool isJudged = true;  // false: nothing is checked, because the gateway sends wrong messages on purpose
     FrameChecks rules;
     TurnChecks turns;
     int frames = 0;
     BalanceCheck balance;
     NumberChecks numbers;
     EmptyElementChecks bare;
-    double pace = 60;  // frames a second
+    double pace = 60;  // frames per second
   };
   Tester game;
 
   enum class Who { KnowsTheGame, Newcomer };
   explicit GameFixture(Who player = Who::KnowsTheGame);
 
-  // A test fails at its end if the game has reported an error. A test that causes errors on purpose removes them from
-  // the list, and checks their number:
-  //   EXPECT_EQ(Reported("no network"), 1U);                  finds errors by a few of their words
-  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      finds them by the request that the gateway refuses
+  // If the game reports an error, the test fails at its end. A test that causes errors on purpose calls these
+  // functions. They remove the matching errors and return their number:
+  //   EXPECT_EQ(Reported("no network"), 1U);                  finds errors that contain these words
+  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      finds errors about this refused request
   std::size_t Reported(std::string_view words);
   std::size_t Refused(int command);
   void TearDown() override;
 
-  std::string atFailure;                                // the situation at the first error
-  virtual std::string Situation() const { return {}; }  // for failure messages
+  std::string atFailure;                                // result of Situation() when the first error was reported
+  virtual std::string Situation() const { return {}; }  // describes what the game is doing, for failure messages
 
-  // Returns a number that the gateway has saved for the player.
+  // Returns a value that the gateway has saved for the player, such as "coins".
   static std::int64_t ServerValue(const std::string& what = "coins");
-  static std::int64_t Coins();  // the balance as the game knows it
-  // Makes events happen, in the words of gateway/README.md: "levels 2\n". The gateway reads them within a second.
+  static std::int64_t Coins();  // the balance that the game has stored; the screen may still show less
+  // Makes something happen at the gateway within a second. gateway/README.md lists the possible events, such as "levels
+  // 2\n".
   static void TriggerEvents(const std::string& events);
-  static bool CanBePressed(const Node& node);  // false if something covers the node's middle
+  static bool CanBePressed(const Node& node);  // false if another element covers the middle of the node
 
-  // Taps a button of the lobby. The lobby's column shows some of the buttons; the others are in a bar, which this
-  // opens.
+  // Taps a button of the lobby. If the column at the lobby's side doesn't show this button, first opens the bar with
+  // the other buttons.
   void TapLobbyButton(const std::string& button);
-  void PlayByItself();  // starts automatic play in a machine: holds SPIN, and chooses a number of spins
-  void CollectAward();  // waits for the award panel, and collects it
-  void CloseVipNews();  // closes the news of a new VIP tier, which a first purchase brings
-  // Checks that the page `place` opens without being covered, and that `popUp` doesn't open after `place` is closed
-  // with the button `cross`.
+  void PlayByItself();  // starts automatic play in a machine, by holding SPIN and choosing a number of spins
+  void CollectAward();  // waits for the panel with an award, and collects the award
+  void CloseVipNews();  // closes the panel about a new VIP level, which the first purchase opens
+  // Checks that the page `place` opens, and that nothing covers it. Then closes it with the button `cross`, and checks
+  // that `popUp` doesn't open after that.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
-  void ExpectOpened(const std::string& page);       // closes the page again
-  void LogOut();                                    // logs the player out, as the phone's system can do
-  static void SetGuest(const std::string& userID);  // sets the player for the next logins
-  // Allows the offers with these keys to open. All others stay closed, as they would cover what a test looks for. Call
-  // it before the login.
+  void ExpectOpened(const std::string& page);       // checks that the page is open, and closes it
+  void LogOut();                                    // logs the player out in the way in which the phone does it
+  static void SetGuest(const std::string& userID);  // chooses the player for all later logins
+  // Allows only the offers with these numbers to open. All others would cover what a test looks for. Has to be called
+  // before the login.
   static void AllowOffers(const std::vector<int>& gifts);
-  // Logs in. `events` happen at the login, in the words of gateway/README.md: "age 8\nmidnight 40\n". Today's reward of
-  // the calendar has already been collected.
+  // Logs in. `events` happen at the login; gateway/README.md lists them: "age 8\nmidnight 40\n". The player has already
+  // collected today's reward of the calendar.
   void LogIn(const std::string& events = "");
-  // Logs in and enters the first machine, whose next spins win nothing.
+  // Logs in and enters the first machine. The next spins there win nothing.
   void EnterAMachine(const std::string& events);
 };

@@ -2,9 +2,9 @@
 // Checks which sounds are played:
 //
 //   IsHeard("quest_star")                          // true while this sound is playing
-//   const ExpectSounds all{"game_bgm", "spin"};    // fails at its end, unless both have been played since this line
-//   ExpectSounds sounds;                           // or at any time:
-//   sounds.Expect({"rank_number", "rank_lock"});   // fails, unless both have been played since the line above
+//   const ExpectSounds all{"game_bgm", "spin"};    // at its end, fails if one of these sounds wasn't played since this
+//   line ExpectSounds sounds;                           // records all sounds from now on sounds.Expect({"rank_number",
+//   "rank_lock"});   // fails if one of these sounds wasn't played since the line above
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,7 @@
 #include "engine/frame.h"
 #include "framework/audio_kit.h"
 
-// Returns the clips that can be heard now, music and effects.
+// Returns the names of all sounds that are playing now, including the music.
 inline std::set<std::string> HeardNow() {
   std::set<std::string> names;
   for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
@@ -33,7 +33,8 @@ class ExpectSounds {
   }
   ~ExpectSounds() { Expect(awaited_); }
   void Expect(const std::vector<std::string>& sounds) const { Expect("", sounds); }
-  void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {  // for example "th10007_"
+  // `prefix` is the first part of all these names, such as "th10007_"
+  void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {
     for (const std::string& sound : sounds)
       EXPECT_TRUE(heard_->contains(prefix + sound)) << prefix << sound << " was never heard";
   }

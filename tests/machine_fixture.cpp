@@ -18,8 +18,8 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/pop_up_queue.h"
 
-// Fails the test if the game asks for a picture that nobody has drawn, for which it would show letters. Flags and
-// numbered pictures come from elsewhere, and may be missing.
+// Makes the test fail if the game needs a picture that doesn't exist. The game would show letters instead. Flags and
+// pictures with numbers are loaded from a server, so they may be missing here.
 static void ReportUnknownPictures() {
   SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
     constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
@@ -46,7 +46,7 @@ void MachineFixture::Enter() {
 void MachineFixture::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
-  game.Wait(1);  // until the banners have opened, and the machines' tiles stand still
+  game.Wait(1);  // waits until the banners have opened and the machines' tiles no longer move
   for (const char* const news : {"UITreasureFirstGet/BtnClose", "UIThreeDExtraBetPop/cha"})
     if (game.Sees(news)) game.Tap(news), game.Wait(1);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -74,7 +74,7 @@ void MachineFixture::PressOn() {
         "UIWishGemGet/btn_pass", "UISocialTip/btnClose", "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn",
         "UIGrowthFundMain/CloseBtn", "UIWishGem/btn_close", "UIMissionFramework/CloseBtn", "UIEmail/closeBtn"})
     if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
-  // Many turns also earn rewards of other features.
+  // After many turns, other features may also give rewards, which have to be collected.
   PressThere("UIAward/BtnCollect");
 }
 
@@ -89,11 +89,12 @@ void MachineFixture::AdvanceUntil(std::string_view name, double seconds) {
 }
 
 void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double seconds) {
-  // Checks `holds` before each press, so that no press closes what the test waits for.
+  // Checks `holds` before each press. Otherwise, a press could close what the test waits for.
   UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
 }
 
-// Waits until `holds`, at most `seconds` after the last server reply: a turn may have any number of free games.
+// Waits until `holds` returns true. Fails if that takes longer than `seconds` after the last server reply. The time
+// begins again with each reply, because a turn may have any number of free games.
 void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
   for (bool isOver = false; !isOver;) {
     const std::int64_t answer = LastAnswer();
@@ -105,7 +106,7 @@ std::string MachineFixture::CoinsOnScreen(std::int64_t coins) { return Coins::Tr
 
 void MachineFixture::PlayTurn(const std::string& results) {
   constexpr double kMaxWait = 60;
-  AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kMaxWait);  // a panel may still be open
+  AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kMaxWait);  // a panel may still cover the button
   Wish(results);
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -155,7 +156,8 @@ void MachineFixture::Play(int spins, const std::vector<std::string>& results) {
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
   game.Wait(3);
-  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still grow; a forgotten panel would have more nodes
+  // 200 more nodes are allowed, because object pools may still grow; a panel that wasn't destroyed would have more
+  EXPECT_LE(engine.NodeCount(), nodes + 200);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
 }

@@ -4,8 +4,8 @@
 #include "engine/folders.h"
 #include "gateway/play/slot_machine.h"
 
-// Returns the machines' numbers at the server, such as "1000". Leaves out machines that are only open as the prize of a
-// feature: that feature's tests play them.
+// Returns the numbers of all machines on the server, such as "1000". Machines that players only reach as the prize of a
+// feature are left out, because the tests of this feature play them.
 inline std::vector<std::string> AllMachines() {
   std::vector<std::string> numbers;
   for (const std::string& file : SlotMachine::FilesIn(Folders::Content() + "/../gateway/machines"))

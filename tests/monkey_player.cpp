@@ -24,12 +24,13 @@
 #include "ui/panels/pop_up_queue.h"
 
 MonkeyPlayer::MonkeyPlayer() {
-  if (EnvNumber("SEED", 0) != 0) {  // each seed has its own date
-    // In hours since 1970; the first date is late in 2025.
+  if (EnvNumber("SEED", 0) != 0) {  // each seed also has its own date
+    // Hours since 1970. The first possible date is late in 2025.
     constexpr std::int64_t kFirstDate = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
     Time::SetWallMillis((kFirstDate + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
   }
-  Player::newcomer.level = EnvNumber("LEVEL", int(Player::newcomer.level));  // higher levels have more to press
+  // Players of higher levels have more features to test.
+  Player::newcomer.level = EnvNumber("LEVEL", int(Player::newcomer.level));
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   InjectNetworkFaults();
 }
@@ -161,7 +162,7 @@ bool MonkeyPlayer::GetsTo(const std::function<bool()>& there, const std::vector<
     if (there()) return true;
     const auto offered = Offered();
     const auto leads = [&](std::string_view name) {
-      // Opens the menu only now and then: its exit may be locked during a turn, and it covers other buttons.
+      // Opens the menu only sometimes. It covers other buttons, and during a turn it may not let the player leave.
       if (name == "BtnMenu" && Any(8) != 0) return false;
       const auto found = std::ranges::find_if(
           offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
@@ -229,11 +230,12 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
   const auto there = [&] {
     if (IsIdle()) return true;
     if (!InLobby()) return false;
-    const std::string button = entry + "/BtnEntry";  // the machine may be further up or down in the list
+    const std::string button = entry + "/BtnEntry";  // the machine's button may be scrolled out of view
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
-    if (game.Sees(entry + "/PassLockBtn")) return true;             // new machines are locked for some players
-    if (!game.Sees(button) || !CanBePressed(button)) return false;  // a pop-up covers it
+    // Some players can't enter new machines yet, so there is nothing to test.
+    if (game.Sees(entry + "/PassLockBtn")) return true;
+    if (!game.Sees(button) || !CanBePressed(button)) return false;  // a pop-up covers the button
     Note("enter " + entry);
     game.Tap(entry + "/BtnEntry");
     return false;
@@ -249,18 +251,18 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   Note("spin");
   try {
     game.Tap("ButtonSpin");
-  } catch (const std::exception&) {  // a pop-up may have opened over SPIN
+  } catch (const std::exception&) {  // a pop-up has opened and covers SPIN
     if (IsIdle()) throw;
     return SpinsOnceAt(entry);
   }
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
-  // A table-wide game may have begun in place of the spin.
+  // If no spin was counted, a table-wide game began instead of the spin. Tries again.
   if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
-  // Rewards may appear at any moment, and have to be collected. The pyramid shows up to a dozen gifts, one after the
-  // other.
+  // Collects rewards until the balance on the screen is right. They may appear at any moment. The pyramid, for example,
+  // shows up to a dozen gifts one after the other.
   constexpr int kMaxSeconds = 30;
   for (int i = 0; i < kMaxSeconds; ++i) {
     if (game.Text("GoldValue") == CoinsOnScreen(ServerValue())) return true;
@@ -272,7 +274,7 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
 }
 
 void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
-  constexpr double kRoundTime = 60;  // game seconds
+  constexpr double kRoundTime = 60;  // length of a round, in seconds of game time
   ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\n" + feature.events);
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -292,8 +294,8 @@ void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // If the connection breaks during COLLECT or HELP, the player presses again, and the gateway refuses the second
-    // request because the first one has arrived.
+    // These refusals are no errors. If the connection breaks after the player pressed COLLECT or HELP, the player
+    // presses again. But the first request has arrived, so the gateway refuses the second one.
     for (const char* const again :
          {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
       Reported(again);
@@ -319,6 +321,7 @@ std::string MonkeyPlayer::Told() const {
     }
   std::string trees;
   for (const auto& [layer, most] : {std::pair("Common", 20000), {"PopUI", 20000}, {"SystemUI", 2000}})
-    if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);  // a table-wide game hides the others
+    // During a table-wide game, some of these layers are hidden.
+    if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);
   return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() + trees;
 }

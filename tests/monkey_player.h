@@ -1,5 +1,5 @@
 #pragma once
-// An impatient player, who presses anything that can be pressed, while the connection breaks now and then.
+// A simulated player who presses anything that can be pressed. Meanwhile, the connection breaks from time to time.
 
 #include <climits>
 #include <deque>
@@ -14,11 +14,11 @@ class BaseUDSocket;
 struct MonkeyPlayer : GameFixture {
   const int seed = EnvNumber("SEED", 1);
   const bool isTalkative = EnvNumber("TALK", 0) != 0;
-  const int loudFrom = EnvNumber("LOUD", INT_MAX);  // the second from which the game's log is printed
+  const int loudFrom = EnvNumber("LOUD", INT_MAX);  // second of the test from which on the game's log is printed
   std::mt19937 chance{unsigned(seed)};
   std::shared_ptr<BaseUDSocket> link;
   const std::string folder = Folders::Persistent();
-  std::deque<std::string> done;  // the last steps, for failure messages
+  std::deque<std::string> done;  // the player's last actions, for failure messages
 
   MonkeyPlayer();
   int Any(int below) { return int(chance() % unsigned(below)); }
@@ -31,7 +31,8 @@ struct MonkeyPlayer : GameFixture {
 
   static Vec2 Middle(const Node& node);
   static bool IsOnScreen(Vec2 at);
-  // Returns all usable controls, each with the node that a press on its middle hits.
+  // Returns all controls that can be used. The second node of each pair is the one that gets a press on the control's
+  // middle.
   static std::vector<std::pair<Node*, Node*>> Usable();
   static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
   static std::vector<Node*> Offered();
@@ -42,33 +43,35 @@ struct MonkeyPlayer : GameFixture {
   void PressTogether(const Node& one, const Node& other);
   void Hold(const Node& node);
 
-  // Pauses the game, for seconds or days. Phones cut the connection of paused games.
+  // Pauses the game for a random time, from seconds to days. Phones close the connection of a paused game.
   void PutThePhoneAside();
 
   void DoAnything();
 
-  // Presses the first visible button of `way`, until `there` returns true. If none is visible, presses any other button
-  // now and then. Returns false if `there` isn't true within 3,000 seconds.
+  // Presses buttons until `there` returns true. `way` has the names of buttons that lead there; presses the first of
+  // them that is visible. If none is visible, sometimes presses any other button. Returns false after 3,000 seconds.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
   static constexpr std::string_view kExitButtons[] = {
       "BtnClose", "btn_close", "closeBtn",        "CloseBtn",    "btnSure", "BtnLater", "BtnLogin",
       "Back",     "Exit",      "BtnAutoSpinStop", "ButtonClose", "Close",   "cha",      "BtnMenu"};
   bool InLobby() const;
   bool CanBePressed(std::string_view name) const;
-  // Returns to the lobby, and waits there for a moment: some pop-ups lead into a machine.
+  // Returns to the lobby and stays there for a moment, because some pop-ups lead from the lobby into a machine.
   bool GetsToTheLobby();
-  // True in a machine whose turn is over, so that the next one can begin.
+  // Returns true if the player is in a machine whose turn is over, so that the next one can begin.
   bool IsIdle() const;
   static std::string AtMachine();
-  // Enters a machine, and plays until the next turn can begin. Enters again if a press has led back to the lobby.
+  // Enters a machine and plays until the next turn can begin. If the player gets back to the lobby by accident, enters
+  // the machine again.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
-  // A feature to be tested. `open` opens it from the lobby, which is ready when `lobby` is visible.
+  // A feature to be tested. `lobby` is the name of an element that is visible when the lobby is ready. `open` then
+  // opens the feature.
   struct Feature {
     std::string events;
     std::string_view lobby;
-    std::function<void()> open, after = {};  // after each round
-    // Refusals that may be reported, because the game tells the player about them.
+    std::function<void()> open, after = {};  // `after` is called after each round
+    // Texts of errors that are expected: the gateway refuses a request, and the game tells the player so.
     std::vector<std::string_view> harmless = {};
   };
   void AlwaysFindsBackFrom(const Feature& feature);

@@ -1,5 +1,6 @@
 #pragma once
-// A connection to the gateway on which one message gets lost, late, doubled or damaged.
+// Connections to the gateway with a fault. One of the gateway's messages is lost, late, doubled or damaged, or the
+// connection breaks.
 
 #include "engine/frame.h"
 #include "engine/stand_ins.h"
@@ -11,14 +12,15 @@
 enum class NetworkFault { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// What happens to the gateway's message number `frame`. Replies to heartbeats aren't counted, as they come at any time.
+// Which fault happens, and when: at the gateway's message with the number `frame`. Replies to heartbeats aren't
+// counted, because they may come at any time.
 struct Plan {
   NetworkFault trouble;
   int frame;
   int heard = 0;
 };
 inline std::optional<Plan> plan;
-// Connections that broke without notice: the gateway doesn't know it yet.
+// Connections that broke although the gateway hasn't noticed it yet.
 inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class FaultySocket : public BaseUDSocket {
@@ -32,7 +34,8 @@ class FaultySocket : public BaseUDSocket {
     });
     socket_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
-  ~FaultySocket() override {  // a test may keep the connection `socket_` for longer
+  // Removes all callbacks from `socket_`, because a test may keep it for longer than this object.
+  ~FaultySocket() override {
     socket_->ConnectServer.Clear();
     socket_->ConnectError.Clear();
     socket_->DisConnectServer.Clear();
@@ -57,7 +60,7 @@ class FaultySocket : public BaseUDSocket {
         return socket_->Close();
       case NetworkFault::Lost:
         return;
-      case NetworkFault::Late:  // all later messages wait, too
+      case NetworkFault::Late:  // this message and all later ones arrive five seconds later
         late_ = {bytes};
         ::After(
             time_, 5,
@@ -91,7 +94,7 @@ class FaultySocket : public BaseUDSocket {
   Object time_;
 };
 
-// From now on, each new connection has the fault that `plan` describes.
+// Gives each new connection the fault in `plan`.
 inline void InjectNetworkFaults() {
   Engine::Current().At(FrameStep::Quit, [] { dead.clear(); });
   linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<FaultySocket>(make()); };

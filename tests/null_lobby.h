@@ -1,6 +1,6 @@
 #pragma once
-// A lobby that does nothing. Tests override only the functions that they need. For other parts of the game, see
-// null_parts.h.
+// A lobby whose functions do nothing. Tests override only those that they need. null_parts.h has the same for other
+// parts of the game.
 
 #include "api/lobby.h"
 #include "api/remote_config.h"

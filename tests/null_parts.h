@@ -1,5 +1,5 @@
 #pragma once
-// Parts of the game that do nothing. Tests override only the functions that they need.
+// Parts of the game whose functions do nothing. Tests override only those that they need.
 
 #include "api/active.h"
 #include "api/activities.h"

@@ -15,7 +15,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
 
-// Returns the numbers in a text: 1200 and 3000000 for "1,200/3M points".
+// Returns the numbers in a text. For "1,200/3M points", these are 1200 and 3000000.
 static std::vector<double> NumbersIn(std::string_view words) {
   constexpr std::string_view kDigits = "0123456789", kThousands = "KMBT";
   std::vector<double> numbers;
@@ -34,7 +34,7 @@ static std::string PathOf(const Node& node) {
   return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
 }
 
-// Returns the fraction, from 0 to 1, that "3/5" or "60%" stand for; none for all other texts.
+// Returns the fraction that a text such as "3/5" or "60%" stands for, from 0 to 1. None for other texts.
 static std::optional<double> PartIn(const std::string& words) {
   const auto numbers = NumbersIn(words);
   if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)
@@ -43,7 +43,7 @@ static std::optional<double> PartIn(const std::string& words) {
     return std::clamp(numbers[0] / 100, 0.0, 1.0);
   return std::nullopt;
 }
-// Returns the text beside a bar that says how full it is, or null.
+// Returns the text beside a progress bar that says how far it is filled. Null if there is none.
 static const Text* CountBeside(const Node& bar) {
   const Node* row = bar.Parent();
   for (int up = 0; up < 2 && row; ++up, row = row->Parent())
@@ -53,23 +53,23 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // The text beside these bars means something else: a fraction of the next token, steps at equal distances, half
-  // missions, or a level shown by the bar's width.
+  // Texts beside a bar that don't say how far it is filled. The bar may show a part of the next token, steps at equal
+  // distances, half missions, or a level.
   constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
-  constexpr double kTolerance = 0.06;  // some bars always show a little
+  constexpr double kTolerance = 0.06;  // some bars are never completely empty
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
     const bool isFilled = bar->type == Image::Type::Filled;
     if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;
     const Text* const count = CountBeside(*bar->node);
     if (!count || std::ranges::count(kIgnoredTexts, count->node->name) > 0) continue;
-    const double shown = isFilled ? bar->fillAmount : 1;  // an image without a fill amount looks full
+    const double shown = isFilled ? bar->fillAmount : 1;  // an image that isn't partly filled counts as full
     if (std::abs(shown - *PartIn(count->GetText())) > kTolerance)
       wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(shown) + " of " + count->GetText());
   }
 }
 
-// Checks that a ranking leaves out no place: "1", "2", "3", "4-10", "11+". Sorts the rows by their position, because
-// long lists reuse rows that were scrolled out of view.
+// Checks that the places in a ranking follow each other without a gap: "1", "2", "3", "4-10", "11+". Sorts the rows by
+// their position, because a long list uses its rows again for other places when it is scrolled.
 static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
   double last = 0;
   std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
@@ -93,8 +93,8 @@ bool NumberChecks::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Returns true if a screen has shown this amount. Short texts are rounded down: "1M" may stand for nearly two million,
-// "12M" for nearly thirteen.
+// Returns true if a screen has shown this amount. Rounded texts count, too: "1M" may stand for nearly two million, and
+// "12M" for nearly thirteen million.
 bool NumberChecks::WasWritten(double coins) const {
   constexpr double kTolerance = 0.01;
   const auto isIt = [&](const auto& said) {
@@ -105,8 +105,9 @@ bool NumberChecks::WasWritten(double coins) const {
   return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kTolerance)), isIt);
 }
 
-// Returns true for goods that come with spins, without a message: only buttons beside the reels count them. A box for
-// the dream town is shown to members of the lounge only, as others can't open it yet.
+// Returns true for goods that the player gets without a message. Some come with spins, and only the buttons beside the
+// reels count them. Boxes for the dream town are shown only to members of the lounge, because other players can't open
+// them yet.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
   const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;
@@ -127,7 +128,8 @@ void NumberChecks::Follow() {
   for (const auto& [id, count] : has) {
     const auto before = has_.find(id);
     if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
-    if (id != kDiamonds && count < before->second) continue;  // goods expire at the end of a season
+    // Goods may disappear at the end of a season, so only fewer diamonds are checked.
+    if (id != kDiamonds && count < before->second) continue;
     changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
                         Time::RealNow()});
   }

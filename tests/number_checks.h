@@ -1,5 +1,5 @@
 #pragma once
-// Checks that the numbers on panels agree with each other, and with the player's gains and payments.
+// Checks the numbers on panels. They must fit together, and each gain and payment of the player must be shown.
 
 #include <cstdint>
 #include <map>
@@ -8,10 +8,10 @@
 
 class NumberChecks {
  public:
-  void Follow();             // called in each frame
-  void Look();               // called twice a second
-  bool isTold = true;        // false: doesn't check gains, because a test delays or drops replies
-  bool countsCoins = false;  // true: also checks that a screen shows each gain of coins
+  void Follow();             // to be called in each frame
+  void Look();               // to be called twice a second
+  bool isTold = true;        // false: gains needn't be shown, because the test delays or drops replies
+  bool countsCoins = false;  // true: each gain of coins has to be shown, too
 
  private:
   bool WasSaid(double number) const;
@@ -21,9 +21,9 @@ class NumberChecks {
     std::string what;
     double number, since;
   };
-  std::map<double, double> said_;     // each number on the screen, and when it was last seen
-  std::map<int, std::int64_t> has_;   // number of the player's goods, by ID
-  std::int64_t shown_ = 0;            // the balance that was last shown
-  std::vector<Change> changes_;       // gains that no screen has shown yet
-  std::map<std::string, int> wrong_;  // for how many calls of Look each mistake has lasted
+  std::map<double, double> said_;     // for each number that was on the screen: when it was last there
+  std::map<int, std::int64_t> has_;   // how many of each kind of goods the player has, by the goods' ID
+  std::int64_t shown_ = 0;            // balance on the screen in the last frame
+  std::vector<Change> changes_;       // gains and payments that no screen has shown yet
+  std::map<std::string, int> wrong_;  // for each mistake: how many calls of Look have found it
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Opens the column of tools beside the reels, unless it is open already.
+// Opens the column of buttons beside the reels, unless it is open already.
 
 #include "engine/driver.h"
 

@@ -44,7 +44,8 @@ static int RankOf(const std::string& size) {
   return 0;
 }
 
-// Checks that each size of win has its own picture and sounds, and rains more coins than the smaller ones.
+// Checks that celebrations differ by the size of the win. Each size must have its own picture and sounds, and more
+// falling coins than smaller sizes.
 void OverlayChecks::Compare(const Node& screen, const std::string& size) {
   const int rank = RankOf(size);
   Look& look = looks_[size];
@@ -79,7 +80,7 @@ void OverlayChecks::Follow(const Node& screen, const std::string& size) {
   Compare(screen, size);
 }
 
-// Checks that a nice win's sum lights up again after the celebration, and then disappears.
+// Checks what follows the celebration of a nice win, the smallest size: the sum appears once more, and then disappears.
 void OverlayChecks::WatchAfterglow() {
   constexpr double kFadeInTime = 0.2, kMaxShowTime = 2.5;  // seconds
   const std::vector<UIPanel*> panels = UIKit::Table();
@@ -115,7 +116,8 @@ void OverlayChecks::WatchMasks() {
 // Checks the end of a celebration: its last coins fall to the ground, and its sum is highlighted.
 void OverlayChecks::WatchWin() {
   constexpr float kHighlightedScale = 1.01F, kMaxStartScale = 0.95F;
-  constexpr int kHighlightDelay = 10;  // frames; a press may close it earlier
+  // In frames; a celebration that takes longer than this to close must have highlighted its sum.
+  constexpr int kHighlightDelay = 10;
   UIPanel* const display = Display();
   if (shown_.Get() != display) {
     EXPECT_TRUE(isMarked_ || leaves_ < kHighlightDelay) << "the sum of " << size_ << " just ends";
@@ -134,7 +136,7 @@ void OverlayChecks::WatchWin() {
   EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
 }
 
-// Checks nothing while the player leaves a machine: nothing moves behind the loading screen.
+// Runs all checks, except while the player leaves a machine: behind the loading screen, all animations stand still.
 void OverlayChecks::Watch() {
   if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
   WatchWin();

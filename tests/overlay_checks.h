@@ -1,6 +1,6 @@
 #pragma once
-// Checks everything that covers the whole screen for a while: big-win celebrations with their sounds, and the dark
-// masks behind panels.
+// Checks everything that covers the whole screen for a while. These are the celebrations of big wins, with their
+// sounds, and the dark masks behind panels.
 
 #include <map>
 #include <set>
@@ -10,12 +10,12 @@
 
 class OverlayChecks {
  public:
-  void Watch();  // called in each frame
+  void Watch();  // to be called in each frame
 
  private:
   struct Look {
     std::string sign, rays;
-    int coins = 0;  // number of raining coins in a second
+    int coins = 0;  // number of coins that fall per second
     std::set<std::string> calls;
   };
   void Follow(const Node& screen, const std::string& size);
@@ -24,11 +24,13 @@ class OverlayChecks {
   void WatchMasks();
   void Compare(const Node& screen, const std::string& size);
 
-  std::map<std::string, Look> looks_;  // by the title of the celebration, such as "BIG WIN"
+  // What each size of win looks like, by the celebration's title, such as "BIG WIN".
+  std::map<std::string, Look> looks_;
   Ref<UIPanel> shown_;
   std::string size_;
-  double since_ = 0, brightSince_ = 0, glowsSince_ = 0;  // real time
-  std::map<const Node*, double> leaving_;  // the masks of closing panels, and since when each panel has been closing
+  // Times on the real clock: since when the celebration, its flash, and its sum have been visible.
+  double since_ = 0, brightSince_ = 0, glowsSince_ = 0;
+  std::map<const Node*, double> leaving_;  // masks of closing panels, and the time at which the panel began to close
   bool isCompared_ = false, isMarked_ = false;
-  int leaves_ = 0;  // number of frames for which the celebration has been closing
+  int leaves_ = 0;  // number of frames since the celebration began to close
 };

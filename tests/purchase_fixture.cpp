@@ -16,7 +16,8 @@
 
 namespace {
 
-constexpr double kReconnectTime = 60;  // seconds until the game has noticed the broken connection, and logged in again
+// Seconds after which the game has noticed the broken connection, and has logged in again.
+constexpr double kReconnectTime = 60;
 
 std::vector<Interruption> AllThatComesBetween() {
   std::vector<Interruption> all = {
@@ -75,8 +76,8 @@ std::vector<Interruption> AllThatComesBetween() {
          player.PressAgain();
        }},
   };
-  // Breaks the connection at each of the gateway's first three messages after the payment. FRAMES=12 tests the first
-  // twelve.
+  // Breaks the connection at the first three messages that the gateway sends after the payment, at another one in each
+  // test. With FRAMES=12, there are tests for the first twelve.
   for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead})
     for (int frame = 1; frame <= EnvNumber("FRAMES", 3); ++frame)
       all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
@@ -123,7 +124,7 @@ void PurchaseFixture::Pay() {
   if (between.trouble >= 0) plan = {.trouble = NetworkFault(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
   if (between.meanwhile) {
-    constexpr double kPhoneDialogTime = 0.1;  // in seconds; before that, the phone's dialog covers the game
+    constexpr double kPhoneDialogTime = 0.1;  // seconds until the phone's payment dialog no longer covers the game
     game.Wait(kPhoneDialogTime);
     between.meanwhile(*this);
   }
@@ -142,7 +143,7 @@ void PurchaseFixture::Pay() {
   EXPECT_EQ(ServerValue("paid") - cents, price) << "sold again";
 }
 
-// Opens the offer again. Skips steps whose button has gone, or is covered by what was bought.
+// Opens the offer again. Skips a button on the way if it isn't there any more, or if the purchased goods cover it.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kMaxWait = 6, kPause = 0.1;
@@ -198,11 +199,12 @@ void PurchaseFixture::Hear(const UIPanel& award) {
   if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return each && &*each == &award; }))
     return;
   heard_.emplace_back(const_cast<UIPanel*>(&award));
-  // The capsule machine's multiplier in tenths; 0: none.
+  // The capsule machine may multiply the coins of a purchase. This is its factor in tenths; 0: none.
   const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();
   for (const UIAwardItemData& thing : data->allAwardMsg) {
     if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num * std::max(10, tenths) / 10;
-    if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;  // VIP points, which each purchase brings
+    // Each purchase brings VIP points, so their number is the number of purchases.
+    if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Tests purchases that are interrupted. The player must be charged once, get everything that was ordered, hear of it
-// once, and never buy a permanent product twice.
+// Tests purchases that are interrupted. The player must pay only once, get everything that was ordered, and see it only
+// once. A product that the player keeps forever must not be sold twice.
 //
 //   const ProductCase kPack{.name = "Pack", .item = 344, .way = {"BtnBuy"}, .price = "ShopItem/buy"};
 //   struct PackPurchases : PurchaseFixture {};
@@ -12,27 +12,28 @@
 #include "game_fixture.h"
 
 struct ProductCase {
-  // `name`: in the test's name; `events`: the gateway's events that offer the product (gateway/README.md)
+  // `name` is a part of the test's name. `events` make the gateway offer the product (gateway/README.md).
   std::string name, events;
   int item = 0;                                   // the product's ID
-  std::function<void(GameFixture& player)> open;  // opens the offer from the lobby, as a player does
-  std::string button = {};                        // instead of `open`: a button in the lobby's column
-  std::vector<std::string> way = {};  // buttons to tap after that, in this order; a button that isn't there is skipped
-  std::string price;                  // the button that buys the product, and shows its price
-  bool isOnce = false;                // true: a permanent product, which can be bought only once
-  bool isAwarded = true;              // false: the product's own page shows what was bought, not the award panel
+  std::function<void(GameFixture& player)> open;  // leads from the lobby to the offer, by pressing buttons
+  std::string button = {};  // button in the lobby that opens the offer; used if there is no `open`
+  // Buttons to tap after that, in this order. Buttons that aren't visible are skipped.
+  std::vector<std::string> way = {};
+  std::string price;      // the button that shows the product's price, and buys it
+  bool isOnce = false;    // true: the player keeps the product forever, so can buy it only once
+  bool isAwarded = true;  // false: what was bought appears on the product's own page, and not on the award panel
   int level = 20;
-  bool isAskedFor = false;  // true: the game sends the gateway a request before the phone's payment opens
+  bool isAskedFor = false;  // true: the game sends a request to the gateway before the phone's payment dialog opens
 };
 
 class PurchaseFixture;
 struct Interruption {
-  std::string name, phone;                                 // `phone`: how the phone replies (next_payments.txt)
+  std::string name, phone;  // `phone`: reply of the phone's payment, as in the file next_payments.txt
   std::function<void(PurchaseFixture& player)> meanwhile;  // what the player does after pressing the price
-  // `trouble`: the fault of the connection (NetworkFault), -1: none; `frame`: the number of the gateway's message at
-  // which it happens
+  // `trouble` is the connection's fault (NetworkFault); -1: none. The fault happens at the gateway's message with the
+  // number `frame`.
   int trouble = -1, frame = 0;
-  double quiet = 10;  // number of seconds without a new panel after which none is expected
+  double quiet = 10;  // after this number of seconds without a new panel, no further panel is expected
 };
 
 struct PayingCase {
@@ -43,28 +44,29 @@ void PrintTo(const PayingCase& each, std::ostream* out);
 
 class PurchaseFixture : public GameFixture, public testing::WithParamInterface<PayingCase> {
  public:
-  // Combines each product with each interruption. `can`: false for pairs that are impossible.
+  // Combines each product with each interruption. `can` returns false for combinations that are impossible.
   static std::vector<PayingCase> Cases(const std::vector<ProductCase>& all,
                                        const std::function<bool(const PayingCase&)>& can = {});
   static std::string Name(const testing::TestParamInfo<PayingCase>& info);
 
   void Pay();
 
-  // --- What the player does meanwhile ---
+  // --- What the player does during the payment ---
   void Open();        // opens the offer again
-  void PressAgain();  // presses the price again, if that is possible
+  void PressAgain();  // presses the price again, if the button is still there
   void CloseAll();
   void GoIntoAMachine();
-  void ComeAgain();               // logs out, and in again
+  void ComeAgain();               // logs out, and logs in again
   void SeeAll(double quiet = 3);  // closes all panels that open
 
  protected:
-  // Presses a button on a page that has opened. Returns false if there is nothing to press, so that the page is closed.
+  // Presses a button on a page that has opened. Returns false if the page has no button to press; the page is then
+  // closed.
   virtual bool PressOn(const std::string& /*page*/) { return false; }
   std::int64_t toldCoins_ = 0;
 
  private:
-  static std::vector<UIPanel*> Pages();  // open pages, the uppermost last
+  static std::vector<UIPanel*> Pages();  // open pages, from the lowest to the highest
   void Hear(const UIPanel& award);
   const ProductCase& Offer() const { return GetParam().sold; }
 

@@ -10,7 +10,8 @@ static bool IsThere(const Node& node) {
   return true;
 }
 
-// Returns the first node of that name, visible ones first. "Board/Words" is below a node "Board".
+// Returns the node of this name. If there are several, prefers a visible one. "Board/Words" is a node "Words" below a
+// node "Board".
 static const Node* Find(const Node& in, std::string_view name) {
   const std::size_t slash = name.find('/');
   const Node* hidden = nullptr;
@@ -32,7 +33,8 @@ static std::string ShownAt(const std::string& place) {
     for (int i = 0;; ++i) {
       const Node* const one = Find(root, place.substr(0, number) + std::to_string(i) + place.substr(number + 2));
       if (one) row += IsThere(*one) ? 'x' : '.';
-      if (!one && i > 0) return row.empty() ? "-" : row;  // some rows begin with number 1
+      // Skips a missing number 0, because some rows begin with number 1.
+      if (!one && i > 0) return row.empty() ? "-" : row;
     }
   }
   const Node* const node = Find(root, place);

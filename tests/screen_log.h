@@ -1,5 +1,5 @@
 #pragma once
-// Records the texts and pictures of some elements while a machine plays, step by step:
+// Records texts and pictures of some elements while a machine plays, step by step:
 //
 //   ScreenLog story{"TextPicks", "TextDiamondsTimes", "Lamp{}"};
 //   FinishTurn();
@@ -7,10 +7,10 @@
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
-// The first line is the state at the beginning. A step is recorded once no element changes any more. It has each
-// element's text, else its picture; "-": the element is hidden. "Lamp{}" stands for a row of numbered nodes: "x" for a
-// visible one, "." for a hidden one. The last step before the turn's end may be missing: use testing::StartsWith if it
-// doesn't matter.
+// The first line is what the elements show at the beginning. A further line is added when elements have changed and no
+// longer move. It has the text of each element, or its picture if it has no text; "-" if it is hidden. "Lamp{}" stands
+// for several nodes with numbers; each visible one is an "x", and each hidden one a ".". The last step may be missing
+// if it comes directly before the end of the turn. If it doesn't matter, use testing::StartsWith.
 
 #include <initializer_list>
 #include <string>
@@ -24,7 +24,7 @@ class ScreenLog {
   ~ScreenLog();
   ScreenLog(const ScreenLog&) = delete;
   ScreenLog& operator=(const ScreenLog&) = delete;
-  std::string ReadNew();  // steps since the constructor or the last call
+  std::string ReadNew();  // returns the steps since the constructor or the last call
 
  private:
   class Eyes;

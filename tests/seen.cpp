@@ -6,7 +6,7 @@
 
 namespace {
 
-// Removes clocks, and the caret of an input field.
+// Removes clocks from a text, and the cursor of an input field.
 std::string WithoutClocks(const std::string& words) {
   static const std::regex kClock(R"(\d+(:\d\d)+|\d+[dhms]( \d+[hms])*\b|\|$)");
   return std::regex_replace(words, kClock, "");
@@ -37,8 +37,8 @@ std::string ShownBy(const Node& node) {
   return shown;
 }
 
-// Returns false for hidden nodes, and for elements that change by themselves: climbing jackpots, tickers, tips, and
-// random results on reels and tables.
+// Returns false for hidden nodes. Also returns false for elements that change by themselves: growing jackpots, news,
+// tips, and random results on reels and tables.
 bool CanBeSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
                                              "BonusBox",       "ReelsParent",   "awardbottom"};
@@ -53,8 +53,8 @@ static void Add(const Node& page, const Node& node, Seen& seen) {
   for (const Node* const child : node.Children()) Add(page, *child, seen);
 }
 
-// Returns true if the texts only differ by a number that has grown a little: other players' points in a ranking grow by
-// the minute.
+// Returns true if the only difference between two texts is a number that has grown a little. Points of other players in
+// a ranking grow every minute.
 static bool HasGrownALittle(const std::string& before, const std::string& after) {
   static const std::regex kNumber(R"(\d[\d,]*)");
   const auto number = [](const std::string& words) {

@@ -1,20 +1,21 @@
 #pragma once
-// Records what a player sees on a page, to compare it with the same page later.
+// Records what a player sees on a page. Tests compare it with the same page later.
 
 #include <map>
 #include <string>
 
 #include "engine/node.h"
 
-// Text, picture and usability of each element on a page, by its path. Leaves out elements that change by themselves,
-// such as clocks.
+// What each element on a page shows, by the element's path: its text, its picture, and whether it can be pressed.
+// Elements that change by themselves, such as clocks, are left out.
 using Seen = std::map<std::string, std::string>;
 Seen Look(const Node& page);
-inline constexpr const char* kRestless = "";              // recorded for an element that comes and goes
+inline constexpr const char* kRestless = "";  // recorded for elements that appear and disappear by themselves
 std::string PlaceOn(const Node& page, const Node& node);  // the node's path on the page
-std::string ShownBy(const Node& node);                    // text and picture of the node alone, without its children
-bool CanBeSeen(const Node& node);  // false: the node would be hidden even if its parent was visible
+std::string ShownBy(const Node& node);                    // text and picture of the node itself, without its children
+bool CanBeSeen(const Node& node);  // false if the node is hidden or changes by itself; doesn't check its parents
 bool IsSamePage(const Seen& one, const Seen& other);
 
-// Returns a line for each element that has changed, come or gone. Ignores points that other players have won meanwhile.
+// Returns a line for each element that has changed, appeared or disappeared. Ignores points that other players have
+// won.
 std::string Difference(const Seen& before, const Seen& after);

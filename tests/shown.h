@@ -1,11 +1,12 @@
 #pragma once
-// Reads the visible elements of a page, or of a row in a list, even if that row is scrolled out of view:
+// Reads the visible elements of a page, or of a row in a list. The row may be scrolled out of view:
 //
 //   const Node& row = game.Find("UIWishGem/place0");
 //   Shown::Words(row, "coins")                      // "From 150M"
 //   Shown::Marks(row, {"none", "gem", "gem/glow"})  // names of the visible ones: "gem gem/glow "
 //
-// A name finds the nearest element that has it, at any depth; "gem/glow" is an element "glow" below an element "gem".
+// An element is found by its name, at any depth. If several have this name, the nearest one is used. "gem/glow" is an
+// element "glow" below an element "gem".
 
 #include <initializer_list>
 #include <string>
@@ -17,7 +18,7 @@
 
 namespace Shown {
 
-// Returns null if the element is hidden.
+// Returns the element, or null if it is hidden.
 inline const Node* Part(const Node& in, std::string_view name) {
   const Node* const part = FindElement(in, name);
   return part && part->Active() ? part : nullptr;
@@ -29,7 +30,7 @@ inline std::string Marks(const Node& in, std::initializer_list<std::string> name
     if (Is(in, name)) marks += name + " ";
   return marks;
 }
-// Returns the element's own text, or the first one below it; "" if the element is hidden.
+// Returns the text of the element, or the first text below it. Empty if the element is hidden.
 inline std::string Words(const Node& in, std::string_view name) {
   const Node* const part = Part(in, name);
   const auto* const text = part ? part->GetBelow<Text>() : nullptr;
@@ -40,7 +41,7 @@ inline std::string Picture(const Node& in, std::string_view name) {
   const auto* const image = part ? part->GetBelow<Image>() : nullptr;
   return image && image->sprite ? image->sprite->name : "";
 }
-// Returns how much of the element's image is filled, in percent.
+// Returns how far the element's image is filled, in percent.
 inline long Fill(const Node& in, std::string_view name) {
   return std::lround(FindElement(in, name)->Get<Image>()->fillAmount * 100);
 }

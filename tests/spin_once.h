@@ -4,7 +4,7 @@
 #include "engine/folders.h"
 #include "slot/board/slot_game.h"
 
-// Makes the next 50 spins win nothing, at any machine.
+// Makes sure that the next 50 spins win nothing, at any machine.
 inline void ForceLosingSpins() {
   constexpr int kSpins = 50;
   std::string spins;
@@ -12,8 +12,8 @@ inline void ForceLosingSpins() {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
 }
 
-// Spins, and waits for `more` seconds after the reels have stopped. The spin wins nothing, unless the test has wished
-// for a result.
+// Presses SPIN. Waits until the reels have stopped, and then for `more` seconds. The spin wins nothing, unless the test
+// has set another result.
 inline void SpinOnce(Driver& game, double more = 3) {
   const std::string wishes = Folders::Persistent() + "/next_spins.txt";
   if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");

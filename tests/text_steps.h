@@ -1,5 +1,5 @@
 #pragma once
-// The texts that an element has shown, one after the other.
+// The texts that an element has shown, in the order in which they appeared.
 
 #include <string>
 #include <vector>

@@ -1,10 +1,10 @@
 #pragma once
-// Records the total in the bottom bar, while a turn's wins join it one after the other:
+// Records the total win in the bottom bar. During a turn, one win after the other is added to it:
 //
 //   TotalSteps total;
 //   game.Tap("ButtonSpin");
 //   FinishTurn();
-//   game.Wait(1);  // the last one has joined
+//   game.Wait(1);  // until the last win is added
 //   Sums told;
 //   told.Join(game->baseWin), told.Join(bonus->bonusWin);
 //   EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
@@ -32,7 +32,7 @@ class Sums {
 
 class TotalSteps {
  public:
-  TextSteps ReadNew() {  // totals since the turn began
+  TextSteps ReadNew() {  // returns the totals that were shown since the turn began
     TextSteps all;
     std::istringstream lines(story_.ReadNew());
     for (std::string line; std::getline(lines, line);)

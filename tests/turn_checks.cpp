@@ -28,16 +28,18 @@ static std::string TextOf(const Node& bar, std::string_view name) {
   return node && node->Active() ? node->Get<Text>()->GetText() : "";
 }
 
-// Checks that a spin costs the bet that the bar shows.
+// Checks that a spin costs as much as the bet in the bottom bar.
 void TurnChecks::WatchStake(bool asks) {
   const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
   const std::string shown = TextOf(*bar_, "TextTotalBet");
   if (asks && !wasAsking_) stake_ = free->InFreeSpin() || free->InReSpin() || free->InRollSpin() ? "" : shown;
-  // After a reconnect, the balance changes for other reasons, too.
+  // Doesn't check a spin during which the connection broke. After a reconnect, the balance may also have changed for
+  // other reasons.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // A spin costs its bet, and features add less than one more bet. Larger differences have other reasons.
+    // Only checks payments between one and two bets: a spin costs its bet, and extra bets cost less than another bet.
+    // If the balance has changed more, there are other reasons.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
@@ -47,8 +49,8 @@ void TurnChecks::WatchStake(bool asks) {
 
 constexpr int kNoSymbol = -1;
 
-// Returns the symbol in each row of a reel. Leaves out symbols that are `near` units or more away from the middle of a
-// row.
+// Returns the symbol in each row of a reel. A symbol only counts if its distance from the middle of the row is less
+// than `near` units.
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
   std::vector<int> rows(std::size_t(board.RowCount), kNoSymbol);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {
@@ -76,7 +78,7 @@ static void WatchRest(const SlotGame& board) {
         << "symbols of reel " << reel << " rest between rows";
 }
 
-// Checks that each reel lands on the gateway's result, and that no symbol stops between two rows.
+// Checks that each reel stops at the symbols that the gateway has sent, and that no symbol stops between two rows.
 void TurnChecks::WatchReels(const SlotGame& board) {
   if (std::exchange(turned_, board.InSpin) && !board.InSpin) WatchRest(board);
   std::vector<std::size_t> down;
@@ -87,7 +89,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
     if (std::exchange(reels_[x], now) != now && now == kIsDown) down.push_back(x);
   }
   if (down.empty() || !Slot().SpinResult) return;
-  // At these machines, reels land on other symbols, which then turn into the result.
+  // At these machines, the reels stop at other symbols, which then change into those that the gateway has sent.
   constexpr int kMachinesThatChangeSymbols[] = {10004, 10019, 10020, 10057};
   const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
   const E_FEATURE_GAME state = machine->LocalCurStatus();
@@ -105,7 +107,7 @@ void TurnChecks::WatchReels(const SlotGame& board) {
   }
 }
 
-// Checks that the bar shows the turn's win after the turn.
+// Checks that the bottom bar shows the right win after the turn.
 void TurnChecks::WatchWin(bool asks) {
   constexpr int kFramesBetweenLooks = 30, kEqualLooks = 8, kDigits = 12;
   if (++frames_ % kFramesBetweenLooks != 0) return;
@@ -118,7 +120,8 @@ void TurnChecks::WatchWin(bool asks) {
   EXPECT_EQ(won, Coins::TransGoldValue(Slot().GetTotalWin(), kDigits)) << "is the win that the bar shows";
 }
 
-// Checks how many automatic spins are left: the number that was chosen, without those that have been played.
+// Checks the number of automatic spins that are left. It is the number that the player chose, without those that have
+// been played.
 void TurnChecks::WatchSpinsLeft(bool asks) {
   if (!asks || wasAsking_ || stake_.empty()) return;
   const std::string left = TextOf(*bar_->FindDeep("ButtonStop"), "Text");
@@ -129,18 +132,19 @@ void TurnChecks::WatchSpinsLeft(bool asks) {
     EXPECT_FALSE(bar_->FindDeep(bet)->Get<Button>()->Interactable()) << bet << " can be pressed amid a spin";
 }
 
-// Checks the number of the current free spin in the bar.
+// Checks that the bottom bar shows the right number for the current free spin.
 void TurnChecks::WatchFreeSpins() {
   const auto& free = Slot().FreeGame;
   const std::string said = TextOf(*bar_, "TextFreeGame");
   if (!free || said.empty() || *free->freeSpins == *free->totalFreeSpins) return;  // no free spin has begun
-  if (*free->freeSpins == 0) return;  // a test's wish may end the free games early
+  // No free spins are left; a test can end free games early, so the number may be wrong.
+  if (*free->freeSpins == 0) return;
   EXPECT_EQ(std::atoll(said.c_str()), *free->totalFreeSpins - *free->freeSpins) << said << " free spins";
 }
 
-// Checks that lights, shades and frames around wins have gone from the reels when the next turn begins.
+// Checks that the marks of a win (lights, shades and frames) have disappeared from the reels when the next turn begins.
 void TurnChecks::WatchLeftOvers(const SlotGame& board) {
-  // Elements that some machines keep from turn to turn: marks on cells, and moving symbols.
+  // Elements that may stay on the reels between turns. Some machines mark cells or have moving symbols.
   constexpr std::string_view kKeptElements[] = {"Beds", "Frames", "Holes", "Rings", "UILineAnim"};
   std::vector<std::string> names;
   for (const Node* const on : {board.node, board.LineAnim() ? board.LineAnim()->node : nullptr})

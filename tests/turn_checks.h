@@ -1,5 +1,6 @@
 #pragma once
-// Checks that run in each turn at each machine, unless the gateway sends wrong messages on purpose.
+// Checks that run in every turn, at every machine. They are off in tests in which the gateway sends wrong messages on
+// purpose.
 
 #include <cstdint>
 #include <map>
@@ -12,7 +13,7 @@ class SlotGame;
 
 class TurnChecks {
  public:
-  void Watch();  // called in each frame
+  void Watch();  // to be called in each frame
 
  private:
   void WatchStake(bool asks);
@@ -25,15 +26,16 @@ class TurnChecks {
   bool wasAsking_ = false, turned_ = false;
   std::vector<int> reels_;  // the status of each reel
   Ref<Node> bar_;           // the machine's bottom bar
-  std::int64_t coins_ = 0;  // the balance before the spin
-  std::string stake_;       // the bet in the bar before the spin; "": a free spin
-  std::string shown_;       // the bet in the bar in the frame before, because a test may press two buttons at once
-  std::string won_;         // the win in the bar
+  std::int64_t coins_ = 0;  // the player's balance before the spin
+  std::string stake_;       // the bet in the bottom bar before the spin; empty for a free spin
+  // The bet in the bottom bar in the last frame; needed because a test may press two buttons at the same time.
+  std::string shown_;
+  std::string won_;  // the win in the bottom bar
   int wonStands_ = 0, frames_ = 0;
   int rests_ = 0;  // number of frames since the reels stopped
   struct Usual {
-    Ref<Node> board;  // null once the board is deleted: another board may get its address
+    Ref<Node> board;  // null when the board is deleted; another board may then get the same address
     std::string parts;
   };
-  std::map<const Node*, Usual> usual_;  // names of the visible elements on each board between two turns
+  std::map<const Node*, Usual> usual_;  // names of the elements that are visible on each board between turns
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Returns the visible words in an element and below it, without colour tags: "DAY 1, 150M, +1".
+// Returns all visible texts in an element and below it, without formatting tags: "DAY 1, 150M, +1".
 
 #include <regex>
 #include <sstream>

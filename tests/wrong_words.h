@@ -1,6 +1,6 @@
 #pragma once
-// Changes a random field of a message to another value of the same type. It needs no description of the message, as the
-// bytes tell numbers from texts and nested messages. So it works for all messages, future ones included.
+// Changes a random field of a message into another value of the same type. It recognises numbers, texts and nested
+// messages by their bytes, so it needs no description of the message, and works for all messages.
 
 #include <algorithm>
 #include <cstdint>
@@ -42,8 +42,8 @@ class WrongWords {
     Kind Is() const { return Kind(tag & 7); }
   };
 
-  // Returns how many copies of a field to add. The number is limited by the message's size, because copies of copies
-  // would fill the memory.
+  // Returns how many copies of a field to add. A large message gets fewer copies: otherwise, copies of copies would
+  // fill the memory.
   std::size_t CopiesOf(const Field& field, std::size_t size) {
     constexpr std::size_t kMaxCopies = 300, kMaxSize = 500'000;
     const std::size_t fitting = (kMaxSize - std::min(size, kMaxSize)) / (field.bytes.size() + 1);
@@ -82,8 +82,8 @@ class WrongWords {
     to += char(value);
   }
 
-  // Returns the fields of a message; none: the bytes aren't a message. The bytes of a few texts look like a message,
-  // and are changed as if they were one.
+  // Splits a message into its fields. None if the bytes aren't a message. Some texts look like a message by chance, and
+  // are then changed like one.
   static std::optional<std::vector<Field>> Read(std::string_view rest) {
     std::vector<Field> fields;
     while (!rest.empty()) {

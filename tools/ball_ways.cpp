@@ -1,6 +1,6 @@
-// ball_ways FOLDER   simulates balls that fall through the pins of rules/theme10024/ball_drop.h until there are paths
-// of all kinds. Writes them for the game to replay: SocialPath_0_compress.json has those from the first starting point,
-// and so on.
+// ball_ways FOLDER   simulates balls that fall through the pins of rules/theme10024/ball_drop.h, until it has enough
+// paths with each prize. The game replays these paths. SocialPath_0_compress.json has those that begin at the first
+// starting point, and so on.
 
 #include <nlohmann/json.hpp>
 
@@ -14,11 +14,13 @@ using namespace BallDrop;
 namespace {
 
 constexpr int kStarts = kBallsPerRound, kMaxFactor = 4;
-// Number of wanted paths, by the factor of their prize: 3 with factor 1, 2 with factor 2, 1 with factor 4.
+// How many paths are wanted for each prize. The index is the factor by which the prize multiplies: three paths for
+// factor 1, two for factor 2, one for factor 4.
 constexpr int kWantedPaths[] = {0, 3, 2, 0, 1};
 
 struct Way {
-  std::vector<std::array<int, 3>> points;  // for each frame: what the ball touches, x * 10 and y * 10
+  // For each frame: what the ball touches, and its position as x * 10 and y * 10.
+  std::vector<std::array<int, 3>> points;
   int slot = -1;
   int Hits(int mirror) const {
     return int(std::ranges::count(points, mirror, [](const auto& point) { return point[0]; }));
@@ -29,7 +31,7 @@ class Ball {
  public:
   Ball(float x, std::mt19937_64& chance) : x_(x), rng_(chance) {}
 
-  // Returns the ball's path; none if it takes too long.
+  // Lets the ball fall, and returns its path. None if the ball takes too long.
   std::optional<Way> Fall() {
     constexpr int kMaxFrames = 60 * 6, kStepsPerFrame = 8;
     for (int frame = 0; frame < kMaxFrames; ++frame) {
@@ -50,14 +52,15 @@ class Ball {
     static const std::vector<Round> pins = Pins();
     for (const Round& pin : pins)
       if (Bounces(pin, 0.55F, 0)) Touch(Pin);
-    constexpr float kMirrorSpeed = 420;  // mirrors throw the balls back
+    constexpr float kMirrorSpeed = 420;  // speed after hitting a mirror, which throws the ball back strongly
     for (int side = 0; side < 2; ++side)
       if (Bounces(kMirrors[side], 0.9F, kMirrorSpeed)) Touch(LeftMirror + side);
     if (y_ > kSlotY) return;
     way_.slot = std::clamp(int(std::floor(x_ / kSlotDistance + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
     touched_ = FirstSlot + way_.slot;
   }
-  // Records what the ball touches in this frame. A mirror or a slot replaces a pin.
+  // Records what the ball touches in this frame. If it touches several things, a mirror or a slot is more important
+  // than a pin.
   void Touch(int what) {
     if (touched_ == Nothing || touched_ == Pin) touched_ = what;
   }
@@ -68,7 +71,7 @@ class Ball {
     x_ = on.x + nx * room, y_ = on.y + ny * room;
     if (into <= 0) return false;
     const float speed = into + std::max(into * back, least);
-    constexpr float kJitter = 25;  // so that no ball balances on a pin
+    constexpr float kJitter = 25;  // a small random speed, so that no ball comes to rest on top of a pin
     vx_ += nx * speed + kJitter * (float(rng_() % 2001) / 1000 - 1), vy_ += ny * speed;
     return into > 40;
   }

@@ -1,5 +1,5 @@
-// bundle pack FILE FOLDER   packs the files below a folder into a bundle, which is named after its file
-// bundle list FILE          lists a bundle's assets with their kinds and sizes
+// Bundle pack FILE FOLDER   packs all files in a folder into the bundle FILE
+// bundle list FILE          lists the assets in a bundle, with their kinds and sizes.
 #include <filesystem>
 #include <iostream>
 

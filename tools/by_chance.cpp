@@ -23,7 +23,7 @@ using namespace Slot2;
 
 namespace {
 
-// A small number in a reply: a kind, a prize, a symbol, or a count.
+// A small number in the server's reply to a spin. It may be a kind, a prize, a symbol, or a count.
 struct Fact {
   std::string field;
   std::int64_t value = 0;
@@ -58,7 +58,7 @@ class Reader {
 
  private:
   void Read(const msg::Message& message, const std::string& path, Facts& facts) const {
-    // Positions, and fields whose values follow from other fields.
+    // Fields with positions, and fields that follow from other fields. They say nothing about an outcome.
     constexpr std::string_view kIgnoredFields[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
                                                    "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
     for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
@@ -83,7 +83,7 @@ class Reader {
         CountSpecials(*wheel, name, facts);
     }
   }
-  // Counts special symbols by kind: wilds are numbered from 1000 on, scatters from 2000 on, and so on.
+  // Counts special symbols of each kind. Their numbers show the kind: wilds begin at 1000, scatters at 2000, and so on.
   static void CountSpecials(const TWheelInfo& wheel, const std::string& name, Facts& facts) {
     constexpr std::int32_t kKind = 1000;
     std::map<std::int32_t, std::int64_t> counts;
@@ -92,8 +92,8 @@ class Reader {
     for (const auto& [kind, count] : counts)
       if (kind > 0) facts.insert({name + ' ' + std::to_string(kind) + std::string(kCount), count});
   }
-  // Reads the machine's own message, which is packed into a common one. In "Slot2.TFreeGame", it is the message whose
-  // name ends with "FreeGame", too.
+  // Reads the message that only this machine has. It is packed into a message that all machines have. If that is
+  // "Slot2.TFreeGame", the machine's own message has a name that also ends with "FreeGame".
   void ReadOwn(const msg::Message& message, const msg::FieldInfo& field, const std::string& path, Facts& facts) const {
     const std::string_view part = msg::TypeOf(message).name.substr(std::string_view("Slot2.T").size());
     const auto type = std::ranges::find_if(own_, [&](const auto* own) { return own->name.ends_with(part); });
@@ -103,7 +103,7 @@ class Reader {
   }
   static void ReadNumbers(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
                           Facts& facts) {
-    constexpr std::int64_t kMaxValue = 10'000;  // larger numbers are amounts of coins
+    constexpr std::int64_t kMaxValue = 10'000;  // larger numbers are amounts of coins, which are ignored
     msg::WithType(field.kind, [&]<class T>(const T&) {
       if constexpr (std::is_integral_v<T>) {
         const auto note = [&](std::int64_t value) {
@@ -121,7 +121,7 @@ class Reader {
   std::span<const msg::MessageType* const> own_;
 };
 
-// The wishes that a file's comments describe, such as "figures 1 3", and all numbers in their descriptions.
+// The wishes that the comments of a source file describe, such as "figures 1 3", and all numbers in these comments.
 struct DescribedWishes {
   std::vector<std::string> wishes;
   std::set<int> numbers;
@@ -181,7 +181,8 @@ class Search {
   }
 
   void Try(const std::string& name, const DescribedWishes& told, bool isFree) {
-    // Ignores counts if the wish has no number: any wish may bring more symbols of a kind than chance does.
+    // If the wish has no number, ignores how many symbols of a kind there are. Any wished result may have more of them
+    // than usual.
     const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
     for (const std::string& wish : told.wishes) {
       Facts facts = Brought(wish, isFree);
@@ -189,8 +190,8 @@ class Search {
       Note(name, wish, facts);
     }
 
-    // Tries the wish with other numbers, too. No wish has a meaning for the numbers above kHighestMeaning: a field that
-    // still changes with them only repeats the number, and is ignored.
+    // Tries the wish with other numbers, too. The numbers above kHighestMeaning mean nothing to any machine. If a field
+    // still changes with them, it only repeats the wish's number, and is ignored.
     constexpr int kHighestMeaning = 26, kNumbers = 31, kMaxFailed = 3;
     std::set<int> numbers = told.numbers;
     for (int number = 0; number < kNumbers; ++number) numbers.insert(number);
@@ -210,7 +211,7 @@ class Search {
     }
   }
 
-  // Returns what this wish always brings, but chance hardly ever.
+  // Returns what this wish always brings, but normal spins hardly ever do.
   Facts Brought(const std::string& wish, bool isFree) {
     constexpr std::uint64_t kTries = 3;
     Facts always;
@@ -220,7 +221,7 @@ class Search {
       std::erase_if(always, [&](const Fact& fact) { return !facts.contains(fact); });
       if (always.empty()) return {};
     }
-    // Ignores jackpots that never come by chance: `odds 10000` reports them.
+    // Ignores jackpots that normal spins never win. They are reported by another program: `odds 10000`.
     bool wins = false;
     for (const Fact& fact : always) {
       if (!fact.field.ends_with(kJackpot)) continue;
@@ -230,7 +231,7 @@ class Search {
     std::erase_if(always, [&](const Fact& fact) { return Times(fact) > (wins ? 0 : maxTimes_); });
     return always;
   }
-  // Plays a wished spin. Returns nothing if the machine can't fulfil the wish.
+  // Plays a spin with a wished result. Returns nothing if the machine can't fulfil the wish.
   Facts Wished(const Wish& wish, bool isFree, std::uint64_t time) {
     constexpr std::chrono::milliseconds kMaxTime{200};
     const auto begin = std::chrono::steady_clock::now();
@@ -247,17 +248,19 @@ class Search {
         session.FreeSpin(wish, kNow, rng);
         facts = reader_.Read(*session.last);
       }
-    } catch (const std::exception&) {  // the machine has no such outcome
+    } catch (const std::exception&) {  // the machine can't fulfil the wish
       facts.clear();
     }
     SetLogHook({});
     if (hasFailed) facts.clear();
-    // A slow wish counts as failed: if its number is a count, higher numbers take longer and longer.
+    // A slow wish counts as failed. Its number may be a count of something, and higher numbers would take longer and
+    // longer.
     failed_ += hasFailed || std::chrono::steady_clock::now() - begin > kMaxTime;
     return facts;
   }
 
-  // Adds an outcome to `found`: the fact that is rarest by chance, preferably one from the machine's own message.
+  // Adds an outcome to `found`. It is described by the fact that normal spins bring least often, preferably one from
+  // the machine's own message.
   void Note(const std::string& name, const std::string& wish, const Facts& facts) {
     const auto rank = [&](const Fact& fact) {
       const bool isOwn = fact.field.find(kOwn) != std::string::npos || fact.field.ends_with(kFeatures);
@@ -278,10 +281,11 @@ class Search {
   std::unique_ptr<SlotMachine> machine_;
   Reader reader_;
   int maxTimes_;
-  std::map<Fact, int> times_;  // how often each fact came by chance
+  std::map<Fact, int> times_;  // how often normal spins brought each fact
   std::set<std::int64_t> jackpots_;
-  std::vector<MachineSession> freeGames_;  // free games that came by chance, as starting points for wishes
-  int failed_ = 0;                         // number of wishes that failed or took too long
+  // Free games that normal spins have won; wishes for free games are tried there.
+  std::vector<MachineSession> freeGames_;
+  int failed_ = 0;  // number of wishes that failed or took too long
   Facts noted_;
 };
 

@@ -1,7 +1,7 @@
-// configs FOLDER   writes the stand-in configuration texts, from the records into which the game reads them.
+// Configs FOLDER   writes the configuration texts that the game uses as stand-ins for the real ones.
 //
-// The texts of these names in content/resources/configs_json_abjson are this program's output: change them here. The
-// other texts there are written by hand.
+// The output goes to content/resources/configs_json_abjson. To change one of these texts, change it here and run this
+// program again. Texts with other names in that folder are written by hand.
 
 #include <nlohmann/json.hpp>
 
@@ -29,9 +29,9 @@ ordered_json Settings() {
     add((key + "_TS").c_str(), record);
   };
 
-  // This text has no buttons: the gateway adds the buttons of the features.
+  // This text lists no buttons, because the gateway adds the buttons of the features.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
-  // Normally the server lists the machines. Without its list, the lobby shows these two.
+  // The machines that the lobby shows as long as the server hasn't sent its own list.
   both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
   both("ThemeEntryInfo", ThemeEntryInfo{{{.area = 5,
                                           .mainLabel = "1_35_1_0_1",
@@ -46,7 +46,8 @@ ordered_json Settings() {
   popUps.ctrlGiftNumLst.resize(kMoments);
   popUps.sceneGiftLst.resize(kMoments);
   popUps.scenePopUILst.resize(kMoments);
-  constexpr int kHelpWithoutCoins = 39;  // UIGuideAward
+  // Number of the panel UIGuideAward, which gives coins to players who have none left.
+  constexpr int kHelpWithoutCoins = 39;
   popUps.scenePopUILst[std::size_t(PopScene::Bankruptcy) - 1] = {kHelpWithoutCoins};
   add("ScenePopSort", popUps);
   add("SceneGiftCfg", SceneGiftCfg{});
@@ -61,7 +62,7 @@ ordered_json Settings() {
   add("ShowTestCfg", ShowTestCfg{});
   add("LoginExImg", LoginExImg{});
   add("AutoSpinCfg", AutoSpinCfg{.win = "1.5_10_0.5_2", .lose = "0.1_1_0.1_0.5", .spin = "10_500_10_50"});
-  // Automatic play is open to everybody, since the card for it isn't sold yet.
+  // Automatic play is open to all players. The card that would unlock it isn't sold yet.
   add("ShowAutoSpinCfg", ShowAutoSpinCfg{.bDKShow = false});
   add("SpeedGiftLvUpCfg", SpeedGiftLvUpCfg{});
   add("FirstZFGiftLvUpCfg", FirstPayLvUpCfg{});
@@ -81,7 +82,7 @@ ordered_json Settings() {
   return all;
 }
 
-// Removes default values from the rows of tables.
+// Removes values from the rows of tables if they are the default values anyway.
 void Shorten(ordered_json& tree) {
   if (!tree.is_structured()) return;
   for (ordered_json& value : tree) {

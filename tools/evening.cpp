@@ -1,6 +1,6 @@
-// evening [COUNT [SEED]]   simulates the first evening of new players, in eight machines each. After each machine it
-// prints what unlucky, average and lucky players have, in spins at their usual bets; at the end, where the coins came
-// from.
+// Evening [COUNT [SEED]]   simulates the first evening of new players, who each play eight machines. After each
+// machine, it prints how many coins unlucky, average and lucky players have. Coins are given as the number of spins
+// that they pay, at the player's usual bet. At the end, it prints where the coins came from.
 
 #include <unistd.h>
 
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kMachines = 8, kSpins = 90;
 
-// Returns the values that 10 %, 50 % and 90 % of the players don't reach.
+// Returns three values as text. 10 %, 50 % and 90 % of the players have less than these.
 std::string Shares(std::vector<std::int64_t> all) {
   std::ranges::sort(all);
   std::string text;
@@ -31,7 +31,7 @@ void Play(int evenings, std::uint64_t seed) {
     std::vector<std::int64_t> coins, spins, bets, levels;
   } after[kMachines + 1];
   int lowered = 0, broke = 0;
-  std::map<std::string, double> earned;  // earned coins by their source, in spins
+  std::map<std::string, double> earned;  // coins by their source, as the number of spins that they pay
   for (int evening = 0; evening < evenings; ++evening) {
     std::filesystem::create_directories(files);
     RegularPlayer player(files, std::nullopt, seed + std::uint64_t(evening));

@@ -21,13 +21,13 @@ ShopProductInfo Packs() {
   ShopProductInfo config;
   for (const StorePack& pack : kStorePacks) {
     config.ShopProduct.push_back({.itemID = pack.itemID, .iconUrl = pack.icon});
-    // Packs for 100 and more are only sold in the lounge.
+    // Packs with a price of 100 or more are only sold in the lounge.
     if (pack.price < 100) config.ISShopProduct.push_back(config.ShopProduct.back());
   }
   return config;
 }
 
-// Jackpots grow by a fifth in an hour, and then start again.
+// The jackpots in the lobby. Each grows by a fifth within an hour, and then begins again.
 JackPotConfig JackPots() {
   JackPotConfig config;
   for (const int times : {10, 20, 25, 50, 100, 200, 500, 1000, 2000, 5000})
@@ -109,7 +109,7 @@ RookieInfoList Introductions() {
            {27, "Wish Gem", "Spin to win gems,\\nand watch them open!", "27"}}};
 }
 
-// The game adds an "s" to a text that ends in "time" if the number is above 1.
+// The texts of the missions. If a text ends in "time", the game adds an "s" for numbers above 1.
 MissionTypeOut Missions() {
   struct Kind {
     int event;
@@ -148,7 +148,8 @@ MissionTypeOut Missions() {
     for (const char* number : {"{0}", "{1}", "{2}"})
       if (text.find(number) != text.npos) row.replaceChar.push_back(number);
     row.tag = text.ends_with("time");
-    row.btnID = int(kind.event == kMergeItems ? Button::Challenge_Merge : Button::Theme);  // where the mission is done
+    // The button that leads to the place where the mission is done.
+    row.btnID = int(kind.event == kMergeItems ? Button::Challenge_Merge : Button::Theme);
     texts.DailyMission.push_back(row);
   }
   texts.WeeklyMission = texts.DailyMission;
@@ -160,7 +161,7 @@ MissionTypeOut Missions() {
   return texts;
 }
 
-// 21 books of nine stamps each, as content/resources/features/stamps shows them.
+// The names of all stamps: 21 books with nine stamps each. Their pictures are in content/resources/features/stamps.
 StampNameConfig Stamps() {
   constexpr const char* kNames[][9] = {
       {"Anchor", "Sailboat", "Shell", "Herring", "Crab", "Octopus", "Steamer", "Lobster", "Trident"},
@@ -191,7 +192,8 @@ StampNameConfig Stamps() {
   return config;
 }
 
-// The merge game: families that merge level by level, items that pay when they are pressed, and two jokers.
+// The items of the merge game. Most families have items that merge from level to level. Items of some families bring a
+// reward when they are pressed, and two items are wild.
 Define::Challenge::ChallengeConfig Merging() {
   enum Type { kPlain, kPays, kWild = 3 };
   Define::Challenge::ChallengeConfig config;

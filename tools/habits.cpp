@@ -11,7 +11,8 @@
 
 using Past = Habit::Past;
 
-// `place` chooses among the five bets of a machine's rules. The second bet is three times the first.
+// `place` returns the index of one of the machine's five bets. The bet with index 1 is three times as high as the
+// lowest.
 const std::vector<Habit> kHabits = {
     {.name = "plays the same bet", .place = [](const Past&) { return 4; }},
     {.name = "plays low after a good win", .place = [](const Past& past) { return past.won >= 5 ? 0 : 4; }},
@@ -21,7 +22,7 @@ const std::vector<Habit> kHabits = {
      .from = 1500,
      .until = 2500},
     {.name = "leaves within features", .place = [](const Past&) { return 4; }, .leaves = true},
-    // Shows whether the first spins with a new bet pay more than later ones.
+    // This habit shows whether the first spins with a new bet pay more than later ones.
     {.name = "climbs after an evening",
      .place = [](const Past& past) { return past.turns < 1500 ? 0 : 1 + (past.turns - 1500) / 100; },
      .from = 1500,
@@ -48,7 +49,8 @@ bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
   return PaysBack() > Habit::kMinPayback - chance && PaysBack() < habit.maxPayback + chance;
 }
 
-// Returns true if a meter is almost full: six more spins bring a feature, whatever random numbers they draw.
+// Returns true if a meter is almost full. To find out, plays six spins several times with different random numbers:
+// each time, they have to bring a feature.
 static bool IsNear(const MachineSession& session, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
   constexpr int kTries = 3, kSpins = 6;
   Rng rng{seed};

@@ -1,6 +1,7 @@
 // look_sheet FOLDER [MACHINE...]
-//   draws how the machines look into FOLDER. signs.png has their signs. boards-1.png and so on have each machine's
-//   background with its board, the background of its free games, its symbols with their numbers, and other pictures.
+//   draws how the machines look, and saves the pictures in FOLDER. signs.png shows all signs. boards-1.png and so on
+//   show for each machine its board, the background of its free games, its symbols with their numbers, and other
+//   pictures.
 
 #include <cstdio>
 #include <filesystem>
@@ -21,7 +22,7 @@ Bitmap Picture(const MachineLook& look, const std::string& name, int width, int 
 
 Bitmap Sign(const MachineLook& look) { return Picture(look, "sign", 200, 181, 0.8F); }
 
-// Draws the middle of the screen at half its size, with a board of plain and special symbols.
+// Draws the middle part of a machine's screen at half its size. The board has plain and special symbols.
 Bitmap Screen(const MachineLook& look, const std::string& stage, bool isWhole) {
   constexpr float kScale = 0.5F;
   constexpr int kWidth = 360, kHeight = 780, kCropTop = 170, kCropHeight = 400, kCropHeightWithoutBoard = 170;
@@ -74,7 +75,7 @@ Bitmap Board(const MachineLook& look) {
   return all;
 }
 
-// Draws the machines in rows, with gaps between them, and saves the picture.
+// Draws the machines side by side in several rows, and saves this as one picture.
 void SaveSheet(const std::string& file, std::span<const int> machines, int columns,
                Bitmap (*draw)(const MachineLook&)) {
   constexpr int kGap = 8;
@@ -96,7 +97,7 @@ void SaveSheet(const std::string& file, std::span<const int> machines, int colum
 int main(int count, char** words) {
   if (count < 2) return std::puts("look_sheet FOLDER [MACHINE...]"), 1;
   UseLooks();
-  AddThemes();  // some machines add pictures of their own
+  AddThemes();  // some machines have pictures that are drawn by their own code
   const std::string folder = words[1];
   std::filesystem::create_directories(folder);
   std::vector<int> machines;

@@ -29,8 +29,8 @@ class Player {
     for (; odds_.spins < spins; ++odds_.spins) PlayTurn();
     return Done();
   }
-  // Plays visits of 40 spins each. At the start of a visit, meters are as the last player has left them, but maps begin
-  // again.
+  // Plays visits of 40 spins each. A visit begins with the meters that the last player has left at the machine. The
+  // player's own progress, such as a map, begins again.
   MachineOdds PlayVisits(int spins) {
     constexpr int kSpinsPerVisit = 40;
     session_.Warm({odds_.bet}, Now(), rng_);
@@ -70,8 +70,8 @@ class Player {
     EndTurn(won);
   }
   MachineOdds Done() {
-    // A jackpot doesn't count as missing if a larger one came, or as many coins: some machines raise jackpots to the
-    // next one's value, or pay small ones as coins.
+    // Finds jackpots that were never won. One isn't missing if a larger one was won, or a win of as many coins: some
+    // machines exchange jackpots for the next larger one, or pay small ones as normal coins.
     bool hasLarger = false;
     for (const SlotMachine::Jackpot& jackpot : session_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
@@ -107,7 +107,8 @@ class Player {
     amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
-    // Leaves out bonuses that bring more than coins, and bonuses without coins during free games.
+    // Counts how often a feature pays only little. Doesn't count bonuses that also bring something else than coins, or
+    // bonuses without coins during free games.
     if (!hasMore && (coins > 0 || !session_.IsAmidFreeGame())) {
       ++share.collected;
       share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kSmallWin * odds_.bet;
@@ -115,7 +116,7 @@ class Player {
     if (!session_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
   }
-  // Makes a random choice.
+  // Makes the choice for which the machine waits, at random.
   void Pick() {
     constexpr int kTries = 1000;
     for (int i = 0; i < kTries; ++i) {
@@ -136,7 +137,8 @@ class Player {
       ++share.times, share.begun += session_.last->curFeature == FEATURE_MAIN_GAME;
     }
   }
-  // Adds the player's credit from the table-wide game, at the value that it has on average.
+  // Adds the player's credit from the table-wide game. Counts it with the average factor by which this game multiplies
+  // credits.
   void NoteTableGame() {
     if (const TableGame* const game = session_.machine->CommonGame())
       odds_.atTable += double(game->Adds(*session_.last).credit) * tableTimes_;
@@ -149,7 +151,8 @@ class Player {
     }
   }
 
-  // Returns the average factor by which the table-wide game multiplies credits. Players always take its first choice.
+  // Returns the average factor by which the table-wide game multiplies a player's credit. If the game offers a choice,
+  // takes the first one.
   double TimesAtTable() {
     constexpr int kGames = 2000;
     constexpr std::int64_t kCredit = 1'000'000;
@@ -172,7 +175,8 @@ class Player {
   MachineSession session_;
   std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  // Lengths of the current series, as in MachineOdds::longestEmpty, longestDull and longestPlain.
+  // Number of spins in the series that are still going on. Their maximums are MachineOdds::longestEmpty, longestDull
+  // and longestPlain.
   int empty_ = 0, dull_ = 0, plain_ = 0;
   Rng rng_;
   double tableTimes_ = 0;

@@ -1,7 +1,7 @@
-// marble_paths FILE   simulates balls on the marble table, and writes some of their paths for each result that the
-// server can draw.
+// marble_paths FILE   simulates balls on the marble table. The server decides the result of a ball, and the game then
+// replays a path with this result. This program writes some paths for each possible result.
 //
-// The file in the game's content is this program's output. Run it again after a change of the table.
+// FILE is part of the game's content. After a change of the table, run this program again.
 
 #include <openssl/evp.h>
 #include <zlib.h>
@@ -17,12 +17,12 @@ using namespace MarbleTable;
 
 namespace {
 
-// --- A ball on its way ---
+// --- The path of a ball ---
 
 struct Roll {
   std::vector<HalloweenBallPointInfo> points;
   float force = 0;
-  int hole = -1;  // -1: the ball took too long, or fell back on the spring
+  int hole = -1;  // the hole into which the ball falls; -1: the ball took too long, or fell back to the start
   int left = 0, right = 0, hits = 0;
   int AddHole() const { return left / 2 + right / 2; }
 };
@@ -66,7 +66,7 @@ class Table {
   static int CellOf(float x, float y) {
     return std::clamp(int(y / kCell), 0, kRows - 1) * kColumns + std::clamp(int(x / kCell), 0, kColumns - 1);
   }
-  // Adds an obstacle to all cells where a ball can touch it.
+  // Adds an obstacle to all cells of the table in which a ball can touch it.
   void Enter(std::size_t number) {
     const Thing& thing = things_[number];
     for (int row = 0; row < kRows; ++row)
@@ -127,13 +127,13 @@ class Table {
   std::vector<Thing> things_;
   std::array<std::vector<std::size_t>, std::size_t(kColumns* kRows)> cells_;
   Vec2 at_, speed_;
-  bool isOut_ = false;  // true once the ball has left the spring's lane
+  bool isOut_ = false;  // true when the ball has left the lane in which the spring pushes it
   float now_ = 0;
   std::vector<float> lastHit_;
   std::map<HalloweenBallEffectType, float> lastWall_;
 };
 
-// Chooses some of the shorter paths, but none below three seconds, so that players can follow the ball.
+// Chooses some of the shorter paths. None takes less than three seconds, because players couldn't follow the ball.
 std::vector<const Roll*> Choose(const std::vector<Roll>& all, std::size_t count) {
   constexpr std::size_t kShort = 3 * 60;
   std::vector<const Roll*> fit;
@@ -179,7 +179,8 @@ int main(int count, char** arguments) {
     return 1;
   }
   constexpr float kMinForce = 320, kMaxForce = 480, kForceStep = 0.01F;
-  constexpr std::size_t kWantedPaths[] = {5, 3, 3};  // number of wanted paths that open no further hole, one, and two
+  // Number of wanted paths for each hole: five that open no other hole, three that open one, and three that open two.
+  constexpr std::size_t kWantedPaths[] = {5, 3, 3};
   std::map<std::pair<int, int>, std::vector<Roll>> rolls;
   Table table;
   for (float force = kMinForce; force < kMaxForce; force += kForceStep)

@@ -1,6 +1,7 @@
-// month LEVEL COINS BET [DAYS [SEED]]   simulates a player who comes each day, spins about 125 times at the proposed
-// bets, and collects all rewards. It prints the player's coins day by day, and where they came from, which shows
-// whether rewards fit the bets. With level 0, a new player begins with an evening in eight machines.
+// Month LEVEL COINS BET [DAYS [SEED]]   simulates a player who comes each day, plays about 125 spins at the bets that
+// the machines propose, and collects all rewards. It prints the player's coins for each day, and where they came from.
+// This shows whether the rewards are too high or too low for the bets. With level 0, a new player begins, and first
+// spends an evening in eight machines.
 
 #include <unistd.h>
 
@@ -20,7 +21,7 @@ void Play(const RegularStart& start, int days, std::uint64_t seed) {
   RegularPlayer player(files, start.level > 0 ? std::optional(start) : std::nullopt, seed);
   for (int machine = 0; start.level == 0 && machine < kMachines; ++machine) player.TryMachine(kSpins);
   std::map<std::string, std::int64_t> before;
-  std::map<std::string, double> earned;  // earned coins by their source, in spins
+  std::map<std::string, double> earned;  // coins by their source, as the number of spins that they pay
   std::printf("day   level          coins        bet   spins that they pay\n");
   for (int day = 1; day <= days; ++day) {
     player.PlayDay();

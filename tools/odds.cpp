@@ -1,11 +1,11 @@
-// odds 10000 [SPINS [BET]]   plays 100,000 spins at a machine of the stand-in gateway, and prints for each bet what it
-// pays back, how often its reels win, and how often its features come. Fails if a value is beyond the limits in
-// machine_odds.h. The reels should win in 35 to 45 % of the spins. Only two million spins show that a jackpot never
-// comes. At the end, it prints what players get back who change bets to outsmart their luck.
+// Odds 10000 [SPINS [BET]]   plays 100,000 spins at a machine of the built-in gateway. For each bet, it prints how much
+// the machine pays back, how often its reels win (35 to 45 % of the spins are intended), and how often its features
+// come. It fails if a value is beyond the limits in machine_odds.h. To see whether a jackpot can be won at all, it
+// needs two million spins. At the end, it prints the payback for players who change their bets to win more (habits.h).
 //
-// odds 10000 wishes [SPINS]   prints the outcomes that tests can wish for, but that hardly ever come by chance at the
-// highest bet, each with the field of the reply that shows it. ("featureList 123": free games and a bonus together.) A
-// few outcomes are meant to be that rare.
+// odds 10000 wishes [SPINS]   prints outcomes that tests can wish for, but that normal spins at the highest bet hardly
+// ever bring. A few outcomes are rare on purpose. For each outcome, it prints the field of the server's reply that
+// shows it. "featureList 123", for example, stands for free games and a bonus at the same time.
 
 #include <cstdio>
 
@@ -33,7 +33,7 @@ void Print(const MachineOdds& odds) {
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
-// A difference of more than two standard errors hardly ever comes by chance.
+// Allows values to be beyond their limits by up to two standard errors. Larger differences hardly ever come by chance.
 bool IsWanted(const MachineOdds& odds) {
   const std::vector<std::string> faults = odds.Faults(2);
   for (const std::string& fault : faults) std::printf("  NOT AS WANTED: %s\n", fault.c_str());
@@ -67,7 +67,7 @@ bool Play(const SlotMachine& machine, int spins, const std::vector<std::int64_t>
 
 void PrintRareOutcomes(const std::string& folder, int spins) {
   constexpr int kRarerThan = 20'000;
-  SetLogLevel(LogLevel::Off);  // hides errors about wishes with impossible numbers
+  SetLogLevel(LogLevel::Off);  // some wishes are tried with impossible numbers, whose errors would fill the output
   for (const RareOutcome& outcome : RareOutcomes(folder, spins, kRarerThan)) {
     std::printf("\"%s\": %s", outcome.wish.c_str(), outcome.field.c_str());
     const char* before = " ";
@@ -79,7 +79,7 @@ void PrintRareOutcomes(const std::string& folder, int spins) {
   }
 }
 
-// Checks that changing bets doesn't pay more or less.
+// Checks that players who change their bets win neither more nor less than others.
 bool PlayHabits(const SlotMachine& machine, int spins) {
   bool areWanted = true;
   for (const Habit& habit : kHabits) {

@@ -49,7 +49,8 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 
 }  // namespace
 
-// The player's connection. Stores the last reply of each kind, and the calls that the gateway has postponed.
+// The player's connection to the gateway. Stores the last reply of each kind, and the calls that the gateway wants to
+// make later.
 class RegularPlayer::Connection : public GatewayTransport {
  public:
   explicit Connection(std::set<std::int32_t>& given) : given_(given) {}
@@ -77,7 +78,7 @@ class RegularPlayer::Connection : public GatewayTransport {
   void After(double, std::function<void()> call) override { later.push_back(std::move(call)); }
 
   std::map<MessageId, std::string> answers;
-  std::map<int, std::int64_t> changes;  // changes of the balance, by reason
+  std::map<int, std::int64_t> changes;  // changes of the player's balance, by their reason
   std::vector<std::function<void()>> later;
 
  private:
@@ -172,7 +173,7 @@ void RegularPlayer::Play(int spins, std::int64_t secondsEach) {
 // --- An evening ---
 
 void RegularPlayer::TryMachine(int spins) {
-  // `kSecondsEach`: for a spin, with the time to look at everything new.
+  // `kSecondsEach` is the time for a spin. It includes the time in which a new player looks around.
   constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;
   if (!client_) now_ += kEvening, LogIn();
   SitDown(NextInLobby());
@@ -184,7 +185,8 @@ void RegularPlayer::TryMachine(int spins) {
   ++visits_;
 }
 
-// Returns the next machine of the lobby. All players begin with the same one; the others come in random order.
+// Returns the machine that the player tries next. All players begin with the same machine. The others come in random
+// order.
 std::int32_t RegularPlayer::NextInLobby() {
   constexpr std::int32_t kFirstMachine = 1001, kHuntMachine = 1070;
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
@@ -260,7 +262,8 @@ void RegularPlayer::CollectGems() {
   }
 }
 
-// Exchanges duplicates for magic stamps, and each magic stamp for the best missing stamp.
+// Exchanges duplicate stamps for magic stamps. Then exchanges each magic stamp for the best stamp that the player
+// lacks.
 void RegularPlayer::CollectStamps() {
   constexpr std::int32_t kFreePack = -1, kMagicStamp = -3;
   Collect("stamps", Lobby(EXCHANGE_STAR_HOUSE), Req_ExchangeStarHouse{.type = kFreePack});
@@ -269,7 +272,7 @@ void RegularPlayer::CollectStamps() {
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
   const std::int32_t season = told->info->userStampInfo->season;
   std::vector<std::int32_t> album(StampRules::kAlbum);
-  std::array<int, 2> magic{};  // numbers of magic stamps: for any stamp, and for common stamps only
+  std::array<int, 2> magic{};  // number of magic stamps that can replace any stamp, and of those for common stamps only
   for (const auto& entry : told->info->userPropInfo) {
     const msg::Any held = ReadProp(*entry);
     if (const auto stamp = held.as<StampProp>(); stamp && stamp->stampSeason == season)
@@ -328,7 +331,7 @@ void RegularPlayer::CollectWelcome() {
                 Req_CollectNewbieMF{.colDay = *day->day, .missionID = *task->missionID});
 }
 
-// Plays the pipes with all tokens, in the weeks in which the challenge is this game.
+// Plays the pipe game with all tokens that the player has. The challenge is this game only in some weeks.
 void RegularPlayer::PlayPipes() {
   constexpr std::int32_t kPipes = 1, kLevel = 1, kFinal = 2, kByKey = 2;
   const auto collect = [this](MessageId id, const msg::Message& request) {
@@ -356,7 +359,8 @@ void RegularPlayer::PlayPipes() {
 
 // --- At the machines ---
 
-// Returns the machine for this visit: the next one of the quest, or at every third visit any machine.
+// Returns the machine for this visit. It is the one where the player's quest continues, but any machine at every third
+// visit.
 std::int32_t RegularPlayer::Machine() {
   constexpr std::int32_t kMachines[] = {1000, 1003, 1005, 1008, 1015, 1025, 1034, 1056};
   const auto any = kMachines[(std::size_t(visits_) * 5 + seed_) % std::size(kMachines)];
@@ -372,7 +376,7 @@ void RegularPlayer::SitDown(std::int32_t scene) {
   connection_->answers.erase(kEntered);
   Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
   for (int i = 0; i < 100 && !connection_->answers.contains(kEntered); ++i)
-    Wait(0);  // simulated players may play first
+    Wait(0);  // the gateway may let other (simulated) players play first
   const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(kEntered);
   if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
   bets_.assign(entered->betList.begin(), entered->betList.end());
@@ -382,10 +386,10 @@ void RegularPlayer::SitDown(std::int32_t scene) {
       if (city->sceneID == scene && city->cityStatus == 1)
         Ask(AtTable(Slot2::CMD_ENTER_EXTRA),
             Slot2::Req_EnterExtra{.islandID = *quest->islandID, .cityID = *city->cityID});
-  EndTurn();  // ends a turn that was left open at the last visit
+  EndTurn();  // finishes a turn that the player left unfinished at the last visit
 }
 
-// Lowers the proposed bet if the coins pay for less than 60 spins, and raises it if they pay for more than 250.
+// Chooses a lower bet if the player's coins pay for less than 60 spins, and a higher bet if they pay for more than 250.
 void RegularPlayer::ChooseBet() {
   constexpr std::int64_t kMinSpins = 60, kMaxSpins = 250;
   const auto place = std::ranges::find(bets_, bet_);
@@ -397,7 +401,8 @@ void RegularPlayer::ChooseBet() {
   }
 }
 
-// Plays a spin to its end. Coins for levels and from the lobby's features don't count as the machine's win.
+// Plays a turn to its end. Of the coins that it brings, those for new levels and for features of the lobby aren't
+// counted as the machine's win.
 void RegularPlayer::Spin() {
   if (player_->coins < bets_.front()) {
     ++broke_;
@@ -409,7 +414,7 @@ void RegularPlayer::Spin() {
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
   constexpr int kSpin = int(Players::BalanceReason::Spin), kLevelUp = int(Players::BalanceReason::LevelUp);
-  constexpr std::int64_t kSmallestJackpot = 500;  // in bets
+  constexpr std::int64_t kSmallestJackpot = 500;  // larger wins are counted as jackpots; in bets
   const std::int64_t atMachine = connection_->changes[kSpin], levels = connection_->changes[kLevelUp];
   earned_[atMachine > kSmallestJackpot * bet_ ? "jackpots" : "machines"] += atMachine;
   earned_["levels"] += levels;
@@ -422,8 +427,9 @@ std::int32_t RegularPlayer::Ask(std::int64_t bet) {
   const auto refusal = Answer<Slot2::Rsp_NotifyErrorMsg>(error);
   return refusal ? *refusal->errCode : 0;
 }
-// Plays the turn to its end. The request to spin continues free games at any bet; outside of them, its invalid bet is
-// refused. Other features are collected, or get a choice.
+// Finishes the turn. Asks for a spin with an invalid bet: during free games, the bet doesn't matter, and the next free
+// spin is played; otherwise, the gateway refuses the request. Then collects other features, or makes the choices that
+// they need.
 void RegularPlayer::EndTurn() {
   constexpr std::int64_t kNoBet = 1;
   constexpr int kTries = 5000;

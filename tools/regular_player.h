@@ -1,6 +1,6 @@
 #pragma once
-// A simulated player, who comes each day or for the first time, spins at the proposed bets, and collects all rewards.
-// The player's coins show whether rewards fit the bets.
+// A simulated player, to find out whether rewards fit the bets. The player comes each day, or for the first time. The
+// player spins at the bets that the machines propose, and collects all rewards.
 
 #include <map>
 #include <optional>
@@ -9,28 +9,30 @@
 #include "gateway/players.h"
 
 struct RegularStart {
-  std::int64_t level, coins, bet;  // the bet is the average of recent bets
+  std::int64_t level, coins, bet;  // `bet` is the player's average bet in recent time
 };
 
 class RegularPlayer {
  public:
-  // `files`: an empty folder. `seed`: for all random numbers. `start`: none for a new player.
+  // `files` is an empty folder for the player's data. `seed` determines all random numbers. `start` is none for a new
+  // player.
   RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed);
   ~RegularPlayer();
 
   // Plays the next day: three visits of about 40 spins.
   void PlayDay();
-  // Plays one machine of a new player's first evening, each time another one.
+  // Plays at one machine, as a new player does on the first evening. Each call uses another machine.
   void TryMachine(int spins);
 
   const Player& PlayerData() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
-  // Coins since the start, by their source.
+  // The coins that the player has got since the start, by their source.
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int LoweredBets() const { return lowered_; }
-  // Number of different stamps in the season's album, when the player last collected stamps.
+  // Number of different stamps that the player has of this season's album. Updated when the player collects stamps.
   int Stamps() const { return stamps_; }
-  const std::set<std::int32_t>& Given() const { return given_; }  // IDs of the timed props that the player has got
+  // IDs of the goods with a time limit that the player has got
+  const std::set<std::int32_t>& Given() const { return given_; }
   int TimesBroke() const { return broke_; }
 
  private:
@@ -53,7 +55,7 @@ class RegularPlayer {
   void SitDown(std::int32_t scene);
   void ChooseBet();
   void Spin();
-  std::int32_t Ask(std::int64_t bet);  // returns the error code; 0: the spin is accepted
+  std::int32_t Ask(std::int64_t bet);  // asks for a spin; returns the error code of the reply; 0: the spin is accepted
   void EndTurn();
   void Wait(std::int64_t seconds);
   template <class T>
@@ -65,7 +67,7 @@ class RegularPlayer {
   Players* players_ = nullptr;
   Player* player_ = nullptr;
   static constexpr std::int64_t kStartTime =
-      1'750'032'000'000;  // in Unix milliseconds; a day of the server begins then
+      1'750'032'000'000;  // in Unix milliseconds; the exact beginning of a day on the server
   std::int64_t now_ = kStartTime;
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;

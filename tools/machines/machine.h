@@ -1,5 +1,6 @@
 #pragma once
-// The content of a stand-in machine. Each machine has a file here, theme10000.cpp and so on, which ends with
+// Describes the content of a stand-in machine: its symbols, reels, jackpots and sounds. Each machine has a file in this
+// folder, theme10000.cpp and so on. At its end is the function that returns the content:
 //
 //   Machine Theme10000::Content() { return {...}; }
 
@@ -9,32 +10,40 @@ using nlohmann::ordered_json;
 
 struct Symbol {
   int id;
-  int count;              // number on each reel
-  std::vector<int> pays;  // for 3, 4, 5 ... in a row, in base bets
+  int count;              // how often the symbol is on each reel
+  std::vector<int> pays;  // what 3, 4, 5 ... of them in a row pay, in base bets
 };
-// A symbol whose number differs from reel to reel.
+// A symbol that isn't equally often on all reels.
 struct Extra {
   int id;
-  std::vector<int> counts;  // number on each reel, or in each column if each cell is a reel
-  int stack = 1;            // height of the symbol in cells
+  // How often the symbol is on each reel; if each cell has its own reel, on the reels of each column.
+  std::vector<int> counts;
+  int stack = 1;  // number of cells one below the other that show the symbol
 };
-// A set of reels. What isn't set here is the machine's.
+// A set of reels. Values that aren't set here are taken from the machine.
 struct Wheel {
   int id;
   std::vector<Extra> extras;
-  std::vector<std::size_t> rows;  // number of rows: one for all reels, or one for each reel
+  std::vector<std::size_t> rows;  // number of rows of each reel; a single number is for all reels
   std::size_t reels = 0;
-  int lines = -1;        // number of paylines; -1: the machine's; 0: pays ways
-  bool isCells = false;  // true: the game shows each cell as a reel of its own; the server still draws whole reels
+  int lines = -1;  // number of paylines; 0: pays ways instead of lines; -1: as many as the machine has
+  // True: in the game, each cell turns as a small reel of its own; the server still draws whole reels.
+  bool isCells = false;
   bool hasOnlyExtras = false;
-  std::size_t openRows = 0;  // number of rows, from the bottom, that are always open and have all paylines; 0: all rows
-  int offset = 0;  // number of cells by which the strips are turned, so that a player's first board isn't almost a win
-  // IDs that the game replaces by other symbols while the reels turn; the server never sends them
+  // If only some rows are open at first: their number, counted from the bottom. All paylines are in these rows. 0: all
+  // rows are open.
+  std::size_t openRows = 0;
+  // By how many cells the reels are turned at first. Chosen so that a new player's first board isn't almost a win.
+  int offset = 0;
+  // IDs that stand for other symbols. The game shows those symbols instead while the reels turn. The server never sends
+  // these IDs.
   std::vector<int> standIns;
 };
 struct Jackpot {
-  int type;              // type of its counter in the game
-  int multiple;          // factor of the bet; no two jackpots may have the same, since the game tells them apart by it
+  int type;  // the kind of counter with which the game shows the jackpot
+  // The jackpot is this factor times the bet. Each jackpot needs another factor, because the game uses it to tell them
+  // apart.
+  int multiple;
   bool isFixed = false;  // true: the jackpot doesn't grow
 };
 struct Sounds {
@@ -45,14 +54,14 @@ struct Machine {
   std::string name;
   int gameType, scene;
   std::size_t reels, rows;
-  bool plainFillers = false;  // true: while the reels turn, only symbols that pay roll by
+  bool plainFillers = false;  // true: while the reels turn, only symbols that pay are shown on them
   std::vector<Symbol> symbols;
   std::vector<int> wilds, scatters;
-  std::vector<Wheel> wheels;  // the first is the base game's, the second the free game's
+  std::vector<Wheel> wheels;  // the first one is for the base game, the second one for free games
   int lines = 20;
-  int baseBets = 0;               // number of base bets in a bet; 0: the number of paylines
-  std::vector<Jackpot> jackpots;  // the lowest first; the server counts them from 0
-  std::map<int, int> freeSpins;   // number of free spins by number of scatters
+  int baseBets = 0;               // a bet is this number of base bets; 0: as many as there are paylines
+  std::vector<Jackpot> jackpots;  // sorted from the lowest to the highest; the server counts them from 0
+  std::map<int, int> freeSpins;   // number of free spins won by each number of scatters
   std::vector<std::pair<const char*, int>> times;
   std::vector<Sounds> sounds;
   // Settings of this machine alone: `ownConfig` for the game, `ownRules` for the gateway. `ownRules` may have
@@ -63,5 +72,5 @@ struct Machine {
   ordered_json ownConfig = ordered_json::object(), ownRules = ordered_json::object();
 };
 
-// Returns `count` paylines, which go up or down by at most one row from reel to reel.
+// Makes `count` paylines. From one reel to the next, a line goes up or down by at most one row.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count);

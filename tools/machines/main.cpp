@@ -11,7 +11,7 @@
 #include "engine/folders.h"
 #include "machine.h"
 
-std::vector<Machine> AllMachines();  // made from the files in this folder
+std::vector<Machine> AllMachines();  // defined in a generated file, from the machines' files in this folder
 
 namespace {
 
@@ -23,8 +23,8 @@ std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
   return std::size_t(wheel.lines < 0 ? machine.lines : wheel.lines);
 }
 
-// Returns a strip of shuffled symbols. Extra symbols of one kind are far apart, so that a window shows at most one of
-// them, or one stack.
+// Makes the strip of symbols for a reel, in random order. Extra symbols of one kind are far apart, so that at most one
+// of them is visible at a time, or one stack of them.
 std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
   std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
@@ -37,7 +37,7 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
     const std::size_t length = strip.size() + count * stack, begin = chance() % length;
     for (std::size_t i = 0; i < count; ++i) {
       std::size_t at = (begin + i * length / count) % (strip.size() + 1);
-      while (at > 0 && at < strip.size() && strip[at - 1] == strip[at]) ++at;  // doesn't split a stack
+      while (at > 0 && at < strip.size() && strip[at - 1] == strip[at]) ++at;  // doesn't insert the symbol into a stack
       strip.insert(strip.begin() + std::ptrdiff_t(at), stack, extra.id);
     }
   }
@@ -45,8 +45,8 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
   return strip;
 }
 
-// Returns a strip of symbols that are only shown while reels turn. Each reel has its own order, so that neighbours
-// don't look the same.
+// Makes the strip of symbols that are only shown while a reel turns. Each reel has its own order, so that reels side by
+// side don't look the same.
 std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int reel) {
   constexpr int kCopies = 3;
   std::mt19937 chance(std::uint32_t(wheel.id * 100 + reel));
@@ -56,7 +56,7 @@ std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int 
   return strip;
 }
 
-// Throws if the server could send one of the stand-ins, which the game would replace.
+// Throws if the server could send one of the `standIns`. The game would show another symbol instead.
 void CheckStandIns(const Machine& machine, const Wheel& wheel) {
   for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
     for (const int symbol : Strip(machine, wheel, reel))
@@ -88,8 +88,8 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
                                            {"weightList", std::vector(fillers.size(), 1)}});
 }
 
-// Returns the machine's durations, in milliseconds. By default, the symbols that have brought free spins are shown for
-// 1.5 seconds.
+// Returns how long things take at this machine, in milliseconds. Unless the machine says otherwise, the scatters that
+// have won free games are shown for 1.5 seconds.
 std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
   constexpr std::string_view kBringers = "MG_scatter_enter";
   constexpr int kShowTime = 1500;
@@ -178,8 +178,8 @@ void Write(const Machine& machine, const std::string& folder) {
 
 }  // namespace
 
-// Chooses one payline after the other: the one whose cells are used least by the lines before it. Among equal ones, it
-// is the one with the fewest bends.
+// Chooses paylines one by one. Each new line goes through the cells that the lines before it have used least. If
+// several lines are equally good, takes the one with the fewest bends.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count) {
   std::vector<std::vector<int>> rest = {{}};
   for (std::size_t reel = 0; reel < reels && count > 0; ++reel) {

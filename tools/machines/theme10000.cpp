@@ -2,8 +2,8 @@
 
 namespace Theme10000 {
 
-// Symbols are {number, count on each reel, pays for 3, 4 and 5 in a row}. 1001 is the wild, 20 the scatter. Reel strips
-// are 1001 for the base game, 1011 for free games and 1021 for a bonus.
+// A symbol is {number, how often it is on each reel, what 3, 4 and 5 in a row pay}. 1001 is the wild, and 20 is the
+// scatter. The set of reels 1001 is for the base game, 1011 for free games, and 1021 for a bonus.
 Machine Content() {
   return {
       .name = "theme10000",

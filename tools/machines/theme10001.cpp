@@ -4,11 +4,12 @@ namespace Theme10001 {
 
 namespace {
 
-// The coins on the base game's strips. The gateway adds coins with higher values.
+// The coins on the reels of the base game. The gateway adds coins with higher values.
 const std::vector<Extra> kCoins = {{2001, {2, 2, 1, 2, 2}}, {2002, {1, 1, 1, 1, 1}}, {2003, {0, 1, 1, 1, 0}}};
 
 ordered_json MapNodes() {
-  // Each step before a building is a box with a booster. `coin`: the value of a building's piggies, in stakes.
+  // Steps of the map. The numbers are a building's step, and the value of its piggies in bets (`coin`). All steps
+  // between buildings have a box with a booster.
   constexpr int kBuildings[][2] = {{3, 1}, {7, 2}, {12, 3}, {18, 4}};
   ordered_json nodes;
   int step = 0;
@@ -27,7 +28,7 @@ Machine Content() {
     extras.insert(extras.begin(), {1001, {0, 3, 3, 3, 0}});
     return extras;
   };
-  // The key on the first reel opens the jackpot on the last.
+  // Symbol 10 is a key on the first reel. It opens the jackpot on the last reel, which is one of the symbols 11 to 14.
   const std::vector<Extra> jackpots = {{10, {1, 0, 0, 0, 0}},
                                        {11, {0, 0, 0, 0, 1}},
                                        {12, {0, 0, 0, 0, 1}},
@@ -123,7 +124,7 @@ Machine Content() {
                        "th10001_Minor jackpot",
                        "th10001_Wheel bonus"}}},
           .ownConfig = {{"MapNodeInfo", MapNodes()}},
-          // `levels` are the lowest bets for Mini, Minor, the meter, Major and Grand.
+          // `levels` are the lowest bets that open Mini, Minor, the meter, Major and Grand.
           .ownRules = {{"levels", {10000, 30000, 30000, 150000, 300000}},
                        {"jackpotBets", {10000, 30000, 150000, 300000}},
                        {"jackpotWheels", {1001, 1011}},

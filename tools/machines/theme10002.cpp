@@ -4,7 +4,8 @@ namespace Theme10002 {
 
 namespace {
 
-// Returns the map's steps: houses, and between them steps that may bring a skill, given by its number.
+// Returns the steps of the map. They are houses, and steps between them that may bring a skill. The number of a step is
+// its skill's number.
 ordered_json MapNodes() {
   constexpr int kHouse = 0;
   ordered_json nodes;
@@ -51,7 +52,7 @@ Machine Content() {
           .sounds = {{600, {"th10002_base_bgm", "th10002_free_bgm", "th10002_mapfree_bgm", "th10002_wheel_bgm"}},
                      {1000, {"reel_stop", "th10002_win1", "th10002_win1end", "th10002_win2", "th10002_win2end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"MapNodeInfo", MapNodes()}},
-          // `levels` are the lowest bets for Mini, Minor, the map's meter, Major and Grand.
+          // `levels` are the lowest bets that open Mini, Minor, the map's meter, Major and Grand.
           .ownRules = {{"levels", {10000, 30000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 30000, 60000, 150000}},
                        {"jackpotWheels", ordered_json::array()}}};

@@ -22,7 +22,7 @@ Machine Content() {
                       {9, 8, {12, 36, 130}}},
           .wilds = {1001},
           .scatters = {2001},
-          // The base game has one of four sets of reels, which look different at each visit.
+          // The base game has four sets of reels, of which it uses one. So the machine looks different at each visit.
           .wheels = {{1001, base}, {1011, {police, {1001, {0, 1, 2, 1, 1}}}}, {1002, base}, {1003, base}, {1004, base}},
           .lines = 20,
           .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
@@ -39,7 +39,8 @@ Machine Content() {
           .sounds = {{600, {"th10003_base_bgm", "th10003_free_bgm", "th10003_pick_bgm"}},
                      {1000, {"reel_stop", "th10003_win1", "th10003_win1end", "th10003_win2", "th10003_win2end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-          // `levels` are the lowest bets for Mini, Minor, a meter that this machine doesn't have, Major and Grand.
+          // `levels` are the lowest bets that open Mini, Minor, a meter, Major and Grand. This machine has no meter,
+          // but the game expects a value for it.
           .ownRules = {{"levels", {10000, 30000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 30000, 60000, 150000}},
                        {"jackpotWheels", ordered_json::array()}}};

@@ -4,8 +4,8 @@ namespace Theme10004 {
 
 namespace {
 
-// The map's steps. Buildings have free games with one kind of wilds: random ones, multiplying ones in the middle, or
-// ones that stay. All other steps have a small slot machine.
+// The steps of the map. Buildings have free games with special wilds: 1: at random cells, 3: on the middle reel, where
+// they multiply wins, 4: wilds that stay. All other steps have a small slot machine.
 ordered_json MapNodes() {
   constexpr int kSteps = 33;
   const std::map<int, int> buildings = {{3, 1}, {7, 4}, {12, 3}, {18, 1}, {25, 4}, {33, 3}};
@@ -18,7 +18,8 @@ ordered_json MapNodes() {
   return nodes;
 }
 
-// The value of coins, in tenths of the bet, and the factors of the wilds in the middle.
+// What special symbols are worth: coins in tenths of the bet, and wilds on the middle reel by the factor with which
+// they multiply.
 ordered_json Multiples() {
   ordered_json rows;
   int id = 2000;
@@ -94,7 +95,7 @@ Machine Content() {
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()},
                     {"MapNodeInfo", MapNodes()},
                     {"SymbolMultipleConfig", Multiples()}},
-      // `levels` are the lowest bets for Minor, Major, the map's meter and Grand.
+      // `levels` are the lowest bets that open Minor, Major, the map's meter and Grand.
       .ownRules = {{"levels", {10000, 60000, 30000, 300000}},
                    {"jackpotBets", {10000, 60000, 300000}},
                    {"jackpotWheels", ordered_json::array()}}};

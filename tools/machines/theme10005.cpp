@@ -4,8 +4,8 @@ namespace Theme10005 {
 
 namespace {
 
-// The map's steps. At a castle, respins begin with orbs in these places. All other steps have six cards; the fifth one
-// multiplies what the next castle pays.
+// The steps of the map. A castle has respins that begin with orbs at the given places. All other steps have six cards.
+// The fifth card multiplies the win of the next castle.
 ordered_json Steps() {
   constexpr int kSteps = 50;
   const std::vector<int> castles = {3, 7, 13, 17, 21, 25, 28, 32, 37, 43, 50};
@@ -64,7 +64,7 @@ Machine Content() {
       .sounds = {{600, {"th10005_basegame_bgm", "th10005_feeegame_bgm", "th10005_bonusgame_bgm"}},
                  {1000, {"reel_stop", "th10005_win", "th10005_win_end", "th10005_nice_win", "th10005_nicewin_end"}}},
       .ownConfig = {{"nodeInfos", Steps()}},
-      // `levels` are the lowest bets for Mini, Minor, the meter, Major, Maxi and Grand.
+      // `levels` are the lowest bets that open Mini, Minor, the meter, Major, Maxi and Grand.
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000, 300000}},
                    {"jackpotBets", {10000, 10000, 60000, 150000, 300000}},
                    {"jackpotWheels", ordered_json::array()}}};

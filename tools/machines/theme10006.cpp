@@ -3,7 +3,7 @@
 namespace Theme10006 {
 
 Machine Content() {
-  // No strip has coins: the gateway puts them on the reels.
+  // These reels have no coins, because the gateway adds the coins itself.
   const std::vector<Extra> clouds = {{2000, {4, 0, 4, 0, 4}}, {1001, {0, 2, 2, 2, 2}}};
   return {
       .name = "theme10006",
@@ -32,10 +32,10 @@ Machine Content() {
       .sounds = {{600, {"th10006_base_bgm", "th10006_free_bgm", "th10006_respin_bgm", "th10006_pickgame_bgm"}},
                  {1000, {"reel_stop", "th10006_win", "th10006_win_end", "th10006_nice_win", "th10006_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      // `levels` are the lowest bets for Mini, Minor, the row of respins, Major and Grand.
+      // `levels` are the lowest bets that open Mini, Minor, the row of respins, Major and Grand.
       .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in a match
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in a match, not on the reels
 }
 
 }  // namespace Theme10006

@@ -3,9 +3,10 @@
 namespace Theme10007 {
 
 Machine Content() {
-  // No strip has fish, credits and the line on the last reel: the gateway puts them on the reels.
+  // These reels have no fish and no credits, and the last reel has no fishing line. The gateway adds these symbols
+  // itself.
   const std::vector<Extra> wilds = {{1001, {0, 3, 4, 3, 0}}};
-  // The value of fish in bets, and of credits in 200ths of a bet.
+  // What symbols are worth: fish in bets, and credits in 200ths of a bet.
   ordered_json worth = ordered_json::array();
   for (const auto& [id, multiple] : {std::pair{2001, 1},
                                      {2002, 2},
@@ -54,7 +55,7 @@ Machine Content() {
           .sounds = {{600, {"th10007_basegame_bgm", "th10007_freegame_bgm", "th10007_bonusgame_bgm"}},
                      {1000, {"reel_stop", "th10007_win", "th10007_win_end", "th10007_nice_win"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"FishMultInfo", worth}},
-          .ownRules = {{"levels", ordered_json::array()},  // no extra needs a minimum bet
+          .ownRules = {{"levels", ordered_json::array()},  // empty: everything is open at the lowest bet
                        {"jackpotBets", {0, 0, 0, 0}},
                        {"jackpotWheels", ordered_json::array()}}};
 }

@@ -3,7 +3,7 @@
 namespace Theme10008 {
 
 Machine Content() {
-  // No strip has coins: the gateway puts them on the reels.
+  // These reels have no coins, because the gateway adds the coins itself.
   const std::vector<Extra> huts = {{1002, {4, 0, 4, 0, 4}}, {1001, {0, 2, 2, 2, 2}}};
   return {
       .name = "theme10008",
@@ -38,10 +38,10 @@ Machine Content() {
                    "th10008_pickgame_bgm"}},
                  {1000, {"reel_stop", "th10008_win", "th10008_win_end", "th10008_nice_win", "th10008_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      // `levels` are the lowest bets for Mini, Minor, the row of free games, Major and Grand.
+      // `levels` are the lowest bets that open Mini, Minor, the row of free games, Major and Grand.
       .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in bonuses
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in bonuses, not on the reels
 }
 
 }  // namespace Theme10008

@@ -3,8 +3,8 @@
 namespace Theme10009 {
 
 Machine Content() {
-  // No strip has coins: the gateway puts them on the reels. The game shows the second of two equal wheels only while
-  // reels turn.
+  // These reels have no coins, because the gateway adds the coins itself. If two sets of reels have the same symbols,
+  // the game uses the second one only while the reels turn.
   const std::vector<Extra> base = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 3, 3, 3, 3}}},
                            free = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 2, 2, 2, 2}}};
   return {
@@ -38,7 +38,7 @@ Machine Content() {
       .sounds = {{600, {"th10009_basegame_bg", "th10009_freegame_bg", "th10009_respingame_bg"}},
                  {1000, {"reel_stop", "th10009_win", "th10009_win_end", "th10009_nice_win", "th10009_nice win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in respins
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in respins, not on the reels
 }
 
 }  // namespace Theme10009

@@ -43,7 +43,7 @@ Machine Content() {
       .sounds = {{600, {"th10010_base_bgm", "th10010_free_bgm"}},
                  {1000, {"reel_stop", "th10010_win", "th10010_win_end", "th10010_nice_win", "th10010_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      // Jackpots are only won from bags.
+      // `jackpotWheels` is empty, because jackpots are won from bags, not on the reels.
       .ownRules = {{"jackpotWheels", ordered_json::array()},
                    {"levels", {0, 30000, 150000}},
                    {"jackpotBets", {0, 30000, 150000}}}};

@@ -3,10 +3,11 @@
 namespace Theme10011 {
 
 Machine Content() {
-  // No strip has scatters, coins and the column that begins respins: the gateway puts them on the reels.
+  // These reels have no scatters and no coins, and no column that starts respins. The gateway adds these symbols
+  // itself.
   const std::vector<Extra> base = {{2011, {2, 1, 1, 1, 1}, 3}, {1001, {0, 1, 1, 1, 1}, 3}};
   const std::vector<Extra> free = {{2011, {2, 2, 2, 1, 1}, 3}, {1001, {0, 2, 1, 2, 1}, 3}};
-  std::vector<Extra> plain;  // symbols for respins, without medals
+  std::vector<Extra> plain;  // all symbols except medals, for respins
   for (int symbol = 0; symbol < 9; ++symbol) plain.push_back({symbol, {5, 5, 5, 5, 5}});
   return {
       .name = "theme10011",
@@ -38,7 +39,7 @@ Machine Content() {
       .sounds = {{600, {"th10011_basegame_bg", "th10011_freegame_bg", "th10011_respingame_bg", "th10011_feature_bg"}},
                  {1000, {"reel_stop", "th10011_win", "th10011_win_end", "th10011_nice_win", "th10011_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in respins
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in respins, not on the reels
 }
 
 }  // namespace Theme10011

@@ -24,7 +24,8 @@ Machine Content() {
       .wheels = {{1001, {{1001, {0, 1, 1, 1, 1}}}}, {1011, {}}},
       .lines = 0,
       .baseBets = 20,
-      .freeSpins = {{5, 7}, {6, 10}, {7, 15}, {8, 25}, {9, 50}},  // by the number of steps in a spin
+      // Number of free spins, by the number of steps that a spin brings.
+      .freeSpins = {{5, 7}, {6, 10}, {7, 15}, {8, 25}, {9, 50}},
       .times = {{"MG_win_linetobigwin", 2333}},
       .sounds = {{600, {"th10013_basegame_bgm", "th10013_freegame_bgm", "th10013_wheel_bgm"}},
                  {1000, {"reel_stop", "th10013_win", "th10013_win_ice", "th10013_nice_win", "th10013_nice_win_end"}}},

@@ -3,7 +3,7 @@
 namespace Theme10015 {
 
 Machine Content() {
-  // Wilds that multiply are only on the middle reel, so that a payline has one at most.
+  // Only the middle reel has wilds that multiply (1002, 1003 and 1005). So a payline has at most one of them.
   const std::vector<Extra> base = {{21, {1, 1, 1, 1, 1}},   {22, {1, 1, 1, 1, 1}},   {23, {1, 1, 1, 1, 1}},
                                    {1001, {0, 2, 0, 2, 2}}, {1002, {0, 0, 2, 0, 0}}, {1003, {0, 0, 1, 0, 0}},
                                    {1005, {0, 0, 1, 0, 0}}};
@@ -34,7 +34,7 @@ Machine Content() {
       .sounds = {{600, {"th10015_base_bgm", "th10015_free_bgm"}},
                  {1000, {"reel_stop", "th10015_win", "th10015_win_end", "th10015_nice_win", "th10015_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in the bonus
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // empty: jackpots are won in the bonus, not on the reels
                    {"levels", {10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 30000, 60000, 150000}}}};
 }

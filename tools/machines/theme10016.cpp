@@ -3,8 +3,8 @@
 namespace Theme10016 {
 
 Machine Content() {
-  // No strip has coins or pots: the gateway puts them on the reels. At rest, the base game shows one of three sets of
-  // reels.
+  // These reels have no coins or pots, because the gateway adds them itself. While no reel turns, the base game shows
+  // one of three sets of reels.
   const std::vector<Extra> base = {{1001, {0, 1, 1, 1, 1}, 3}};
   return {
       .name = "theme10016",
@@ -30,7 +30,7 @@ Machine Content() {
       .sounds = {{600, {"th10016_ngBgm", "th10016_cb", "th10016_respin"}},
                  {1000, {"reel_stop", "th10016_win", "th10016_win_end", "th10016_nice_win", "th10016_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in respins
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // empty: jackpots are won in respins, not on the reels
                    {"levels", {10000, 30000, 60000}},
                    {"jackpotBets", {10000, 30000, 60000}}}};
 }

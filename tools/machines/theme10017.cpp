@@ -4,9 +4,10 @@ namespace Theme10017 {
 
 namespace {
 
-constexpr int kBlank = 0, kShake = 1004;  // kShake is three cells tall, with a number for each cell
+// kShake is three cells tall; its cells have three numbers, beginning with this one
+constexpr int kBlank = 0, kShake = 1004;
 
-// A classic strip, with a blank between any two symbols.
+// Adds a blank cell after each symbol, as classic slot machines have it.
 std::vector<int> WithBlanks(const std::vector<int>& symbols) {
   std::vector<int> strip;
   for (const int symbol : symbols) {
@@ -23,7 +24,7 @@ const std::vector<std::vector<int>> kReels = {
     {5, 2, 4, 5, 1, 3, 5, 4, 1001, 5, 3, 2, 4, 5, 3, 4, 1, 5, kShake, 4, 2, 3},
     {4, 5, 3, 1002, 5, 2, 4, 1, 5, 3, 4, 5, 2, kShake, 5, 4, 3, 1, 4, 5, 2, 3},
     {3, 4, 1, 5, 2, 4, 5, 1003, 3, 5, 4, 2, 5, 1, 4, 3, 5, kShake, 2, 5, 4, 3}};
-// The games of the two persons have fewer symbols.
+// Reels for the two features that belong to the machine's two persons. They have fewer different symbols.
 const std::vector<std::vector<int>> kPersonsReels = {{5, 1, 4, 3, 2, 5, 1001, 4, 3, 5, 2, 4, kShake, 3},
                                                      {4, 3, 1001, 5, 2, 4, 1, 3, 5, 4, kShake, 2, 3, 5},
                                                      {3, 5, 2, 4, 1001, 3, 5, 1, 4, 2, 3, kShake, 5, 4}};
@@ -56,7 +57,8 @@ ordered_json LineRows() {
 }  // namespace
 
 Machine Content() {
-  // Bars of several kinds pay as 6. No strip has coins: the gateway puts them on the reels.
+  // A line with bars of different kinds pays as symbol 6. These reels have no coins, because the gateway adds the coins
+  // itself.
   return {
       .name = "theme10017",
       .gameType = 1017,
@@ -80,7 +82,8 @@ Machine Content() {
                     {"LineWinConfig", LineRows()},
                     {"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"levels", ordered_json::array()}}};  // jackpots are only won in respins
+                   // Empty lists: jackpots are won in respins, not on the reels, and are open at all bets.
+                   {"levels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10017

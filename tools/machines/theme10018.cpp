@@ -5,7 +5,7 @@ namespace Theme10018 {
 Machine Content() {
   const std::vector<Extra> base = {{1001, {0, 2, 2, 2, 2}}, {2001, {2, 2, 2, 2, 2}}};
   const std::vector<Extra> free = {{1001, {0, 1, 1, 1, 1}}, {2001, {2, 0, 2, 0, 2}}, {2021, {0, 0, 3, 0, 0}}};
-  // In super free games, the three highest symbols are wild, so there are few of them.
+  // In super free games, the three highest symbols (0 to 2) are also wild. So there are only a few of them.
   const std::vector<Extra> super = {{0, {1, 1, 1, 1, 1}}, {1, {1, 1, 1, 1, 1}}, {2, {2, 2, 2, 2, 2}},
                                     {3, {6, 6, 6, 6, 6}}, {4, {7, 7, 7, 7, 7}}, {5, {8, 8, 8, 8, 8}},
                                     {6, {8, 8, 8, 8, 8}}, {7, {9, 9, 9, 9, 9}}, {8, {9, 9, 9, 9, 9}}};
@@ -48,7 +48,7 @@ Machine Content() {
                    "th10018_freegame2_bg"}},
                  {1000, {"reel_stop", "th10018_win", "th10018_win_end", "th10018_nice_win", "th10018_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // `levels` are the lowest bets for Mini, Minor, the doors, Major, Grand and Super.
+      // `levels` are the lowest bets that open Mini, Minor, the doors, Major, Grand and Super.
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000, 300000}},
                    {"jackpotBets", {10000, 10000, 60000, 150000, 300000}},
                    {"jackpotsApart", true},

@@ -11,7 +11,7 @@ Machine Content() {
     return std::vector<Extra>{{2011, std::vector(5, stacks), 3}, {1001, {0, wilds, wilds, wilds, 0}}};
   };
   std::vector<Wheel> wheels = {{1001, with(2, 2)}, {1011, with(3, 2)}, {1002, with(2, 2)}};
-  // Wheels of free games without the lowest symbol, without the two lowest symbols, and so on.
+  // Further sets of reels for free games. Each lacks one more of the lowest symbols.
   for (int missing = 1; missing <= 4; ++missing) {
     Wheel wheel{.id = 1011 + missing, .extras = with(3, 2), .lines = 0, .hasOnlyExtras = true};
     for (std::size_t i = 0; i + std::size_t(missing) < symbols.size(); ++i)

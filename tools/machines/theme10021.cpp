@@ -3,7 +3,7 @@
 namespace Theme10021 {
 
 Machine Content() {
-  // No strip has coins or tunnels: the gateway puts them on the reels.
+  // These reels have no coins or tunnels, because the gateway adds them itself.
   const std::vector<Extra> extras = {{1001, {0, 2, 2, 2, 2}}, {2001, {2, 1, 2, 1, 2}}};
   return {
       .name = "theme10021",
@@ -38,7 +38,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   // jackpots are won by tunnels, and GRAND also on the wheel
+                   // Empty: tunnels win jackpots, and the wheel can win GRAND, but the reels win none.
                    {"jackpotWheels", ordered_json::array()}}};
 }
 

@@ -3,7 +3,8 @@
 namespace Theme10024 {
 
 Machine Content() {
-  // No strip has snakes and coins: the gateway puts them on the reels. The outer reels have no wilds.
+  // These reels have no snakes and no coins, because the gateway adds them itself. The first and the last reel have no
+  // wilds.
   const std::vector<Extra> wilds = {{1001, {0, 3, 3, 3, 0}}};
   return {
       .name = "theme10024",
@@ -39,7 +40,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won by snakes
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won by snakes, not on the reels
 }
 
 }  // namespace Theme10024

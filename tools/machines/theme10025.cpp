@@ -3,7 +3,8 @@
 namespace Theme10025 {
 
 Machine Content() {
-  // No strip has coins or the long wild: the gateway puts them on the reels. In free games, wilds are single cells.
+  // These reels have no coins, and no wild that covers a whole reel: the gateway adds them itself. In free games, wilds
+  // cover single cells.
   const std::vector<Extra> base = {{2001, {5, 0, 5, 0, 5}}};
   const std::vector<Extra> free = {{1003, {0, 2, 2, 2, 2}}, {2011, {1, 1, 1, 1, 1}}};
   return {
@@ -42,7 +43,8 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 30000, 60000, 10000}},
                    {"jackpotBets", {10000, 30000, 60000, 10000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // coins, columns and the wheel bring jackpots
+                   // Empty: jackpots are won by coins, full columns and the wheel.
+                   {"jackpotWheels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10025

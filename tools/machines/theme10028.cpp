@@ -2,7 +2,8 @@
 
 namespace Theme10028 {
 
-// Lines for each of two boards; the second one has the reels from 5 on. A board that plays alone has more.
+// The paylines of the two boards that play side by side. The second board has the reels from 5 on. When only one board
+// plays, it has more paylines.
 static ordered_json LinesOfBoards() {
   constexpr int kReels = 5, kRows = 4, kLinesPerBoard = 25, kLinesOfSingleBoard = 50;
   ordered_json rows = ordered_json::array();
@@ -20,7 +21,7 @@ static ordered_json LinesOfBoards() {
   return rows;
 }
 
-// No strip has coins, baskets and the tall turkey: the gateway puts them on the reels.
+// The machine's reels have no coins, baskets or tall turkeys, because the gateway adds them itself.
 Machine Content() {
   return {
       .name = "theme10028",
@@ -58,7 +59,7 @@ Machine Content() {
       .ownConfig = {{"LineWinConfig", LinesOfBoards()}, {"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"levels", {10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 30000, 60000, 150000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // respins bring jackpots
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in respins, not on the reels
 }
 
 }  // namespace Theme10028

@@ -40,7 +40,7 @@ Machine Content() {
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"levels", {10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 30000, 60000, 150000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in gifts
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won from gifts, not on the reels
 }
 
 }  // namespace Theme10029

@@ -56,7 +56,7 @@ Machine Content() {
                    {"jackpotsApart", true},
                    {"levels", {30000}},
                    {"jackpotBets", ordered_json::array()}}};
-  // The small slot machines, one for each column.
+  // Adds the reels of the small slot machines. There is one machine for each column.
   for (int column = 0; column < 5; ++column)
     machine.wheels.push_back({.id = 1021 + column,
                               .extras = {{2, {2, 2, 2}},

@@ -3,7 +3,8 @@
 namespace Theme10032 {
 
 Machine Content() {
-  // Hearts stay in their columns. A burning heart among them begins the bonus.
+  // Hearts (3001) stay on the board when they have landed. If a full column contains a burning heart (3000), it starts
+  // the bonus.
   const std::vector<Extra> base = {
       {2001, {2, 2, 2, 1, 1}}, {3001, {4, 4, 4, 4, 4}}, {3000, {1, 1, 1, 1, 1}}, {1001, {0, 2, 2, 2, 2}}};
   const std::vector<Extra> free = {{3001, {6, 6, 6, 6, 6}}, {1001, {0, 3, 3, 3, 3}}};

@@ -2,7 +2,8 @@
 
 namespace Theme10034 {
 
-// The lines in the order of the server's numbers. Each digit is a row.
+// All paylines, in the order of their numbers on the server. A line's digits are its rows, from the first reel to the
+// last.
 static ordered_json NumberedLines() {
   constexpr const char* kLines[] = {"00000", "11111", "22222", "33333", "01210", "12321", "21012", "32123", "01110",
                                     "12221", "23332", "10001", "21112", "32223", "00122", "11233", "22100", "33211",
@@ -18,7 +19,7 @@ static ordered_json NumberedLines() {
 }
 
 Machine Content() {
-  // No strip has boxes: the gateway puts them on the reels. Scatters are on all reels but the last.
+  // These reels have no boxes, because the gateway adds the boxes itself. All reels except the last one have scatters.
   const std::vector<Extra> base = {{2001, {2, 2, 1, 2, 0}}, {2002, {0, 0, 1, 0, 0}}, {1001, {0, 1, 1, 1, 1}, 2}};
   return {.name = "theme10034",
           .gameType = 1034,
@@ -50,7 +51,8 @@ Machine Content() {
           .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
                      {1000, {"reel_stop", "th10034_win", "th10034_nice_win", "th10034_nice_win_end"}}},
           .ownConfig = {{"LineWinConfig", NumberedLines()}, {"SymbolReplaceConfig", ordered_json::array()}},
-          .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in respins
+          // Empty: jackpots are won in respins, not on the reels.
+          .ownRules = {{"jackpotWheels", ordered_json::array()},
                        {"levels", {10000, 10000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
 }

@@ -4,7 +4,8 @@ namespace Theme10035 {
 
 Machine Content() {
   constexpr int kStandIn = 20;
-  // No strip has scatters: the gateway puts them on the reels. The other boards only have lions, wilds and grass.
+  // These reels have no scatters, because the gateway adds the scatters itself. Further boards, whose reels are in
+  // `further`, only have lions, wilds and grass.
   const std::vector<Extra> lions = {
       {1, {6, 0, 0, 0, 0}, 2}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 1, 1, 1, 1}}, {1003, {0, 1, 0, 1, 0}}};
   const std::vector<Extra> further = {{13, {20, 20, 20, 20, 20}}, {1, {6, 6, 6, 6, 6}}, {1001, {0, 2, 2, 2, 2}}};
@@ -42,8 +43,8 @@ Machine Content() {
                 {"FG_endlin1_show", 1600}},
       .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
                  {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
-      // Where a strip has this symbol, the game shows mangos and flowers, and on the fourth reel the prizes of two
-      // mangos.
+      // While the reels turn, the game shows other symbols where a reel has kStandIn: mangos and flowers, and on the
+      // fourth reel also the prizes for two mangos.
       .ownConfig = {{"SymbolReplaceConfig",
                      {{{"wheelID", 1001},
                        {"symbolId", kStandIn},
@@ -55,7 +56,8 @@ Machine Content() {
                        {"weightList", {1, 1, 1, 1, 2}}}}}},
       .ownRules = {{"levels", {30000, 60000}},
                    {"jackpotBets", {60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // the wheel brings the jackpot
+                   // Empty: the jackpot is won on the wheel, not on the reels.
+                   {"jackpotWheels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10035

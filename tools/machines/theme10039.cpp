@@ -3,15 +3,15 @@
 namespace Theme10039 {
 
 Machine Content() {
-  // Clovers that multiply are only on the fourth reel, clovers with a jackpot only on the fifth. For five bags or more,
-  // the gateway puts bags on the reels.
+  // Clovers that multiply are only on the fourth reel, and clovers with a jackpot only on the fifth. These reels seldom
+  // show five bags or more, so the gateway adds bags itself if it wants that result.
   std::vector<Extra> base = {{1001, {0, 2, 3, 1, 2}}, {2001, {5, 0, 5, 0, 5}}, {4000, {1, 1, 1, 1, 1}}};
   for (const int clover : {1002, 1003, 1004, 1005, 1006, 1007, 1008})
     base.push_back({clover, {0, 0, 0, clover < 1004, 0}});
   for (const int clover : {3001, 3002, 3003, 3004, 3005}) base.push_back({clover, {0, 0, 0, 0, 1}});
   std::vector<Extra> free = base;
   free[0] = {1001, {0, 4, 5, 2, 3}};
-  free.erase(free.begin() + 1);  // no scatters, so no retrigger
+  free.erase(free.begin() + 1);  // free games have no scatters, so they can't be retriggered
   return {
       .name = "theme10039",
       .gameType = 1039,

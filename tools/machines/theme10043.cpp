@@ -3,7 +3,7 @@
 namespace Theme10043 {
 
 Machine Content() {
-  // No strip has gold: the gateway puts it on the first four reels.
+  // These reels have no gold, because the gateway adds it itself, on the first four reels.
   return {
       .name = "theme10043",
       .gameType = 1043,
@@ -38,7 +38,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10043_win", "th10043_win_end", "th10043_nice_win", "th10043_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // jackpots are only won on the wheel
+                   // `jackpotWheels` is empty, because jackpots are won on the wheel, not on the reels
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10043

@@ -6,7 +6,8 @@ Machine Content();
 
 namespace Theme10050 {
 
-// The same as machine 10032, with fireballs and fire links instead of its hearts and burning hearts.
+// This machine has the same content as machine 10032. Only the pictures differ: it has fireballs instead of hearts, and
+// fire links instead of burning hearts.
 Machine Content() {
   constexpr std::string_view kTwin = "10032";
   Machine machine = Theme10032::Content();

@@ -32,7 +32,7 @@ Machine Content() {
       .sounds = {{600, {"th10051_basegame", "th10051_freegame_bgm", "th10051_wheelgame_bgm"}},
                  {1000, {"reel_stop", "th10051_win", "th10051_win_end", "th10051_nice_win", "th10051_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // GRAND and MEGA need a higher bet. Gold raises the other jackpots at any bet.
+      // Only GRAND and MEGA need a higher bet. The other jackpots are open at all bets, and gold symbols raise them.
       .ownRules = {{"levels", {0, 0, 0, 0, 60000, 150000}},
                    {"jackpotBets", {0, 0, 0, 0, 60000, 150000}},
                    {"jackpotsApart", true},

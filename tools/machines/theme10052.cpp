@@ -2,10 +2,10 @@
 
 namespace Theme10052 {
 
-constexpr int kFirstWheel = 1011, kLastWheel = 1017;  // wheels of free games
+constexpr int kFirstWheel = 1011, kLastWheel = 1017;  // IDs of the sets of reels for free games
 
-// IDs that are only shown while reels turn, as plain symbols. Once a coin has landed, they are shown as coins of its
-// colour.
+// IDs that stand for other symbols while the reels turn. They are shown as plain symbols at first, and as coins of a
+// colour once a coin of this colour has landed.
 constexpr int kFillers[] = {41, 42, 43};
 
 static ordered_json PassingCoins() {
@@ -32,7 +32,8 @@ Machine Content() {
                                  {7000, {1, 0, 1, 0, 1}},
                                  {8000, {0, 1, 1, 1, 0}},
                                  {2001, {0, 0, 2, 0, 0}}}}};
-  // Free games have ten rows. The lowest rows are open: each of these wheels has one open row more than the one before.
+  // Adds the reels for free games. The board has ten rows, but only the lowest ones are open. From one set of reels to
+  // the next, one more row is open.
   for (int id = kFirstWheel; id <= kLastWheel; ++id)
     wheels.push_back({.id = id,
                       .extras = {{1001, {0, 2, 2, 2, 2}}},

@@ -3,8 +3,8 @@
 namespace Theme10053 {
 
 Machine Content() {
-  // No strip has coins or the symbols that stay in free games: the gateway puts them on the reels. It only says where
-  // coins land, and the game draws the values that they show.
+  // These reels have no coins, and not the symbols that stay in free games: the gateway adds them itself. The gateway
+  // only decides where coins land. The game chooses their values from this list.
   const std::vector<int> coins = {2002, 2003, 2005, 2008, 2010, 2015, 2020}, weights = {5, 5, 5, 4, 4, 2, 1};
   ordered_json standIns;
   for (const int wheel : {1001, 1011})
@@ -41,8 +41,8 @@ Machine Content() {
                    "th10053_train_loop"}},
                  {1000, {"reel_stop", "th10053_win", "th10053_win_end", "th10053_nice_win", "th10053_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", standIns}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in the bonus
-                   {"levels", {30000}},                       // the lowest bet for the lamps
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // empty: jackpots are won in the bonus, not on the reels
+                   {"levels", {30000}},                       // the lowest bet that lights the lamps
                    {"jackpotBets", ordered_json::array()}}};
 }
 

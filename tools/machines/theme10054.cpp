@@ -3,7 +3,8 @@
 namespace Theme10054 {
 
 Machine Content() {
-  // Canoes, gems and palms fly into the pots. After a stone, the reels to its right turn longer.
+  // Canoes (2001), gems (4000) and palms (1001) fly into the pots. If a stone (11) lands on the first reel, the other
+  // reels turn longer.
   const std::vector<Extra> base = {
       {2001, {2, 2, 2, 2, 2}}, {4000, {2, 2, 2, 2, 2}}, {1001, {0, 3, 3, 3, 2}}, {11, {1, 0, 0, 0, 0}}};
   std::vector<Extra> free = base;
@@ -33,7 +34,7 @@ Machine Content() {
       .sounds = {{600, {"th10054_basegame", "th10054_freegame_bgm", "th10054_pickgame_bgm", "th10054_collectgame_bgm"}},
                  {1000, {"reel_stop", "th10054_win", "th10054_win_end", "th10054_nice_win", "th10054_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in features
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won in features, not on the reels
 }
 
 }  // namespace Theme10054

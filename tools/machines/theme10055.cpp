@@ -2,7 +2,7 @@
 
 namespace Theme10055 {
 
-// Returns the coins of which a cracker shows a random one if no bonus comes.
+// Returns the coins that crackers can contain. If a cracker starts no bonus, it shows a random one of them.
 static ordered_json CoinsInCrackers() {
   ordered_json rows = ordered_json::array();
   for (int colour = 0; colour < 3; ++colour) {
@@ -45,7 +45,7 @@ Machine Content() {
       .sounds = {{600, {"th10055_basegame", "th10055_bonusgame", "th10055_superBonusgame"}},
                  {1000, {"reel_stop", "th10055_win", "th10055_win_end", "th10055_nice_win", "th10055_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", CoinsInCrackers()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in the bonus
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // empty: jackpots are won in the bonus, not on the reels
                    {"levels", {30000}},
                    {"jackpotBets", ordered_json::array()}}};
 }

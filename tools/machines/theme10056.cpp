@@ -3,7 +3,7 @@
 namespace Theme10056 {
 
 Machine Content() {
-  // Rosettes in three colours.
+  // Symbols 30, 31 and 32 are rosettes in three colours.
   const std::vector<Extra> base = {
       {30, {2, 3, 3, 2, 3}}, {31, {1, 0, 1, 0, 1}}, {32, {0, 1, 0, 1, 0}}, {1001, {0, 3, 3, 3, 3}}};
   const std::vector<Extra> free = {{30, {1, 1, 1, 1, 1}}, {1001, {0, 3, 3, 3, 3}}, {1002, {0, 1, 1, 1, 1}}};
@@ -11,7 +11,8 @@ Machine Content() {
                                        {4, 5, {25, 80, 300}},   {5, 6, {20, 60, 250}},  {6, 6, {20, 50, 150}},
                                        {7, 6, {20, 50, 150}},   {8, 7, {12, 35, 120}},  {9, 7, {12, 35, 120}},
                                        {10, 8, {14, 28, 80}},   {11, 8, {14, 28, 80}}};
-  // The pay table has one row for two cards. Rosettes pay whole bets, on 5, 4, 3 and 2 reels.
+  // The texts in the pay table. Cards that pay the same share a row, so the second one is left out. Rosettes pay whole
+  // bets, for 5, 4, 3 and 2 reels.
   ordered_json payTable = ordered_json::array();
   for (const Symbol& symbol : symbols)
     for (auto pay = symbol.pays.rbegin(); pay != symbol.pays.rend(); ++pay)
@@ -38,7 +39,8 @@ Machine Content() {
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"PayTableMultiple", payTable}},
           .ownRules = {{"levels", {60000}},
                        {"jackpotBets", {0, 0, 0, 60000, 60000}},
-                       {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in the pick
+                       // Empty: jackpots are won when the player picks, not on the reels.
+                       {"jackpotWheels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10056

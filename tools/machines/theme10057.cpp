@@ -3,7 +3,8 @@
 namespace Theme10057 {
 
 Machine Content() {
-  // Quick hits are numbered by their value in tenths of the bet: 3005 pays half a bet.
+  // "Quick hits" are symbols from 3000 on. The number above 3000 is their value in tenths of the bet: 3005 pays half a
+  // bet.
   const std::vector<Extra> base = {{3000, {2, 2, 2, 2, 2}}, {3002, {1, 1, 1, 1, 1}}, {3005, {1, 1, 1, 1, 1}},
                                    {3010, {1, 0, 1, 0, 1}}, {3020, {0, 1, 0, 1, 0}}, {1001, {0, 2, 2, 2, 2}}};
   return {
@@ -28,7 +29,7 @@ Machine Content() {
       .sounds = {{600, {"th10057_basegame", "th10057_bgm_fg", "th10057_bgm_super"}},
                  {1000, {"reel_stop", "th10057_win", "th10057_win_end", "th10057_nice_win", "th10057_nice win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // `levels` are the lowest bets for the lamps, and then for the jackpots.
+      // `levels` are the lowest bets that open the lamps and the two jackpots.
       .ownRules = {{"levels", {30000, 60000, 150000}},
                    {"jackpotBets", {60000, 150000}},
                    {"jackpotsApart", true},

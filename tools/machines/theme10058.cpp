@@ -3,7 +3,8 @@
 namespace Theme10058 {
 
 Machine Content() {
-  // No strip has bonus symbols, or the symbols that open in free games: the gateway puts them on the reels.
+  // The machine's reels have no bonus symbols, and not the symbols that open in free games: the gateway adds them
+  // itself.
   return {
       .name = "theme10058",
       .gameType = 1058,
@@ -34,7 +35,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10058_win", "th10058_win_end", "th10058_nice_win", "th10058_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"levels", ordered_json::array()}}};  // jackpots are only won in the bonus
+                   // Empty lists: jackpots are won in the bonus, not on the reels, and are open at all bets.
+                   {"levels", ordered_json::array()}}};
 }
 
 }  // namespace Theme10058

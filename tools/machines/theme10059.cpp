@@ -3,7 +3,8 @@
 namespace Theme10059 {
 
 Machine Content() {
-  // Coins are numbered by their value in tenths of the bet: 2005 pays half a bet. 31 to 33 belong to the three drums.
+  // Coins are the symbols from 2000 on. The number above 2000 is their value in tenths of the bet: 2005 pays half a
+  // bet. Symbols 31, 32 and 33 fill the three drums.
   const std::vector<Extra> base = {{2002, {1, 1, 1, 1, 1}}, {2005, {1, 1, 1, 1, 1}}, {2010, {1, 1, 1, 0, 1}},
                                    {2020, {0, 1, 0, 1, 1}}, {2050, {0, 0, 1, 0, 0}}, {31, {1, 1, 1, 1, 1}},
                                    {32, {1, 1, 1, 1, 1}},   {33, {1, 1, 1, 1, 1}},   {1001, {0, 2, 2, 2, 0}}};
@@ -34,7 +35,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10059_win", "th10059_win_end", "th10059_nice_win", "th10059_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // jackpots are only won in the pick
+                   // `jackpotWheels` is empty, because jackpots are won when the player picks, not on the reels
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10059

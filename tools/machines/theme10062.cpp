@@ -3,7 +3,8 @@
 namespace Theme10062 {
 
 Machine Content() {
-  // Microscopes, living zombies, the power that raises a prize, and three kinds of flasks.
+  // Symbol 30 is a microscope, 31 a living zombie, and 32 the power that raises a prize. After them come three kinds of
+  // flasks.
   const Extra microscopes{30, {8, 0, 8, 0, 8}};
   const std::vector<Extra> base = {microscopes,
                                    {31, {1, 1, 1, 1, 1}},
@@ -13,7 +14,7 @@ Machine Content() {
                                    {1003, {0, 2, 2, 2, 2}}};
   const std::vector<Extra> free = {
       microscopes, {31, {1, 1, 2, 1, 1}}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 2, 2, 2, 2}}, {1003, {0, 4, 4, 4, 4}}};
-  // Zombies that come alive stay on the first reel.
+  // In super free games, living zombies (31) are only on the first reel, where they stay.
   const std::vector<Extra> super = {microscopes, {31, {8, 0, 0, 0, 0}}, {1001, {0, 7, 7, 7, 7}}};
   return {.name = "theme10062",
           .gameType = 1062,
@@ -42,8 +43,8 @@ Machine Content() {
                       {"reel_stop", "th10062_win_line1", "th10062_win_line1_end", "th10062_win_line2",
                        "th10062_win_line2_end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-          // The first of the `levels` is for the meter, all others are for the jackpots. Two jackpots are open at all
-          // bets.
+          // The first of the `levels` is the lowest bet that fills the meter. The others are the lowest bets for the
+          // jackpots. Two jackpots are open at all bets.
           .ownRules = {{"jackpotWheels", ordered_json::array()},
                        {"levels", {30000, 0, 0, 60000, 150000, 300000}},
                        {"jackpotBets", {0, 0, 30000, 60000, 150000, 300000}}}};

@@ -3,7 +3,8 @@
 namespace Theme10065 {
 
 Machine Content() {
-  // Eggs of three colours fly into the nests. After a dinosaur on the first reel, the other reels turn longer.
+  // Eggs of three colours (2000, 3000, 4000) fly into the nests. If a dinosaur (11) lands on the first reel, the other
+  // reels turn longer.
   const std::vector<Extra> base = {{2000, {2, 1, 2, 1, 2}}, {3000, {1, 2, 1, 2, 1}}, {4000, {2, 1, 2, 1, 2}},
                                    {1001, {0, 3, 3, 3, 2}}, {11, {2, 0, 0, 0, 0}},   {20, {2, 2, 2, 2, 2}}};
   const std::vector<Extra> free = {{1001, {0, 6, 6, 6, 4}}, {11, {3, 0, 0, 0, 0}}, {20, {2, 2, 2, 2, 2}}};
@@ -37,7 +38,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10065_win", "th10065_win_end", "th10065_nice_win", "th10065_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // jackpots are only won in the bonus
+                   // `jackpotWheels` is empty, because jackpots are won in the bonus, not on the reels
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10065

@@ -3,7 +3,7 @@
 namespace Theme10068 {
 
 Machine Content() {
-  // Genies fly into their lamps, wherever they land.
+  // Genies (2001 to 2003) fly into their lamps. They do so from any reel.
   const std::vector<Extra> genies = {
       {2001, {1, 1, 1, 1, 1}}, {2002, {1, 1, 1, 1, 1}}, {2003, {1, 1, 1, 1, 1}}, {1001, {0, 3, 3, 3, 3}}};
   return {
@@ -34,7 +34,8 @@ Machine Content() {
       .sounds = {{600, {"th10068_basegame", "th10068_freegame_bgm", "th10068_featuregame_bgm"}},
                  {1000, {"reel_stop", "th10068_win", "th10068_win_end", "th10068_nice_win", "th10068_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // The third of the `levels` is for the meter, each of the others is for a jackpot.
+      // The third of the `levels` is the lowest bet that fills the meter. The others are the lowest bets for the
+      // jackpots.
       .ownRules = {{"jackpotWheels", ordered_json::array()},
                    {"jackpotBets", {10000, 30000, 60000, 150000, 300000}},
                    {"levels", {10000, 30000, 60000, 60000, 150000, 300000}}}};

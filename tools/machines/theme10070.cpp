@@ -2,7 +2,7 @@
 
 namespace Theme10070 {
 
-// The first 20 paylines are within the four rows that are always open. The others begin above these rows.
+// The paylines. The first 20 are in the four rows that are always open. The others begin in the rows above.
 static ordered_json CrewLines() {
   constexpr std::size_t kLowLines = 20, kHighLines = 10, kMaxLines = 200;
   std::vector<std::vector<int>> lines = Lines(5, 4, kLowLines);
@@ -37,7 +37,7 @@ Machine Content() {
                   {9, 5, {5, 20, 60}},
                   {10, 5, {5, 20, 60}}},
       .wilds = {1001},
-      .scatters = {2001, 2002, 2003, 2005, 2010},  // coins, which the gateway puts on the reels
+      .scatters = {2001, 2002, 2003, 2005, 2010},  // IDs of coins; the gateway adds the coins to the reels itself
       .wheels = {{1001}, {2001, {{1001, wilds}}}, {2002, {{1001, wilds}}}},
       .lines = 30,
       .freeSpins = {{3, 1}, {4, 2}, {5, 5}},
@@ -46,7 +46,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10070_win", "th10070_win_end", "th10070_nice_win", "th10070_nice_win_end"}}},
       .ownConfig = {{"LineWinConfig", CrewLines()}},
       .ownRules = {{"isPrize", true}, {"jackpotWheels", ordered_json::array()}}};
-  // A wheel without the low cards.
+  // Adds a set of reels that lacks the low cards.
   Wheel high{.id = 2003, .hasOnlyExtras = true};
   for (const Symbol& symbol : machine.symbols)
     if (symbol.id < 7) high.extras.push_back({symbol.id, {symbol.count}});

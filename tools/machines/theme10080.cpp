@@ -3,7 +3,7 @@
 namespace Theme10080 {
 
 Machine Content() {
-  // No strip has bonus symbols: the gateway puts them on the reels.
+  // The machine's reels have no bonus symbols, because the gateway adds them itself.
   return {
       .name = "theme10080",
       .gameType = 1080,
@@ -38,9 +38,9 @@ Machine Content() {
                   {"th10080_basegame", "th10080_freegame_bgm", "th10080_respingame_bgm", "th10080_respin_collection"}},
                  {1000, {"reel_stop", "th10080_win", "th10080_win_end", "th10080_nice_win", "th10080_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"levels", {60000, 150000, 300000}},  // the lowest bets for MAJOR, the lamps, and GRAND
+      .ownRules = {{"levels", {60000, 150000, 300000}},  // the lowest bets that open MAJOR, the lamps and GRAND
                    {"jackpotBets", {0, 0, 60000, 300000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // jackpots only come with trains
+                   {"jackpotWheels", ordered_json::array()}}};  // empty: jackpots are won by trains, not on the reels
 }
 
 }  // namespace Theme10080
