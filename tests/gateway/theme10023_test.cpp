@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10023/saucers.h"
 
-// A wild raises the number of its saucer. At a full saucer, it has no effect.
+// A wild raises the count of its colour's saucer. If the saucer is full, the wild has no effect.
 TEST(SaucerMachine, FewWildsLandWithoutEffect) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kSpins = 5000, kMaxPercent = 30;

@@ -58,7 +58,7 @@ class ThunderMachine : public SlotMachine {
     for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
     return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
   }
-  // If a nudge or respins follow, the reels must not win.
+  // Refuses results in which the reels win although a nudge or respins follow.
   bool Fits(const Result& result, const Plan& plan) const override {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });

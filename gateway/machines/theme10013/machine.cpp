@@ -33,10 +33,11 @@ const Drawn* In(const SlotMachine::Result& result) {
   return drawn ? drawn->get() : nullptr;
 }
 
-// Pays ways, and winning symbols break. Five steps or more bring free games of one of three kinds.
+// Equal symbols on adjacent reels win in any row, and break. Five such steps or more bring free games of one of three
+// kinds.
 class BreakingMachine : public CascadeMachine {
-  // "steps 4": number of steps. "kind 2": free games of this kind. "large 3 2": in free games, a symbol of this number
-  // of reels and rows.
+  // "steps 4": number of steps in which symbols win. "kind 2": free games of this kind. "large 3 2": in free games, a
+  // large symbol that covers three reels and two rows.
   std::vector<std::string> OwnWishes() const override { return {"steps", "kind", "large"}; }
 
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(); }

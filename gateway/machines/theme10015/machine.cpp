@@ -130,9 +130,9 @@ class CannonMachine : public SlotMachine {
  private:
   using Colours = std::vector<int>;
   using Shots = std::vector<std::int32_t>;  // number of shots that have hit each frame
-  // "respin 1 3": on the red and the blue board. "full respin 2": this board fills up. "shot": a cannon lands first,
-  // which opens another board. "red", "green", "blue": this coin lands first. "red 2": with MINOR. "frames 3 5 0":
-  // number of shots that have hit each frame.
+  // "respin 1 3": a hold-and-spin on the red and the blue board. "full respin 2": a hold-and-spin that fills the green
+  // board. "shot": a cannon lands first, which opens another board. "red", "green", "blue": a coin of this colour lands
+  // first. "red 2": a red coin with the MINOR jackpot. "frames 3 5 0": number of shots that have hit each frame.
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "shot", "red", "green", "blue", "frames"};
   }
@@ -230,7 +230,7 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   for (std::vector<int>& column : small)
     for (int& cell : column)
       if (rng() % kCoinOneIn == 0) cell = DrawCoin(rng);
-  for (int board = 0; board < kBoards; ++board)  // each board has a coin to shoot at
+  for (int board = 0; board < kBoards; ++board)  // each board gets a coin, so that cannons have a target
     small[std::size_t(board * kColumns) + rng() % kColumns][rng() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();
   answer.themeInfo->msgBytes = msg::Serialize(info);

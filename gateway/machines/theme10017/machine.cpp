@@ -85,7 +85,7 @@ std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
   return {first, kUsualCoin, kUsualCoin};
 }
 
-// Puts coins in place of symbols, since the strips have none.
+// Replaces some symbols by coins, as the reels' strips have no coins.
 void DinerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMaxSkates = 3;
   if (plan.wheel != wheel) return;
@@ -115,7 +115,7 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
   return times;
 }
 
-// Paylines whose bars are of different kinds pay, too.
+// Paylines also pay if all their symbols are bars, but of different kinds.
 void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   SlotMachine::EvaluateWins(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());

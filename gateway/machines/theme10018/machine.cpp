@@ -103,7 +103,7 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
     found.bonus = rng() % 2 == 0 ? Treasure : Rush;
 }
 
-// Reels with a tall wild keep it. On the others a new one may land, perhaps only partly.
+// A tall wild stays on its reel. On the other reels, new tall wilds may land, perhaps only partly.
 void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
   constexpr int kMaxWilds = 2;  // number of tall wilds that come by chance, at most
@@ -136,7 +136,8 @@ void ScarabMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   result.own = std::move(found);
 }
 
-// Evaluates the board as if the symbols that turn wild were wilds already; the reels still show what has landed.
+// Evaluates the board as if the symbols that turn wild were wilds already. The reply still contains the symbols that
+// have landed.
 void ScarabMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Cells turned;
   const TWheelInfo& window = *result.window;

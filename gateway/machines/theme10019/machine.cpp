@@ -88,7 +88,7 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
-// Makes some saws golden. If there is a golden one among the saws, they lead directly to the super wheel.
+// Makes some saws golden. If one of the saws that win the wheels is golden, only the super wheel turns.
 void HouseMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)

@@ -183,7 +183,7 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
   if (kind > 0) BeginFreeGame(answer, plan, kind);
 }
 
-// Adds a candy to a pumpkin. Not every candy improves it.
+// Adds a candy to a pumpkin. Only some candies improve its free games.
 void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
   constexpr int kMaxSpins = 20, kManySpins = 14, kManyBets = 40;

@@ -29,7 +29,8 @@ struct Found {
 };
 
 // Tunnels swallow coins that reach their cells. They stay for three spins at their bet, and in free games until the
-// end. Three wheels on the reels turn the rings that decide about the number of free games and of rows.
+// end. Three wheel symbols on the reels turn a wheel with two rings, which say how many free games there are, and on
+// how many rows.
 class MineMachine : public SlotMachine {
  public:
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
@@ -76,7 +77,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 
 // ---- Tunnels ----
 
-// The tunnels of a bet, as messages have them: 1 in each of their cells.
+// Returns tunnels in the form that messages have: a grid with 1 in each cell that has a tunnel.
 TWheelInfo DialOf(const Cells& tunnels) {
   TWheelInfo dial;
   for (int x = 0; x < kReels; ++x) dial.reels.push_back(TReelInfo{.symbols = std::vector<std::int32_t>(kReels)});
@@ -113,7 +114,8 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return tenths + (tenths < 10 ? 3000 : 4000);  // from 4000 on, the coin's picture is a cart
 }
 
-// Puts coins into the tunnels, each perhaps followed by others. The symbol after the last coin isn't swallowed.
+// Puts coins into some tunnels. More coins may follow from above. The tunnel swallows them one by one, until another
+// symbol comes down.
 void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kNextOneIn = 3;
   constexpr int kMaxCoins = 10;

@@ -34,8 +34,8 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
   return list;
 }
 
-// Adds wilds. None comes to the first reel, so that each line begins with the symbol that it pays, and few come to the
-// second one.
+// Adds wilds. The first reel gets none, so that each payline begins with the symbol that it pays. The second reel gets
+// few.
 void Bring(Brought& brought, int count, Rng& rng) {
   constexpr double kReels[] = {0, 1, 6, 9, 12};
   constexpr int kRows = 3;
@@ -101,7 +101,8 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full saucer comes more often
+  // the blue saucer comes in one of so many spins: more often if it is full
+  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
   // All wilds that land have the same colour, mostly that of a saucer with room for more.

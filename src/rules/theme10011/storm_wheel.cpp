@@ -16,7 +16,7 @@ Effect EffectOf(int card) {
   for (const Row& row : kRows)
     if (row.card == card) return row.effect;
   constexpr int kThousand = 1000;
-  return {Adds, card % kThousand};  // cards 3016 to 3020 and 4020 to 4040 add 16 to 40
+  return {Adds, card % kThousand};  // card 3016 adds 16 to a field, card 4040 adds 40
 }
 
 void Wheel::Boost(int card, std::span<const int> fields) {
@@ -60,7 +60,7 @@ Game Draw(std::mt19937_64& chance) {
   for (int i = 0; i < kFields; ++i) all[std::size_t(i)] = i;
   for (const int card : game.cards) {
     const Effect::Kind kind = EffectOf(card).kind;
-    // Only small fields are multiplied.
+    // Multipliers only go to the first half of the fields, which pay least.
     const auto reach = kind == Effect::Multiplies ? all.begin() + kFields / 2 : all.end();
     std::ranges::sort(all);
     std::shuffle(all.begin(), reach, chance);

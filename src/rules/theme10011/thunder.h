@@ -10,7 +10,7 @@
 namespace Thunder {
 
 constexpr int kColumns = 5, kRows = 8;
-// The server sends more rows of each reel than are visible, for nudges.
+// The server sends more rows of each reel than are visible, so that a nudge can bring others in.
 constexpr int kRowsAbove = 6, kSentRows = 20;
 
 // Coins fill the table's meter: symbol 2101 adds one, 2105 adds ten. For each of them, the player gets 0.5 % of the

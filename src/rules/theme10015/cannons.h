@@ -34,10 +34,11 @@ int Raised(int symbol, int tenths);  // returns the coin with more worth; jackpo
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
   int shown = 0;  // index of the board in the list, at which the shot is fired
-  Cell at;        // the cell that it hits, in all 15 columns
+  Cell at;        // the cell that the shot hits; its column is counted across all three boards
   int tenths = 0;
 };
-// Board number `shown` after its shots and its green coins have acted. The next spin starts with this board.
+// Returns board number `shown` as it is once its shots and its green coins have acted. The next spin starts with this
+// board.
 Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots);
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
@@ -47,13 +48,14 @@ struct State {
   bool Turns() const { return left > 0 && !isFull; }
 };
 using States = std::array<State, kBoards>;
-// The state of each board while number `shown` is on the screen. `open`: the boards that play from the start.
+// Returns the state of each board while board number `shown` of the list is on the screen. `open`: the boards that play
+// from the start.
 States StatesAt(std::span<const Grid> course, int shown, std::span<const int> open, std::span<const Shot> shots);
 
 // Returns how often the blue coin in this cell has grown: once with each spin of its board.
 int GrowthsOf(std::span<const Grid> course, int shown, Cell at, std::span<const int> open, std::span<const Shot> shots);
 
-// The look of a board's frame in the base game, by the number of hits on the board.
+// How broken a board's frame looks in the base game, by the number of hits. 0: whole; 3: open.
 constexpr int kShotsToOpen = 7;
 constexpr int LookOf(int shots) { return shots >= kShotsToOpen ? 3 : shots >= 4 ? 2 : shots >= 2 ? 1 : 0; }
 

@@ -10,8 +10,8 @@ namespace DiceTown {
 constexpr int kColumns = 5, kRows = 4;
 constexpr int kWild = 1001, kFirstPot = 11, kPots = 2, kGrand = 2;
 
-// Coins and pots stay where they land. 3001 is worth a tenth of the bet, 3002 two tenths, and so on; a pot is a
-// jackpot.
+// Coins and pots stay where they land. Symbol 3001 is worth a tenth of the bet, 3002 two tenths, and so on. A pot wins
+// a jackpot.
 struct Coin {
   int tenths = 0, jackpot = -1;
 };
@@ -30,7 +30,7 @@ constexpr int TicketsOf(int symbol) {
 }
 constexpr std::int64_t WorthOfTickets(int tickets, std::int64_t bet) { return bet * 3 * tickets / 1000; }
 
-// One picture covers the first reels, at least three, if they are full of one of the best symbols. Wilds count as this
+// If one of the best symbols fills at least the first three reels, a single picture covers them. Wilds count as this
 // symbol. If the first cell is a wild, the symbol is the last one on the board that isn't a wild.
 struct Merge {
   int symbol = 0, reels = 0;

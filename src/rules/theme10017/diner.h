@@ -13,8 +13,8 @@ constexpr int kShake = 1004, kParts = 3;  // kShake: the top of a wild that is a
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
 constexpr int kSymbolsForRespins = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 
-// Each person's free game: spins as long as they win; more wilds; two equal reels; spins until a win, which is
-// multiplied.
+// The four persons, and their free games in this order: spins as long as they win; more wilds; two equal reels; spins
+// until a win, which is multiplied.
 enum PresidentType { OXBELL, FERROW, QUILLET, TAMSKE, kPersons };
 
 constexpr bool IsBar(int symbol) { return symbol >= kTripleBar && symbol <= kBar; }

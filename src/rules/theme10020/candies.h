@@ -18,7 +18,7 @@ constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win 
 constexpr int kSpins = 9, kMaxCuts = 3, kMaxAddedBets = 100'000;
 constexpr int CutsAt(int level) { return std::clamp(level, 0, kMaxCuts); }
 
-// The colours of each kind of free game, by the server's number.
+// For each kind of free games, by the server's number: the colours of the pumpkins that have won them.
 constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
 constexpr Played PlayedIn(int kind) { return kind > 0 && kind < int(std::size(kKinds)) ? kKinds[kind] : Played{}; }
 constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, played) - std::begin(kKinds)); }

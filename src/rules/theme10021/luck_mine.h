@@ -38,12 +38,12 @@ struct Mine {
   bool hadLuck = false, isOnTop = false;
 
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
-  // The first closed floor above the open ones.
+  // Returns the first closed floor above the open ones.
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
   // True if a spin may land on this cell. Lucky spins of a single player only land on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
   bool IsWhole(int floor) const;  // true if all cells of the floor have been hit
-  int LastMissing() const;        // the lowest floor's only cell not hit yet; -1: none, or several
+  int LastMissing() const;        // the only cell of the lowest floor that hasn't been hit; -1: none, or several
   void Land(std::span<const int> cells);
   int Reached() const;  // the lowest floor with cells that haven't been hit; kFloors: there are none
   bool HasRoom() const { return Reached() < End(); }  // true if another lucky spin has a cell to land on

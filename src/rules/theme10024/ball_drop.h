@@ -22,7 +22,7 @@ struct Round {
 constexpr float kBallRadius = 13;
 constexpr float kStartY = 300, kStartDistance = 110;           // the five starts; the third is in the middle
 constexpr float kSlotY = -276, kSlotDistance = 86;             // the slots; the fourth is in the middle
-constexpr Round kMirrors[] = {{-150, 36, 38}, {150, 36, 38}};  // left and right
+constexpr Round kMirrors[] = {{-150, 36, 38}, {150, 36, 38}};  // the left and the right mirror
 std::vector<Round> Pins();
 
 }  // namespace BallDrop

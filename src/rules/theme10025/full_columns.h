@@ -1,7 +1,7 @@
 #pragma once
-// A hold-and-spin on one board, or on two at the same time. A full column pays, and its cells spin again. If several
-// are full at once, each pays that many times; from the eleventh full column on, all pay double. The server uses these
-// rules to pay, the game to show it.
+// A hold-and-spin on one board, or on two at the same time. A full column pays, and its cells spin again. If two
+// columns are full at once, each pays twice; with three columns, three times. From the eleventh full column on, all pay
+// double. The server uses these rules to pay, the game to show it.
 
 #include <array>
 
@@ -34,7 +34,7 @@ int Spins(const Courses& courses);  // returns the number of spins of the board 
 
 struct Prize {
   int board = 0;
-  Cell at;  // {-1, -1}: GRAND for all columns
+  Cell at;  // the prize's cell; {-1, -1}: GRAND, which all columns win together
   int symbol = 0, times = 1;
   bool operator==(const Prize&) const = default;
 };

@@ -79,7 +79,7 @@ class ThunderRespins : public MachineState {
   SavedProgress<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
   int turning_ = 0;             // index of the board that lands next
-  bool hasLanded_ = false;      // a new symbol has landed in this spin
+  bool hasLanded_ = false;      // true once a new symbol has landed in this spin
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   SeenJackpots told_;
@@ -198,7 +198,7 @@ void ThunderRespins::Begin() {
     if (IsSpecial(symbol)) Play("power_up");
     if (std::exchange(hasLanded_, true)) return;
     PlayMedal();
-    ShowSpins(turning_, 0);  // the first new symbol adds a spin
+    ShowSpins(turning_, 0);  // shows the spin that the first new symbol has added
   };
   cells->onEmpty = [this](Cell at) { HearColumn(at.x); };
   const Grid board = Acted(course_, Seen());

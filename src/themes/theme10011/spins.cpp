@@ -115,7 +115,7 @@ class ThunderSpins : public Spins {
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
-  static constexpr float kNudgeTime = 0.5F;  // seconds
+  static constexpr float kNudgeTime = 0.5F;  // duration of a nudge, in seconds
   Grid told_;
 
  private:

@@ -1,4 +1,4 @@
-// The frame around a winning symbol. A large one has a single frame, for all its cells.
+// The frame around a winning symbol. A large symbol has a single frame around all its cells.
 
 #include "engine/resources.h"
 #include "engine/templates.h"

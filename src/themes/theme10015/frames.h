@@ -1,6 +1,6 @@
 #pragma once
-// The frames of the three small boards. Above the reels, each shot cracks them. In the hold-and-spin, the boards are
-// below each other, and signs beside them show how many spins are left.
+// The frames of the three small boards. In the base game, they are above the reels, and each shot cracks them. In the
+// hold-and-spin, the boards are below each other, and signs beside them show how many spins are left.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -15,7 +15,7 @@ class Frames : public AbstractMonoController {
   // Lets the cannons on the reels load and shoot. Ends before the shells hit, so the player may already change the bet
   // or begin another spin.
   Task<> Collect(SlotGame& board, Shots shots);
-  Task<> Shoot(Vec3 from, int board);  // ends when the frame is hit
+  Task<> Shoot(Vec3 from, int board);  // lets a shell fly to the board's frame; ends with the hit
   void Break(int board, bool isOpen);  // cracks a frame in the hold-and-spin; `isOpen`: its board is open
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
@@ -25,7 +25,7 @@ class Frames : public AbstractMonoController {
  private:
   Elements<Node> frames{*this, "Frame{}", kBoards}, signs{*this, "Sign{}", kBoards};
   Elements<Node> basePlaces{*this, "BasePlace{}", kBoards}, respinPlaces{*this, "RespinPlace{}", kBoards};
-  Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two on each frame
+  Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two cracks on each frame
   Elements<Image> masks{*this, "Mask{}", kBoards};
   Elements<Text> counts{*this, "Count{}", kBoards}, words{*this, "Words{}", kBoards};
   Element<Node> flights{*this, "Flights"};

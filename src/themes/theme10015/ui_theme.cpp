@@ -61,7 +61,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// The small boards are always visible.
+// The small boards are visible in the base game, too.
 void UITheme_10015::OnBoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
@@ -106,7 +106,7 @@ Grid UITheme_10015::SmallBoard(int board) const {
                                                                              : BoardOf(all.front(), board);
 }
 
-// The columns of the small boards land with the reels.
+// Spins the small boards. Their columns land together with the reels.
 void UITheme_10015::SpinSmallBoards() {
   constexpr float kColumnInterval = 0.2F;
   hasReply_ = false;

@@ -1,6 +1,5 @@
 #pragma once
-// A diner's classic reels. Coins, jackpots and guests stay in a respin feature. At its end, each guest has a small
-// game.
+// Classic reels in a diner. In the respins, coins, jackpots and guests stay. At the end, each guest has a small game.
 
 #include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"

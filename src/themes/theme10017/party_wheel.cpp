@@ -87,7 +87,7 @@ CommonSpinResult ResultOf(const SlotGame& board, const Column& symbol, const Col
           .UpWheel = WheelOf(reels, board.AddTopCount, around),
           .DownWheel = WheelOf(reels, board.AddBelowCount, around)};
 }
-// True if a row pays: then the server has sent its winning cells.
+// True if the row pays. The server sends winning cells only for rows that pay.
 bool Wins(const Slot2::TSpinSocial1& spin, int row) {
   return std::size_t(row) < spin.winPosArr.size() && !spin.winPosArr[std::size_t(row)]->pos.empty();
 }
@@ -352,7 +352,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
     }
 }
 
-// Shows ten multipliers. Each pays two seats.
+// Shows ten multipliers, each of which pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
   constexpr float kChangeTime = 1, kBoardDelay = 1, kStartDelay = 0.9F, kTurnTime = 7, kShowTime = 10,
                   kDisplayTime = 1.6F, kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kReturnTime = 2;

@@ -180,8 +180,8 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
-// Spins the reels. In the surfer's game, the middle reel stays after the first spin; in the singer's game, it lands
-// last.
+// Spins the reels. In the surfer's game, the middle reel doesn't turn after the first spin. In the singer's game, it
+// lands last.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;

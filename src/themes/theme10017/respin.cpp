@@ -1,5 +1,5 @@
-// Three symbols that stay win the respins. Each new one resets the number of spins to three. In the end, all of them
-// pay, one after the other.
+// Three coins, jackpots or guests win the respins. They stay, and each new one resets the number of spins to three. In
+// the end, all of them pay, one after the other.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -182,7 +182,7 @@ static void Join(std::int64_t coins) {
   if (const Node* const total = TotalOfBar()) LightUp(*total);
 }
 
-// Shows a prize, and adds it to the total. GRAND belongs to no cell.
+// Shows a prize, and adds it to the total. GRAND is shown without a cell, as the full board wins it.
 Task<> Respin::PayPrize(::Prize prize) {
   constexpr float kShowTime = 0.667F;
   const bool isTold = !prize.jackpot || prize.jackpot.isTold;

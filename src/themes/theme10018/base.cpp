@@ -27,7 +27,7 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
     Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
-  // Shows the paylines for a shorter time if the doors have opened.
+  // If the doors have opened, shows the paylines for a shorter time, as free games follow.
   float PaylineTime(StepContext) const override {
     const bool areOpen = SlotModel().HasFreeGame && OwnMessage<Slot2::TEgyptFreeGame>(SlotModel().FreeGame)->trWildFG;
     return SecondsOf(areOpen ? LineTimes{.won = 1, .none = 1, .large = 0} : lines);

@@ -79,7 +79,7 @@ class Jars : public MachineState {
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
     co_await WaitTimeAsync(kShowTime);
-    // Every jar also pays some coins.
+    // Every jar pays some coins, even if it also contains a jackpot. The coins are counted first.
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::AddPart(game->bonusWin - jackpot);
     co_await tiles->RevealRemaining(int(own->tbNoPickList.size()));

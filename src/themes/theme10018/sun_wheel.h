@@ -1,5 +1,5 @@
 #pragma once
-// The wheel under some of the diamonds.
+// The wheel that some tiles of the diamond rush hide.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -14,7 +14,7 @@ class SunWheel : public AbstractMonoController {
   Task<> Play(int prize, std::int64_t coins, WonJackpot won);
 
  private:
-  // Prizes, counter-clockwise from the pointer.
+  // Prizes, counter-clockwise from the pointer. 21 to 25: jackpots; 3050: coins worth 50 tenths of the bet.
   static constexpr int kPrizes[] = {25, 3050, 23, 3020, 22, 3040, 21, 3030, 24, 3010};
 
   Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};

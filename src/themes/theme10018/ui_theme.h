@@ -21,7 +21,7 @@ class UITheme_10018 : public MachineView {
   Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow again
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> ShowTreasure(float longer = 0);  // announces jars or diamonds; `longer`: more seconds for the picture
-  // Moves the boards down, and everything above them up. With 0, all of them come back.
+  // Moves the boards down, and everything above them up. With distances of 0, everything comes back.
   void Slide(float down, float up, float seconds);
   void ShakePhone();  // lets the phone vibrate, to announce a feature
   Task<> BigWinEffect() override;

@@ -90,7 +90,8 @@ class FreeSpins_10019 : public FreeSpins {
   // --- End ---
   std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  Task<> ShowUnseenJackpots() override { co_return; }  // jackpots are paid with the houses
+  // nothing to do: jackpots are shown with the houses that contain them
+  Task<> ShowUnseenJackpots() override { co_return; }
   Task<> Close(StepContext now) override;
   Task<> BlowHousesAway();
   Task<> TellJackpots();

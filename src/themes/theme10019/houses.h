@@ -10,17 +10,17 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-void AddHouseFrames();  // adds their pictures
+void AddHouseFrames();  // adds the frames' pictures
 
 struct House {
   Cell at;
   int level = kStraw;
   std::int64_t coins = 0;
-  msg::Sub<Slot2::TJpWin> jackpot;  // instead of coins
+  msg::Sub<Slot2::TJpWin> jackpot;  // the jackpot in the house, instead of coins; null: none
   bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// Returns all houses on a board, by reel and row. `codes`: what is in them. `next`: called for each jackpot; returns
-// its win, which the house may multiply.
+// Returns all houses on a board, by reel and row. `codes`: what is in each house. `next`: returns the win of a jackpot,
+// which the house may multiply.
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);

@@ -20,7 +20,7 @@ class UITheme_10019 : public MachineView {
   Ref<Wheels> wheels;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);      // fades the wheels, and everything around them
+  void ShowRoom(bool isShown);      // fades the wheels and everything around them in or out
   void ShowJackpots(bool isShown);  // false while the wolf is in their place, above the high board
 
   Task<> BigWinEffect() override;

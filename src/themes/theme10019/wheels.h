@@ -39,10 +39,11 @@ class Wheels : public AbstractMonoController {
  public:
   // Lets the wheels turn in their places. `marks`: the multipliers on the MINOR field and on both MINI fields.
   void Rest(const std::vector<std::int32_t>& marks);
-  void StandAgain();  // after re-entry: stops both wheels at the last bonus's results
-  Task<> BringToFront(WheelNumber which, const std::string& title);  // brings a wheel to the front
-  void GoBack();                                                     // moves both to their places
-  Task<> WaitForPress();                                             // ends with a press, or after a few seconds
+  void StandAgain();  // after re-entry: stops both wheels at the results of the last bonus
+  // moves a wheel in front of the reels; `title`: text above it
+  Task<> BringToFront(WheelNumber which, const std::string& title);
+  void GoBack();          // moves both wheels back behind the reels
+  Task<> WaitForPress();  // ends with a press, or after a few seconds
   Task<> Turn(WheelNumber which, int result);
   Task<> ShowGames(int kind, int spins);  // shows which free games the wheel has won
 

@@ -37,7 +37,7 @@ void Patch::Show(const Pumpkins& now) {
   for (int i = 0; i < kColours; ++i) ShowLevel(i, now.levels[std::size_t(i)]);
 }
 
-// Several candies of a colour animate their pumpkin only once.
+// Lets candies fly into the pumpkins. If several fly into the same pumpkin, it is animated only once.
 void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
   constexpr float kOpenTime = 0.3F, kFlightTime = 0.6F, kGrowTime = 0.3F, kSwellTime = 1;
   std::set<int> fed;

@@ -91,7 +91,8 @@ class FreeSpins_10020 : public FreeSpins {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(SlotModel().FreeGame);
   }
 
-  // Shows which pumpkins play, which symbols are removed, and in the last dialog the number of free games.
+  // Shows which pumpkins have won the free games, and which symbols are removed. The dialog at the end also shows the
+  // number of free games.
   void FillDialog(Node& dialog) const {
     constexpr float kFaintAlpha = 0.25F;
     const auto played = Theme().Played();

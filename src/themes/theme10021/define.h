@@ -1,6 +1,6 @@
 #pragma once
-// A mine of five rows. Tunnels stay on the board for some spins and swallow the coins that come to them. Three wheels
-// bring free games on five, six or eight rows.
+// A mine of five rows. Tunnels stay on the board for some spins and swallow the coins that come to them. Three wheel
+// symbols bring free games on five, six or eight rows.
 
 namespace Theme10021 {
 

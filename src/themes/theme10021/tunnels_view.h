@@ -15,7 +15,7 @@ class TunnelsView : public AbstractMonoController {
   // `taken`: lets a swallowed coin fly away. When its task has ended, the column comes down.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
-  // Re-entry: shows the columns as they are after swallowing, without animation.
+  // After re-entry, shows the columns as they are once the tunnels have swallowed their coins, without animation.
   void Settle(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& above);
 
  private:

@@ -119,7 +119,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10021::OnBoardShown(int board) {
-  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the host's space
+  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the hamster's place
   seatBoard->SetActive(board == BaseBoard);
   jpNode->SetActive(board != EightRows);
   ShowTimes(left_);

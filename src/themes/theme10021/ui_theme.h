@@ -20,8 +20,8 @@ class UITheme_10021 : public MachineView {
   Ref<RingWheel> wheel;
 
   void ShowTunnels(std::int64_t bet);  // shows the tunnels that the last reply has for this bet
-  void OpenLandedTunnels(int reel);    // call it when the reel stops
-  void CountTunnelsDown();             // call it at each spin's start; removes tunnels that have expired
+  void OpenLandedTunnels(int reel);    // when a reel stops, opens the tunnels that have landed on it
+  void CountTunnelsDown();  // at each spin's start, counts how long the tunnels stay, and removes them in the end
   // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won);

@@ -1,5 +1,5 @@
 #pragma once
-// Saucers count wilds of four colours, and fly over the reels to bring them back.
+// Saucers count wilds of four colours. Later, they fly over the reels and drop as many wilds.
 
 #include "rules/theme10023/saucers.h"
 

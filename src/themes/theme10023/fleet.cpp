@@ -14,7 +14,7 @@ namespace Theme10023 {
 
 namespace {
 
-// The colour's picture. That of the first colour has no number.
+// Returns the name of a colour's picture: "flies" for the first colour, "flies_2" for the second one.
 std::string PictureOf(const char* name, int colour) {
   return std::string("theme10023/") + name + (colour > 0 ? "_" + std::to_string(colour + 1) : "");
 }

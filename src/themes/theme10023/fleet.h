@@ -35,7 +35,7 @@ class Fleet : public AbstractMonoController {
   Elements<Text> counts{*this, "Count{}", Saucers::kColours};
   Element<Node> flyer{*this, "Flyer"}, shade{*this, "Shade"}, trails{*this, "Trails"};
   Counts shown_{};
-  int flight_ = 0;  // number of the last flight; earlier flights stop
+  int flight_ = 0;  // number of the last flight; earlier flights end when it changes
   bool isAway_ = false, isAwaiting_ = false;
   double leftAt_ = 0;
 

@@ -35,7 +35,7 @@ struct FirstGame10024Social {
 // A recorded path. Each entry is a frame: what the ball touches, and the ball's position, multiplied by ten.
 using Way = std::vector<std::array<int, 3>>;
 
-// The recorded paths from one of the starts, by their prize and its multiplier.
+// All recorded paths from one of the starts, by the prize and the multiplier to which they lead.
 class Ways {
  public:
   explicit Ways(int start) {
@@ -87,7 +87,7 @@ class UISocial_10024 : public TableGamePanel {
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
-    constexpr int kMaxHits = 20;  // the most hits of one mirror by one ball
+    constexpr int kMaxHits = 20;  // how often one ball may hit the same mirror, at most
     const auto isSound = [places](const auto& ball) {
       return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
              ball->multiL >= 0 && ball->multiL <= kMaxHits && ball->multiR >= 0 && ball->multiR <= kMaxHits;

@@ -152,7 +152,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     order.push_back(kCentreReel);
     return order;
   }
-  // From four coins on, the middle cell has an anticipation, as a snake may land there.
+  // If at least four coins have landed, the middle cell has an anticipation, as a snake may land there.
   AnticipationPlan PlanAnticipation(const Grid& columns) override {
     constexpr std::ptrdiff_t kNeededCoins = 4;
     AnticipationPlan plan = SnakeSpins::PlanAnticipation(columns);

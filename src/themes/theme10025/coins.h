@@ -38,8 +38,9 @@ struct Gathering {
   int times = 1;
   Ref<Node> to;
   std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
-  const char *fly, *hit;                          // the sounds of coins that fly, and of coins that arrive
-  std::function<void(std::int64_t coins)> joins;  // called for each jackpot, then once for all coins
+  const char *fly, *hit;  // the sounds of coins that fly, and of coins that arrive
+  // adds coins to a total: called for each jackpot, then once for all coins
+  std::function<void(std::int64_t coins)> joins;
 };
 Task<> GatherCoins(SlotGame& board, Gathering how);
 

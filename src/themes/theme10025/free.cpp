@@ -114,7 +114,7 @@ class FreeSpins_10025 : public FreeSpins {
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
   }
-  Task<> ShowUnseenJackpots() override {  // the pot includes these jackpots
+  Task<> ShowUnseenJackpots() override {  // only shows their dialogs: the pot includes these jackpots already
     for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
 

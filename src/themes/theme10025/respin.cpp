@@ -169,7 +169,7 @@ void ColumnRespin::End() {
 
 // A column that this spin fills gets its lamp and its frame with the first of its cells that lands.
 void ColumnRespin::Landed(int board, Cell at) {
-  constexpr float kInterval = 0.1F;  // seconds in which cells share a sound
+  constexpr float kInterval = 0.1F;  // cells that land within this time, in seconds, share a sound
   SlotSound& sound = SlotSound::Instance();
   if (!landing_.boards[std::size_t(board)].isFull[std::size_t(at.x)])
     return sound.PlaySoundWithInterval("th10025_respin_coin", kInterval);
@@ -323,7 +323,7 @@ Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times
   co_await WaitTimeAsync(seconds - kValueDelay);
 }
 
-// `columns`: number of columns that are full at once.
+// Pays a full column. `columns`: number of columns that are full at once.
 Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won, int columns) {
   constexpr float kShowTime = 0.5F, kPause = 0.4F;
   CellBoard& cells = CellsOf(board);

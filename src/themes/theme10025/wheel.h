@@ -22,9 +22,10 @@ class LanternWheel : public AbstractMonoController {
   void OnFrame() override;
 
  private:
-  // Prizes, counter-clockwise from the pointer.
+  // Prizes, counter-clockwise from the pointer. 21 to 24: jackpots; 31: free games; 32 and 33: respins.
   static constexpr int kPrizes[] = {24, 22, 33, 23, 31, 32, 21};
-  static constexpr int kMultipliedPrizes[] = {21, 22, 31};  // those that a multiplier can raise
+  // two jackpots and the free games, which the multiplier can raise
+  static constexpr int kMultipliedPrizes[] = {21, 22, 31};
 
   Element<Node> face{*this, "Face"}, hub{*this, "Hub"}, shine{*this, "Shine"};
   Element<Text> multiplier{*this, "Multiplier"};

@@ -30,7 +30,7 @@ struct Storm_10011 : MachineFixture {
   };
   std::vector<Step> steps;
   Lines cards;        // each card, and whether a player has drawn it
-  std::string again;  // the multiplier of the last risk
+  std::string again;  // the multiplier that players got when they risked their win once more
   TextSteps asked;    // successive messages of the dialog that offers the risk
   Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;

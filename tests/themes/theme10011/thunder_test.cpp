@@ -1,4 +1,4 @@
-// Special symbols act in the thunderer's respins: they open rows and raise what all lines are worth.
+// Special symbols in the thunderer's respins: they open rows, and raise what all paylines pay.
 
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"

@@ -51,7 +51,7 @@ TEST_F(CannonFrames_10015, CrackWithTheSecondShotAndTheFourth) {
   }
 }
 
-// Shells of the previous spin still fly when the next reply arrives.
+// Shells of the previous spin still fly when the next reply arrives. When they hit, they must not show its result.
 TEST_F(CannonFrames_10015, DoNotGiveAwayASpinsResultBeforeItHasLanded) {
   const auto hasCannon = [] {
     return std::ranges::any_of(SlotGame::instance->gameResult.FinalValues, [](const std::vector<int>& reel) {

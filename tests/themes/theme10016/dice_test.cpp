@@ -23,7 +23,7 @@
 
 struct DiceRespins_10016 : MachineFixture {
   std::string first;  // the first jackpot that was shown
-  std::string after;  // the music after a jackpot
+  std::string after;  // name of the music that plays after a jackpot's dialog
   bool isTold = false;
 
   DiceRespins_10016() : MachineFixture("1016") {}
@@ -77,9 +77,9 @@ TEST_F(DiceReels_10016, AlikeReelsBecomeOnePicture) {
 struct DiceTownGame_10016 : MachineFixture {
   // A turn of the table-wide game, at its end.
   struct Turn {
-    std::string round, roll;  // "ROUND 1 OF 3", "RED 3 5"
+    std::string round, roll;  // texts like "ROUND 1 OF 3" and "RED 3 5"
     int square = -1;          // index of the square on which the team's car stands
-    std::string town;         // ". r1 b3 card coin"
+    std::string town;         // what is on each square: ". r1 b3 card coin"
     bool hasCard = false;     // true if the team has drawn a card in this turn
     bool operator==(const Turn&) const = default;
     friend void PrintTo(const Turn& turn, std::ostream* out) {

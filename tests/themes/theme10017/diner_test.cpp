@@ -81,7 +81,7 @@ TEST_F(DinerRespins_10017, OnlyAFullBoardWinsTheGrandJackpot) {
     EXPECT_EQ(told.empty() ? "" : told.front().says.substr(0, c.first.size()), c.first);
     EXPECT_EQ(told.empty(), c.first.empty());
   }
-  // The second jackpot of a kind pays only its start value.
+  // The first MINI pays its full amount, the second one only the start value.
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   ASSERT_EQ(told.size(), 3U);
   EXPECT_EQ(told[1].says, "MINI JACKPOT " + CoinsOnScreen(bonus->jpWin.at(1)->jpWin));

@@ -22,8 +22,8 @@ struct Rush_10018 : MachineFixture {
   float widest = 0;      // the largest gap between the doors
   std::string atTop[2];  // the wheel's top sector once it stands: picture and words
 
-  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: reels under a single
-  // wild.
+  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: successive reels
+  // under a tall wild: "x..x.".
   std::vector<std::pair<Grid, Grid>> games;
   TextSteps covered;
   msg::Sub<Slot2::TFreeGame> last;
@@ -151,7 +151,7 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    const char *picks, *times;  // successive numbers of picks; the multiplier
+    const char *picks, *times;  // successive numbers of picks; the multiplier after them
     int tenths;                 // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},
                 {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};

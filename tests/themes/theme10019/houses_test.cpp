@@ -175,7 +175,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   EXPECT_NEAR(seconds() - looks, kInterval, kTolerance);
 }
 
-// If there are golden saws, the first wheel leads on to the second one.
+// Super free games are won on the second wheel, to which the first wheel leads.
 TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
   const struct {
     const char *wish, *games, *opening;

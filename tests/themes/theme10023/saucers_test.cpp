@@ -25,7 +25,7 @@ struct SaucerCounts_10023 : MachineFixture {
     promised.clear();
     PlayTurn(wish);
   }
-  // The wilds that lie on the board, and their numbers.
+  // Returns the wilds on the board, with the number that each one shows.
   static std::map<Cell, std::string> Brought() {
     std::map<Cell, std::string> all;
     const SlotGame& board = *SlotGame::instance;

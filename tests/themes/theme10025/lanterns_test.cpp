@@ -24,7 +24,7 @@ struct Lanterns_10025 : MachineFixture {
   struct Board {
     std::map<Cell, std::string> multiplied;  // texts of its coins while it had full columns
     std::string framed, lit;
-    std::set<std::string> gaps;  // columns whose last open cell is marked
+    std::set<std::string> gaps;  // columns whose last open cell is marked: "x..x."
   };
   std::vector<std::vector<Grid>> courses;
   std::vector<Board> boards;
@@ -35,7 +35,7 @@ struct Lanterns_10025 : MachineFixture {
 
   static bool IsFull(const std::vector<int>& column) { return std::ranges::count(column, 0) == 0; }
 
-  // Returns the columns with this picture: "x..x."
+  // Returns the columns that have this picture: "x..x." for the first and the fourth one.
   static std::string Under(const CellBoard& cells, std::string_view picture) {
     std::string columns(kColumns, '.');
     for (const Node* const mark : cells.node->Children())
@@ -170,7 +170,7 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
     EXPECT_EQ(coin->FindDeep("Amount")->Get<Text>()->GetText(),
               Coins::TransSymbolValue(bet * (at.SymbolId - 3000) / 10 * 3, 3));
   });
-  EXPECT_GT(seen, 3);  // some may be jackpots
+  EXPECT_GT(seen, 3);  // not all six, as some may be jackpots
 }
 
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
