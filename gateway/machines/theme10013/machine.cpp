@@ -141,8 +141,8 @@ class BreakingMachine : public CascadeMachine {
       }
     }
   }
-  // Puts a large symbol on the lowest rows, since symbols don't fall on its reels. It isn't on the first reel, where a
-  // wide symbol would always win.
+  // Puts a large symbol on the lowest rows. It never covers the first reel: from there, a symbol as wide as three reels
+  // would always win.
   void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Rng& rng) const {
     const bool isWished = plan.Wishes("large");
     const auto side = [&](std::size_t which) {

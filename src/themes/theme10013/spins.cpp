@@ -36,7 +36,7 @@ class BreakingSpins : public Spins {
     Spins::SpinStart();
     Theme().Lights().Reset();
   }
-  // The first reel lands without its usual delay.
+  // Lets the first reel land at once, without the usual delay.
   ReelStopCfg StopOf(int reel, float late) const override {
     ReelStopCfg stop = Spins::StopOf(reel, late);
     if (reel == 0) stop.stopDelay = late;

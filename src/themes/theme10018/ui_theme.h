@@ -18,7 +18,7 @@ class UITheme_10018 : public MachineView {
 
   TallWilds& Wilds() { return *wilds_; }  // wild reels in the games behind the doors
   void LowerRows();                       // makes the free games' board as low as the base game's
-  Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow again
+  Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow to its full height
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> ShowTreasure(float longer = 0);  // announces jars or diamonds; `longer`: more seconds for the picture
   // Moves the boards down, and everything above them up. With distances of 0, everything comes back.

@@ -32,7 +32,7 @@ class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
     std::string machine;           // the machine's number: "10019"
-    const char* first = "straw";   // what the lowest frames are made of
+    const char* first = "straw";   // material of the lowest frames, as their pictures' names have it
     int symbol = 0;                // symbol that a house can contain instead of coins
     const char* symbolLands = "";  // sound of the symbol that a house contains
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};

@@ -81,7 +81,7 @@ class ColumnRespin : public MachineState {
   FullColumns::Courses courses_;
   State landing_;                           // the state after the spin that is landing
   std::set<std::pair<int, int>> filled_;    // boards and columns that this spin has filled so far
-  SavedProgress<> place_{"ReSpinByTheme"};  // number of boards whose payments the player has seen
+  SavedProgress<> place_{"ReSpinByTheme"};  // index of the next spin; 0: the first board hasn't paid yet
   JackpotsWon jackpots_;
   SeenJackpots told_;
   std::int64_t won_ = 0;
