@@ -167,8 +167,8 @@ class BreakingMachine : public CascadeMachine {
 
   // ---- The next board ----
 
-  // Fills the gaps. On the reels of a large symbol, new symbols come in place of the broken ones, and a new large one
-  // in place of the old one.
+  // Fills the gaps that broken symbols leave. Symbols above them fall, except on the reels of a large symbol: there,
+  // new symbols take the places of the broken ones. A broken large symbol is replaced by a new one.
   Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan, Rng& rng) const {
     const auto next = [&](int reel) {
       const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];
