@@ -19,7 +19,8 @@
 struct AnotherPlayer : GameFixture {
   void LogInAs(const std::string& player) {
     SetGuest(player);
-    TriggerEvents("signed 2 1 0\n");  // today's rewards of the calendar have been collected
+    // today's rewards of the calendar are collected already, so the calendar doesn't open
+    TriggerEvents("signed 2 1 0\n");
     game.Tap("BtnLater");
     game.Until("GameEntry_1000", 60);
     game.Wait(5);

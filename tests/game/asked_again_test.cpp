@@ -102,7 +102,8 @@ struct Visitor {
     gateway.Answer(*client, {{vexosdk::CMD_ID_LOGIN}, msg::Serialize(vexosdk::Req_Login{.userID = kPlayer})});
     for (const auto& call : std::exchange(heard.later, {})) call();
     Asks({GET_PLAT_INFO, ""});
-    const Slot2::Req_EnterExtra city{.islandID = 1, .cityID = 1};  // where the player's journey is
+    // enters the city in which the player's journey goes on
+    const Slot2::Req_EnterExtra city{.islandID = 1, .cityID = 1};
     gateway.Answer(*client, {{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_ENTER_EXTRA}, msg::Serialize(city)});
   }
   std::string Asks(const Request& request) {
@@ -217,7 +218,8 @@ TEST(AskedAgain, APressAfterTheReconnectCostsAgain) {
   EXPECT_EQ(seen.size(), 3);
 }
 
-// The place is paid with the first notice, but the player must see the result, too.
+// The server pays the season's prize when it first sends the notice. But it repeats the notice, because the player must
+// see the result.
 TEST(AskedAgain, ASeasonsResultIsSentUntilItArrives) {
   constexpr int kLeague = 101, kAll = 1;
   const struct {
@@ -246,7 +248,7 @@ TEST(AskedAgain, ASeasonsResultIsSentUntilItArrives) {
   }
 }
 
-// The album's prize has already been paid.
+// The album's prize is paid at once. But the server repeats the notice, because the player must see it.
 TEST(AskedAgain, ACompletedBookIsAnnouncedUntilTheNoticeArrives) {
   const Request pack = Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1});
   Visitor player("stamp book 0");

@@ -94,7 +94,7 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
 TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
   EnterAMachine("road 12\n");
   for (const auto& step : GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->roadCfg)
-    if (step->needLv == 14) step->needLv = 12;  // with the quest
+    if (step->needLv == 14) step->needLv = 12;  // this feature now opens at the same level as the quest
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   game.Wait(0.5);

@@ -7,7 +7,7 @@
 
 namespace {
 
-using Pages = std::vector<std::pair<const char*, const char*>>;  // each with its cross
+using Pages = std::vector<std::pair<const char*, const char*>>;  // each page, with the button that closes it
 
 struct Crosses : GameFixture {
   void CloseEach(const Pages& pages) {

@@ -27,7 +27,7 @@ TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/nLabel4");
-  game.Wait(0.1);  // banners that open above it push it down
+  game.Wait(0.1);  // until the machine's button stands still: banners that open above it push it down
   game.Tap("GameEntry_1000");
   game.Until("UILobbyXZTip/lProgress");
   game.Until("ButtonSpin");

@@ -8,7 +8,8 @@ struct LionSpins_10035 : MachineFixture {
 
 TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
   PlayTurn("flower 1\nfree game 1\n");
-  game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });  // the flower has fallen into it
+  // the flower has fallen into the basket, which adds free games
+  game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Expect("TextGames0", "8");
@@ -49,7 +50,7 @@ TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinAndShowsIt) {
   };
   const int before = spins();
   int told = 0;
-  Ref<Node> seen;  // the next message follows at once
+  Ref<Node> seen;  // the last message that was counted; the next one may follow at once
   for (int i = 0; i < kMaxLooks && (seen || std::stoi(game.Text("TextFreeGame")) <= 4); ++i) {
     if (i % kFramesBetweenPresses == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
     game.Wait(0.05);

@@ -60,7 +60,7 @@ static bool IsHeardAsItComes(const Node& panel) {
 }
 
 void MachineBlocks::WatchPanels() {
-  constexpr int kOpenFrames = 60;  // frames
+  constexpr int kOpenFrames = 60;  // frames for which a dialog is open before its texts are checked
   constexpr double kFrame = 0.05;
   const bool hasLookedAway = Time::RealNow() > std::exchange(lookedAt_, Time::RealNow()) + kFrame;
   std::map<const Node*, int> now;
@@ -69,7 +69,7 @@ void MachineBlocks::WatchPanels() {
     int& frames = now[panel] = panels_[panel];
     if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
-    // Before the button comes, a sum may still count up.
+    // Starts to count the frames when the button appears, because a sum may count up before.
     if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;
     if (frames == kOpenFrames) ReadDialog(*panel);
   }
@@ -107,7 +107,8 @@ static std::vector<std::string> RowsOf(const JackpotBar& bar) {
   return rows;
 }
 
-// Returns the first mistake: each jackpot that the bet doesn't open looks locked, and a press on it raises the bet.
+// Checks that each jackpot that the bet doesn't open looks locked, and that a press on it raises the bet. Returns the
+// first mistake, or "".
 static std::string WrongInJackpots() {
   const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
   if (!bar) return "";

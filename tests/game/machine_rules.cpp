@@ -98,7 +98,7 @@ void MachineRules::WatchFreeSpins() {
   const SlotGame& board = *SlotGame::instance;
   const bool isFree =
       GameApp::Interface().GetSystem<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
-  const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // not the spin that won them
+  const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // true while a free spin turns
   const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
   // Free games may begin as soon as the spin that won them has ended.
@@ -126,7 +126,8 @@ void MachineRules::WatchDialogs() {
       EXPECT_EQ(isPart("Start") + isPart("More") + isPart("Collect"), 1) << panel->name << " tells of several moments";
     const Node* const root = panel->FindDeep("root");
     const Animator* const motion = root ? root->Get<Animator>() : nullptr;
-    const bool isLeaving = motion && motion->InState("out");  // what comes next may have begun
+    // a dialog that is closing doesn't count: the music of the next step may have begun
+    const bool isLeaving = motion && motion->InState("out");
     return panel->Active() && !isLeaving && (Shown::IsJackpotDialog(*panel) || isFeatures);
   };
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
@@ -392,7 +393,8 @@ static std::string WrongInTablesMeter() {
   const auto told = answer ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*answer->msgBytes)) : nullptr;
   if (!meter || !told || told->needCredits == 0) return "";
   const std::string own = Shown::Words(*meter->node, "TableOwn"), count = Shown::Words(*meter->node, "TableCount");
-  const bool isPaid = own == "0";  // the server says so only with the next spin
+  // after the payment, the meter shows 0 at once, but the server's message follows only with the next spin
+  const bool isPaid = own == "0";
   if (!own.empty() && !isPaid && own != Coins::TransSymbolValue(told->credits, 3))
     return "the player's part of the table's meter";
   return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;

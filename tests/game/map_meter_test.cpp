@@ -13,7 +13,7 @@ INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1
 
 // Spins without a feature fill the meter, too. After re-entry, it shows what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
-  constexpr int kMaxSpins = 60;  // spins, some of which bring nothing for it
+  constexpr int kMaxSpins = 60;  // some spins bring no symbols for the meter
   // On a first visit, the meter may be nearly full. A spin without a feature doesn't complete it.
   constexpr float kNearlyFull = 0.95F;
   const float before = Shown();

@@ -23,7 +23,7 @@ std::size_t NodesInUse(const Engine& engine) {
 
 TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
   const int rounds = EnvNumber("ROUNDS", kRounds);
-  game.pace = seed % 2 == 0 ? 30 : 60;  // not every phone is fast
+  game.pace = seed % 2 == 0 ? 30 : 60;  // frames per second; some phones are slow
   const std::vector<std::string> machines = AllMachines();
   std::size_t nodes = 0, timers = 0, tweens = 0, waits = 0;
   game.Until("BtnLogin");

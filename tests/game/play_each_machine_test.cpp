@@ -96,7 +96,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   // Checks that a jackpot's dialog pays what the row of its name said as the dialog opened. The next dialog may open in
   // the same place at once.
   struct Row {
-    std::string name, amount;  // some have no name
+    std::string name, amount;  // name: empty if the row has none
     std::int64_t times = 1;    // "x3" beside the amount
   };
   std::vector<Row> rows;
@@ -179,7 +179,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     return unheard;
   }
   void ExpectMusicOfTheirOwn(std::initializer_list<E_FEATURE_GAME> features) {
-    if (ending == "_10002") return;  // its respins belong to the base game
+    if (ending == "_10002") return;  // this machine's respins belong to the base game, and keep its music
     for (const E_FEATURE_GAME feature : features)
       for (const std::string& name : music[feature])
         EXPECT_FALSE(music[E_FEATURE_GAME::FeatureMainGame].contains(name)) << name << " in feature " << int(feature);
@@ -269,7 +269,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   const auto rules =
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
   ExpectRest();
-  System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // as at a level that opens them
+  System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // allows all bets, as at a high level
   constexpr double kTipEntryTime = 0.8;
   for (const std::int64_t bet : {rules->bets.front(), rules->bets.back(), rules->bets.front()}) {
     const MachineBlocks::Open before;
@@ -473,7 +473,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
-    // After re-entry, the symbols are held that a spin of single cells was bringing.
+    // If each cell is a reel, re-entry already shows the symbols of an interrupted spin. So the comparison needs the
+    // screen after the spin.
     MachineSnapshot left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
@@ -581,7 +582,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
   InjectNetworkFaults();
   const auto cut = [&] {
-    constexpr int kMaxLosses = 2;  // the game gives up when it never gets through
+    constexpr int kMaxLosses = 2;  // number of disconnects in a row, after which the game would give up
     int cuts = 0, inVain = 0;
     for (double next = Time::RealNow(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
       const bool isBack = GameSDK::Net().GetCurConnectStatue();

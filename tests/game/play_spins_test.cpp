@@ -54,7 +54,7 @@ TEST_F(MachineFixture, AFreeGameGoesOnWhereItWasLeft) {
 // Leaves a machine twice: while the free games' start dialog is open, and right after the press on START.
 struct StartDialog {
   std::string machine, panel;
-  bool comesAgain;  // even after the press
+  bool comesAgain;  // true: the dialog is shown again even after the press on START
 };
 struct StartDialogs : MachineFixture, testing::WithParamInterface<StartDialog> {
   StartDialogs() : MachineFixture(GetParam().machine) {}
@@ -197,7 +197,7 @@ struct AtLevel30 {
 struct HighBets : AtLevel30, MachineFixture {};
 
 TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
-  TriggerEvents("missions 1\n");  // its pop-up comes at the end of the turn
+  TriggerEvents("missions 1\n");  // its pop-up opens at the end of the turn
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -239,7 +239,8 @@ INSTANTIATE_TEST_SUITE_P(, SpinsOnEach, testing::Values("1000", "1001"),
                          [](const auto& row) { return FolderNumber(row.param); });
 
 TEST_P(SpinsOnEach, ALostConnectionCostsNoSecondStake) {
-  System<IBetSystem>()->SetMinBet();  // no level is reached
+  // at the lowest bet, the player reaches no new level, whose reward would change the balance
+  System<IBetSystem>()->SetMinBet();
   for (const double moment : {0.0, 0.02, 0.1, 0.5, 2.0}) {
     SCOPED_TRACE("lost after " + std::to_string(moment));
     Wish("nothing\nnothing\n");
@@ -268,7 +269,7 @@ TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   while (ServerValue() >= System<IBetSystem>()->GetCurBet()) {
     PlayTurn("nothing\n");
   }
-  Model<IUserModel>()->Gold(coins);  // the game believes that there are enough
+  Model<IUserModel>()->Gold(coins);  // the game shows enough coins for the bet, but the server has fewer
   const std::int64_t left = ServerValue();
   game.Tap("ButtonSpin");
   game.Until("UIToast", 3);

@@ -23,5 +23,5 @@ class RespinChecks {
   std::size_t columns_ = 0, rows_ = 0;
   std::set<std::set<Cell>> seen_;
   std::optional<int> left_;  // number of spins left, as last shown
-  std::size_t size_ = 0;     // of the board, in cells
+  std::size_t size_ = 0;     // number of cells on the board
 };

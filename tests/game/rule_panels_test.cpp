@@ -1,4 +1,4 @@
-// The game's panels without a layout file: what the layout rule makes of them can be shown to a player.
+// Panels without a layout file get a layout by rule. The test checks that such layouts can be shown to a player.
 
 #include <gtest/gtest.h>
 

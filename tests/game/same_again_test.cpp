@@ -24,7 +24,7 @@ struct Place {
   const char* events;
   Id button;
   int level = 20;
-  const char* panel = nullptr;  // of a feature without a button
+  const char* panel = nullptr;  // panel of a feature that has no button in the lobby
 };
 
 struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
@@ -63,7 +63,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
           const auto* const text = std::get_if<std::string>(&value);
           kept[std::get<std::string>(row[0])] += (text ? *text : std::to_string(std::get<std::int64_t>(value))) + " ";
         }
-    kept.erase("league");  // other players play on there
+    kept.erase("league");  // changes by itself, because other players play on in the league
     Preferences::Save();
     kept["phone"] = ReadFile(Folders::Data() + "/preferences").value_or("");
     return kept;
@@ -101,7 +101,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
     if (now != from && last != steps.rend()) {  // a page further up is open again
       steps.erase(last.base(), steps.end());
-      if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();  // to another town
+      // this button leads to another town, with other pages
+      if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();
       return !hasOnlyLooked;
     }
     const bool goesOn = !press.empty() && now && !steps.empty() && steps.back().page == from;

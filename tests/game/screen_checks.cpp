@@ -10,7 +10,7 @@
 
 static constexpr std::string_view kDigits = "0123456789";
 
-// True for "3 OF 2".
+// True if a counter is higher than its limit, as in "3 OF 2".
 static bool HasTooMany(const std::string& words) {
   const std::size_t of = words.find(" OF ");
   if (of == words.npos || of == 0 || !std::isdigit(words[of - 1]) || !std::isdigit(words[of + 4])) return false;
@@ -38,7 +38,8 @@ void ScreenChecks::FindTwins(const Node& above) {
   constexpr float kMinAlpha = 0.1F, kMinSize = 10;  // two pieces may share an edge
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
-    if (!node->ActiveSelf() || node->name == "WinLines") continue;  // they are drawn in two strokes
+    // a payline consists of two strokes in the same place
+    if (!node->ActiveSelf() || node->name == "WinLines") continue;
     FindTwins(*node);
     const auto* const graphic = node->Get<Graphic>();
     const auto* const group = node->Get<CanvasGroup>();

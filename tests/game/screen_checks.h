@@ -25,7 +25,7 @@ class ScreenChecks {
   std::map<std::string, int> twins_, twinsNow_;         // for how many looks two parts have been in one place
   struct Size {
     float scale = 0;
-    int looks = 0;  // for how many looks it has had this scale
+    int looks = 0;  // number of looks since the part has this scale
   };
   std::map<const Node*, Size> small_, smallNow_;
 };

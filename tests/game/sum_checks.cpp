@@ -92,7 +92,7 @@ void SumChecks::Read(const Text& text, Numbers& sums, Numbers& spins) {
   }
   const auto amount = AmountIn(words);
   const auto before = sums_.find(&text);
-  if (!amount || name == "TableOwn") return;  // the table-wide game multiplies it
+  if (!amount || name == "TableOwn") return;  // the player's part of the table's meter, which can become smaller
   if (*amount == 0) {
     sums[&text] = steady_[&text] = 0;
     return;
@@ -120,7 +120,7 @@ void SumChecks::ReadJackpots() {
       jackpots_.try_emplace(paid, false);
       all += paid;
     }
-    shown_[all] = frames_;  // a single coin may say "X3 MINOR"
+    shown_[all] = frames_;  // a single coin may stand for several wins, as in "X3 MINOR"
   };
   add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
 }
@@ -172,6 +172,7 @@ void SumChecks::Compare() const {
   // Texts may be rounded. With few digits, 5,083,354,000 is written as 5B.
   constexpr std::int64_t kShortStep = 100'000'000;
   const bool agrees = std::abs(said_ - sum_) < std::max(said_ / 100, sum_ % kShortStep == 0 ? kShortStep : 0);
-  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // the line wins of the free games
+  // the dialog may add what the paylines of the free games have won
+  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;
   EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;
 }

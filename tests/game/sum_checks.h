@@ -34,7 +34,8 @@ class SumChecks {
   Seen shown_, together_;                    // amounts on single coins, and of all coins together
   std::int64_t counted_ = 0;                 // the sum that has grown last
   const Text* dialog_ = nullptr;
-  std::int64_t sum_ = 0, said_ = 0, total_ = 0;  // before the dialog, in it, and in the bottom bar
+  // sum_: counted up before the dialog; said_: shown in the dialog; total_: shown in the bottom bar
+  std::int64_t sum_ = 0, said_ = 0, total_ = 0;
   bool isOfFreeGames_ = false;
-  std::map<std::int64_t, bool> jackpots_;  // what they have paid, and whether a text has shown it
+  std::map<std::int64_t, bool> jackpots_;  // each jackpot's win, and whether a text has shown it
 };

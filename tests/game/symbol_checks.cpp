@@ -18,7 +18,7 @@
 
 // --- What is seen ---
 
-using Symbols = std::set<int>;  // one above the other
+using Symbols = std::set<int>;  // the symbols in a cell, one above the other
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
 static constexpr int KindOf(int coin) {
@@ -99,11 +99,13 @@ void SymbolChecks::Add(const std::string& name, const Grid& symbols) {
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
     Grid board(first, first + std::ptrdiff_t(width));
-    constexpr int kQuickPlus = 4000;  // a plus on a quick hit is counted as soon as all reels stand
+    // Numbers from here on are quick hits with a plus. The plus disappears when all reels stand, so 0 leaves these
+    // cells out of the comparison.
+    constexpr int kQuickPlus = 4000;
     if (machine_ == "10057")
       for (std::vector<int>& reel : board)
         std::ranges::replace_if(reel, [](int symbol) { return symbol >= kQuickPlus; }, 0);
-    constexpr int kBlue = -6000;  // such a coin grows with each spin
+    constexpr int kBlue = -6000;  // coins of this kind grow with each spin, so only their kind is compared
     if (machine_ == "10015")
       for (std::vector<int>& reel : board)
         for (int& symbol : reel)

@@ -55,9 +55,10 @@ TEST_F(TableGameSpins_10007, AFullMeterStartsTheGameWhichPaysWhatItShows) {
   FinishTurn(false);
 }
 
-// The win is measured by the player's credit, not by the bet.
+// Whether a win is celebrated depends on the player's credit in this game, not on the bet.
 TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
-  Happens("table game other");  // a small credit, because the player has added none
+  // another player fills the meter; this player has added nothing, and so has a small credit
+  Happens("table game other");
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
@@ -104,7 +105,7 @@ TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   ExpectPaid(before);
 }
 
-// The purse belongs to no turn, and can be collected once.
+// The purse beside the reels can be collected once, at any time between turns.
 TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
   const std::int64_t before = ServerValue();
   game.Tap("Purse");
@@ -184,7 +185,7 @@ struct PartySpins_10017 : MachineFixture {
   PartySpins_10017() : MachineFixture("1017") {}
 };
 
-// The game covers the lobby's screens, where pop-ups may open meanwhile.
+// While this game covers the screen, pop-ups may open below it.
 TEST_F(PartySpins_10017, ItsReelsTurnEvenIfAPanelOpensBelowThem) {
   Wish("table game");
   game.Tap("ButtonSpin");

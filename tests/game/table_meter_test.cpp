@@ -118,7 +118,8 @@ struct AtTheDiceTown_10016 : MachineFixture {
   AtTheDiceTown_10016() : MachineFixture("1016") {}
 };
 
-// The win is measured by the player's tickets, and the town stays until the win has been celebrated.
+// Whether the prize is celebrated depends on the player's tickets, which are this game's credit. The town stays on the
+// screen until the celebration is over.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
@@ -131,7 +132,7 @@ TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   EXPECT_FALSE(game.Sees("UICbMain_10016"));
 }
 
-// The feature hides the meter.
+// The hold-and-spin hides the table's meter while another player fills it.
 TEST_F(AtTheDiceTown_10016, ANeighboursGameWaitsForTheEndOfAHoldAndSpin) {
   Wish("respin 1 0 1");
   game.Tap("ButtonSpin");
@@ -177,7 +178,7 @@ struct UnderAStorm_10011 : MachineFixture {
   UnderAStorm_10011() : MachineFixture("1011") {}
 };
 
-// The storm begins with the same curtain as the free games.
+// The storm is this machine's table-wide game. It begins with the same curtain as the free games.
 TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
   constexpr double kNoticeTime = 1, kInterruptTime = 0.95, kTimeout = 400;
   Wish("free game\nnothing\n");
@@ -206,7 +207,7 @@ struct AtTheContest_10007 : MachineFixture {
   AtTheContest_10007() : MachineFixture("1007") {}
 };
 
-// The contest's page has no exit for two minutes.
+// The contest is this machine's table-wide game. Its page has no exit for two minutes.
 TEST_F(AtTheContest_10007, LobbyLeadsOutEvenIfANeighbourStartsTheGame) {
   constexpr double kSoundTime = 3;
   PlayTurn("nothing");
@@ -233,7 +234,7 @@ TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   Enter();
   PlayTurn("nothing");
 
-  // The game waits at its own machine.
+  // The game is stored for its own machine, and pays when the player comes back there.
   const std::int64_t before = ServerValue();
   Leave();
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);

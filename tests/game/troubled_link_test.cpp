@@ -124,7 +124,7 @@ TEST_F(TroubledLink, ChargesOnceIfTheReplyIsLate) {
   int turns = 0;
   GameApp::Interface().RegisterEvent<RspPipeStartTurnEvent>(listener, [&](const auto&) { ++turns; });
   for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead}) {
-    TriggerEvents("pipe turn 5\n");  // it brings no tokens
+    TriggerEvents("pipe turn 5\n");  // the turn wins no tokens, so the balance only changes by its price
     game.Wait(2);
     const int before = tokens();
     turns = 0;

@@ -54,7 +54,7 @@ struct Weeks : MonkeyPlayer {
       if (IsOffer(popUp->SceneID)) tonight.insert(popUp->SceneID);
     }
   }
-  // Presses what leads on, after a short look at it. Features may need something else.
+  // Presses a button that closes or collects something, after a short pause. If none is left, presses any button.
   void GoOn() {
     constexpr int kLooks = 3, kPuzzled = 8, kEnough = 6;
     if (++waited < kLooks) return;

@@ -193,7 +193,7 @@ struct WrongGateway : MonkeyPlayer {
       WatchPress(kMaxPressTime);
       try {
         PlayOn("GameEntry_" + machine);
-      } catch (const DriveFailure&) {  // the button has gone
+      } catch (const DriveFailure&) {  // the button has disappeared, which is no mistake here
       }
       ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kMaxPressTime) << Told();
     }

@@ -54,7 +54,7 @@ namespace {
 struct Bars : GameFixture {
   ~Bars() override {
     if (Node* const machine = Node::FindActive("UIEntry_10000")) machine->Destroy();
-    engine.RunFrame(0.01);  // ends its parts
+    engine.RunFrame(0.01);  // runs a frame in which the machine's destroyed parts end
   }
   void Login() {
     game.Until("BtnLogin");
@@ -117,7 +117,7 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
 
-// This happens if a big-win celebration closes at the same moment.
+// The bar receives a win's second event if a big-win celebration closes while the win is still counted up.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   constexpr std::int64_t kWon = 5000;  // so little that the sum grows by less than a hundred in each frame
   Enter();
@@ -348,7 +348,7 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   Enter(results);
   int spins = 0;
   GameApp::Interface().RegisterEvent<SpinStartEvent>(*SlotGame::instance, [&](const SpinStartEvent&) { ++spins; });
-  game.Hold("ButtonSpin", 1.4);  // not long enough
+  game.Hold("ButtonSpin", 1.4);  // too short for the menu, so it counts as a short press
   EXPECT_EQ(spins, 1);
   PlayOut();
   game.Hold("ButtonSpin", 1.6);
@@ -468,7 +468,7 @@ TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
   game.Gone("ButtonBar");
   const auto& bets = Model<ISlotGameModel>()->BetList();
   System<IBetSystem>()->SetCurBet(bets.front(), false);
-  game.Tap("ButtonReduceBet");  // from the lowest one round to the highest
+  game.Tap("ButtonReduceBet");  // at the lowest bet, this button leads to the highest one
   game.Until("ButtonBar");
   EXPECT_EQ(game.Text("textBet0"), "60,000K");
   EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bets.back());
@@ -504,9 +504,9 @@ TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
   Player::newcomer.level = 30;  // the lowest bet at this level is 10M
   Enter("nothing\nwin 1\nfree game\nnothing\n");
   System<IBetSystem>()->SetMinBet();
-  game.Wait(4);  // the bet's bar has closed
+  game.Wait(4);  // until the panel with the new bet has closed
   Changes balance(game, "CoinPlace"), level(game, "LvlBtn"), bottom(game, "UIBottomNormalNode");
-  const auto told = [&bottom] {  // without the points in the league
+  const auto told = [&bottom] {  // returns what has changed in the bottom bar, except for rows with league points
     std::istringstream lines(bottom.ReadNew());
     std::string all;
     for (std::string line; std::getline(lines, line);)
@@ -760,7 +760,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
 
 TEST_F(Labels, PointsOfASpinArriveAtItsEnd) {
   Enter();
-  Tell(RankMachineOutPointEvent{});  // the league is still locked
+  Tell(RankMachineOutPointEvent{});  // has no effect while the league is locked
   Model<ILevelModel>()->PerformLevel(5);
   Tell(ChangeThemeRankShow{});
   EXPECT_EQ(Shown(), "nRanks");

@@ -49,7 +49,7 @@ TEST_F(Board, ReportsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::InSpin);
   EXPECT_EQ(TakeLog(), "start ");
-  board->QuickStop();  // nothing to land on yet
+  board->QuickStop();  // has no effect, because there is no result yet
   Run(0.1);
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
   Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // a second result is ignored
@@ -109,7 +109,7 @@ TEST_F(Board, AFailedStepUnlocksTheBoard) {
   EXPECT_TRUE(board->Spinable());
 }
 
-// After a lost connection during a spin, the server may know only of the turn before.
+// After a disconnect during a spin, the server may only know the turn before.
 TEST_F(Board, AResumedTurnEndsTheSpinThatStillTurns) {
   MakeBoard(2);
   board->StartSpin();
@@ -176,14 +176,14 @@ TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
     EXPECT_FALSE(board->InSpin);
     FramesToSpinable();
   };
-  refuse(0.3);  // the first spin: no result was there before
+  refuse(0.3);  // refuses the first spin, before which there was no result
   EXPECT_EQ(Shown(), "012 123 234 ");
 
   board->StartSpin();
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
   RunToTheEnd();
   FramesToSpinable();
-  board->ReplaceSymbol(1, 1, 0);  // by the machine, after the result
+  board->ReplaceSymbol(1, 1, 0);  // machines may replace symbols after a result
   refuse(0.02);
   EXPECT_EQ(Shown(), "123 406 789 ");
   EXPECT_EQ(board->gameResult.FinalValues[1], (std::vector{4, 0, 6}));
@@ -207,7 +207,7 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   Run(6.1);
   EXPECT_EQ(TakeLog(), "hide-1 show4 hide-1 show7 show-1 ");
 
-  board->HideShowServerLine();  // also those that are drawn across the symbols
+  board->HideShowServerLine();  // also hides paylines that are drawn across the symbols
   EXPECT_EQ(TakeLog(), "hide-1 ");
   EXPECT_TRUE(board->Reels[2]->RowAt(2)->ActiveSelf());
   Run(6.1);
@@ -250,7 +250,7 @@ TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   EXPECT_FALSE(isPlaying({1, 0}));
   EXPECT_TRUE(isPlaying({0, 1}));
   const auto& frames = board->LineAnim()->Layer(UILineAnimType::Kuang).allSymbol;
-  EXPECT_EQ(frames.size(), 2U);  // one around both of its cells
+  EXPECT_EQ(frames.size(), 2U);  // the picture over two cells has a single frame
   EXPECT_EQ(frames.at({0, 1})->Position(), held.At({0, 1})->Position());
   board->ForgetWins();
   EXPECT_FALSE(isPlaying({0, 1}));
@@ -437,7 +437,7 @@ TEST_F(Pool, HandsOutIdleCopiesOldestFirstAndNoneThatEnded) {
   std::vector<Ref<Node>> copies;
   for (int i = 0; i < 3; ++i) copies.push_back(BEObjectPool::Spawn(tile, parent, {float(i), 0, 0}));
   for (const Ref<Node>& copy : copies) BEObjectPool::Unspawn(copy.Get());
-  BEObjectPool::Unspawn(copies[0].Get());  // again
+  BEObjectPool::Unspawn(copies[0].Get());  // returns the copy a second time, which has no effect
   copies[1]->Destroy();
   Run(0.02);
   EXPECT_EQ(BEObjectPool::Spawn(tile, parent), copies[0].Get());

@@ -79,7 +79,8 @@ TEST_F(Cells, LandFromColumnToColumnAndFromCellToCell) {
     EXPECT_NEAR(time - stops[Cell{}], 0.5 * at.x + 0.1 * (2 * at.x + at.y), 0.04) << at.x << " " << at.y;
 }
 
-// The phase that locks the board also tells the bars that nobody can spin.
+// During a feature, a machine holds the phase after the paylines, so that the player can't start a spin. The cells must
+// turn all the same.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);
   board->SplashChangeState(SplashType::LineAfter, true);

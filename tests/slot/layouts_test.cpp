@@ -105,7 +105,7 @@ TEST_F(Layouts, ARespinBoardSpinsEachCellInTheColumnsPlaces) {
   for (const Ref<UISGReel>& column : board->Reels)
     for (int row = 0; row < 4; ++row) cells.push_back(column->RowAt(row)->Position());
   const auto saved = sort->Reels;
-  sort->SaveData();  // the board is full: refused
+  sort->SaveData();  // has no effect, because the board has reels already
   EXPECT_EQ(sort->Reels, saved);
 
   sort->Generate();

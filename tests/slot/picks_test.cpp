@@ -44,17 +44,17 @@ TEST_F(Grid, CentresEachLineByItself) {
   EXPECT_EQ(Places()[0], (Vec2{-40, 120}));
   EXPECT_EQ(Places()[6], (Vec2{60, -130}));
   const std::vector<Vec2> before = Places();
-  grid->SetArrangeNum(0);  // no line can be formed
+  grid->SetArrangeNum(0);  // has no effect: lines need at least one slot
   EXPECT_EQ(Places(), before);
   grid->SetStaggered(true, PutGame::StaggeredMode::FIRST_MORE);
-  grid->SetArrangeNum(1);  // every second line would be empty
+  grid->SetArrangeNum(1);  // has no effect: every second line would be empty
   EXPECT_EQ(grid->Slots().size(), 7U);
 }
 
 struct Picks : Grid {
   struct Panel : PickGame {
     std::function<void()> next;  // ends the reveal
-    std::vector<int> reveals;    // slot, number of the tap
+    std::vector<int> reveals;    // the slot and the number of each tap, one after the other
     void ChangeClickSymbol(int pos, int templateIndex, int clickIndex, int type) override {
       PickGame::ChangeClickSymbol(pos, templateIndex, clickIndex, type);
       reveals.insert(reveals.end(), {pos, clickIndex});
@@ -80,13 +80,13 @@ struct Picks : Grid {
 TEST_F(Picks, AnInterruptedPickKeepsItsOpenTiles) {
   Picked::ClearJackpotData();
   Open();
-  panel->Tap(5);  // not started yet
+  panel->Tap(5);  // ignored, because the pick hasn't started yet
   panel->StartPickGame();
   panel->Tap(5);
-  panel->Tap(1);  // while the reveal runs
+  panel->Tap(1);  // ignored while the last item is revealed
   EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{5, 0}));
   panel->next();
-  panel->Tap(5);  // is open already
+  panel->Tap(5);  // ignored, because this item is open already
   panel->Tap(2);
   EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{2, 1}));
   panel->node->Destroy();
@@ -156,7 +156,7 @@ struct Tiles : PanelFixture {
 
 TEST_F(Tiles, OpenOneAtATimeAlsoAfterReentry) {
   Enter();
-  for (const int tile : {2, 4, 0}) Tap(tile);  // the others while the first one opens
+  for (const int tile : {2, 4, 0}) Tap(tile);  // the last two taps come while the first tile opens
   Run(1.2);
   EXPECT_EQ(TakeLog(), "Tile2=0 ! ");
   Tap(4);

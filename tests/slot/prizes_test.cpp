@@ -1,4 +1,4 @@
-// Prizes of a feature: on their way to the player, and on the jackpots above the reels.
+// Prizes of a feature are paid one by one, and jackpots above the reels show what can be won.
 
 #include "../ui/panel_fixture.h"
 #include "api/bets.h"
@@ -164,7 +164,7 @@ TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   EXPECT_TRUE(shown().starts_with("10,000,000 20,000,000 1")) << shown();
   EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
 
-  slot->BonusGame = Slot2::TBonusGame{.bet = 6000};  // which opens all
+  slot->BonusGame = Slot2::TBonusGame{.bet = 6000};  // a bet that opens all jackpots
   for (const std::int64_t win : {0, 0, 123'456, 777'777})
     slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
   const auto goOn = [](E_FEATURE_GAME state) {

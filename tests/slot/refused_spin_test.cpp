@@ -15,7 +15,7 @@ std::string Shown() {
   return shown;
 }
 
-// The game believes in coins that the gateway doesn't know of.
+// The game shows more coins than the player has on the server. So the server refuses the spin.
 TEST_F(GameFixture, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   Player::newcomer.level = 30;  // allows the bet below
   game.Until("BtnLogin");
@@ -32,7 +32,7 @@ TEST_F(GameFixture, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   for (int i = 0; i < 5 && user->Gold() >= 300000; ++i) {
     game.Tap("ButtonSpin");
     game.Wait(6);
-    game.Until([] { return !SlotGame::instance->InSpin; });  // two scatters make it longer
+    game.Until([] { return !SlotGame::instance->InSpin; });  // the spin takes longer if two scatters have landed
   }
   ASSERT_LT(user->Gold(), 300000);
   game.Until("UILobbyShop");
@@ -40,7 +40,7 @@ TEST_F(GameFixture, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(1);
-  bets->SetCurBet(300000, false);  // the game had chosen a bet that the player can pay
+  bets->SetCurBet(300000, false);  // the game had lowered the bet, because the balance was too small
   game.Wait(1);
   const std::string before = Shown();
 

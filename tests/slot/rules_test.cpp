@@ -57,7 +57,7 @@ TEST_F(Rules, BetsStepInACircleAndOutsidersFindTheirNeighbours) {
 }
 
 TEST_F(Rules, ALockThatAsksForNoBetRaisesNone) {
-  slot->BetList({-100, 100});  // the server's mistake
+  slot->BetList({-100, 100});  // a list with an impossible bet, which only a faulty server sends
   RaiseBetTo(0);
   EXPECT_LT(bets->GetCurBet(), 100);
 }

@@ -49,7 +49,7 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.Register();
   Messages();
   net.ReqCommonSpin(100, 1, false);
-  net.ReqUnSendMsg();  // the connection was never lost
+  net.ReqUnSendMsg();  // sends nothing, because the connection was never lost
   RunFor(0.1);
   EXPECT_EQ(Heard(), "302/3001 ");
   for (int i = 0; i < 2; ++i) {

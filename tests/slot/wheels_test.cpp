@@ -23,7 +23,7 @@ struct Wheels : PanelFixture {
 TEST_F(Wheels, LandTheChosenIconInTheMiddleOfTheWindow) {
   struct Case {
     BaseReel::DirectionType direction;
-    Vec2 middle;  // of a window for three
+    Vec2 middle;  // place of the middle icon, in a window for three icons
   };
   for (const Case& c : {Case{Vertical, {0, -150}}, {VerticalReverse, {0, -50}}, {Horizontal, {150, 0}}})
     for (const int pace : {12, 60, 144}) {
@@ -48,7 +48,7 @@ TEST_F(Wheels, GoThroughTheirPhasesByTime) {
   const float home = icon.LocalPosition().y;
   reel->StartSpin();
   Run(0.2);
-  EXPECT_NEAR(icon.LocalPosition().y, home + 10, 0.5);  // against the roll first
+  EXPECT_NEAR(icon.LocalPosition().y, home + 10, 0.5);  // the strip first moves back a little
   Run(0.5);
   EXPECT_NEAR(icon.LocalPosition().y, home + 10 - 15, 1);
   Run(2 + 0.25 + 0.25 - 0.05);

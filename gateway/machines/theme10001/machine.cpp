@@ -55,12 +55,14 @@ namespace {
 constexpr std::size_t kMeterLevel = 2;                      // index in `levels` of the lowest bet for the meter
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next boards have one more row each
 
-constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows the jackpot
-constexpr std::int32_t kSpinPiggy = 2022;                                        // also brings a free spin
+// The key lands on the first reel, and the symbol of the jackpot on the last one.
+constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;
+constexpr std::int32_t kSpinPiggy = 2022;  // also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// The map's prizes are multiples of three average bets, so that even the smallest one is worth it.
+// The map's prizes are multiples of three average bets. With a single bet, the smallest prize wouldn't be worth its
+// dialog.
 constexpr std::int64_t kStake = 3;
 // The wheel's results, in units of kStake. Only the smallest one brings the box's booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
@@ -129,7 +131,7 @@ void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // `kind`: from 1 on;
       return void(*first = coin);
 }
 
-// Credits for the step after this one.
+// Returns the credits that the meter needs for the step after `stage`.
 std::int32_t NeededCredits(std::int32_t stage) {
   constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 900}, {7, 700},
                                                              {3, 500}, {1, 300},  {0, 30}};
@@ -184,7 +186,8 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMaxExtraCoins = 3;
-  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more for bets that don't open the map
+  // extra coins come more often at bets that don't open the map
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) {
     AddCoins(*result.window, plan.wish->Number(), rng);
@@ -245,7 +248,7 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
       for (const std::int32_t symbol : reel->symbols)
         if (PiggyCoins::IsDrawn(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - PiggyCoins::kFirst];
   }
-  // The step waits for a spin without another feature.
+  // The piggy moves only after a spin that has won no other feature.
   const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;
   if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, rng);
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
@@ -292,7 +295,8 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
              TPiggyBonusGame{.wheelRes = times});
 }
 
-bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // brings a booster
+// True if the wheel has brought a booster, which comes with the smallest prize.
+bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {
   return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }
 

@@ -23,7 +23,7 @@ using namespace Redcap;
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;  // index in `levels`, the lowest bets of all extras: that of the map's meter
+constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet that fills the map's meter
 constexpr std::int32_t kNeededWilds = 90;
 constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
@@ -78,7 +78,8 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true after a pie with a skill instead of coins
+  // true after a pie with a skill (for the next house) instead of coins
+  bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
@@ -103,13 +104,13 @@ class RedcapMachine : public SlotMachine {
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
   bool BringsRespins(const Result& result) const;
-  TWheelInfo PlainRows(std::size_t rows, Rng& rng) const;  // without wilds and moons
+  TWheelInfo PlainRows(std::size_t rows, Rng& rng) const;  // returns rows without wilds and scatters
   void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
   void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const;
   void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rng) const;
   std::int32_t PickPie(const Plan& plan, Rng& rng) const;
 
-  std::map<std::int32_t, std::int32_t> skills_;  // by step
+  std::map<std::int32_t, std::int32_t> skills_;  // the skill that can be won at each step
 };
 
 // ---- The reels ----
@@ -133,7 +134,7 @@ void RedcapMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
       if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
     }
   } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && rng() % kOneIn == 0) {
-    LandWilds(*result.window, {}, 1, kWild, rng);  // for bets that don't open the way through the woods
+    LandWilds(*result.window, {}, 1, kWild, rng);  // an extra wild now and then, for bets that don't open the map
   }
   result.own = std::move(wildCells);
 }
@@ -204,7 +205,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;
   Wilds wildCells;
   Numbers& numbers = wildCells.all;
-  Numbers shown;  // factors, and the symbols of jackpots
+  Numbers shown;  // what the reels show: the wilds' multipliers, and the symbols of jackpots
   for (const Cell at : CellsOf(*result.window, kWild)) shown[at] = numbers[at] = 1;
   TBonusGame game = BonusGame(plan);
   THoodBonusGame own{.respinBonus = true};

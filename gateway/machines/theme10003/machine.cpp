@@ -62,7 +62,7 @@ bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
 
 std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Rng& rng) const {
   if (plan.Wishes("bonus") && !plan.wish->numbers.empty()) return plan.wish->numbers;
-  constexpr std::int64_t kTenths[] = {10, 10, 20, 20, 30, 50, 80, 120};  // of the bet
+  constexpr std::int64_t kTenths[] = {10, 10, 20, 20, 30, 50, 80, 120};  // what a safe can hold, in tenths of the bet
   constexpr std::uint64_t kGuard = 27, kJackpot = 97, kPercent = 100;
   std::vector<std::int64_t> list;
   bool hasJackpot = false;

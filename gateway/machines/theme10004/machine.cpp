@@ -25,8 +25,8 @@ namespace {
 
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
-constexpr std::size_t kMeterLevel = 2;     // index in `levels`, the lowest bets of all extras: that of the map's meter
-constexpr std::size_t kLampsForWheel = 3;  // in free games, lamps win more free spins instead
+constexpr std::size_t kMeterLevel = 2;     // index in `levels` of the lowest bet that fills the map's meter
+constexpr std::size_t kLampsForWheel = 3;  // lamps are the scatters; in free games, they win more free spins instead
 
 }  // namespace
 
@@ -52,7 +52,8 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // A full meter means that this feature was won on the map, so that the next way begins.
+    // After a feature that was won on the map, the meter is still full. Then the figure has passed this step, and the
+    // meter starts again.
     TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
@@ -72,7 +73,8 @@ class TigerMachine : public SlotMachine {
   static void BringPrincess(Result& result, const Plan& plan, Rng& rng);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);  // lamps turn the wheel instead
+    // in the base game, lamps (scatters) win the wheel instead
+    return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
@@ -104,8 +106,8 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// The princess comes at least once in her free games, equally likely in each spin. The last reply has extra coins if
-// she was there.
+// In her free games, the princess comes at least once, equally likely in each spin. If the last reply has extra coins,
+// she was there already.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
@@ -232,7 +234,7 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
     constexpr int kMoreRows = 3;
     for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
       Strip strip = strips.at(plan.wheel)[reel];
-      std::erase(strip, kScatter);  // scatters don't count there
+      std::erase(strip, kScatter);  // scatters wouldn't count in the additional rows
       auto& symbols = game.wheel->reels[reel]->symbols;
       for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[rng() % strip.size()]);
     }
@@ -335,7 +337,7 @@ void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_
   TRirezidoLittleSlots slots;
   for (std::size_t left = rng() % kMaxSpins + 1; left > 0; --left) {
     TWheelInfo window;
-    const auto bell = int(rng() % kSmallReels);  // a single bell wins nothing
+    const auto bell = int(rng() % kSmallReels);  // puts a bell on one reel; a single bell wins nothing
     for (int reel = 0; reel < kSmallReels; ++reel) {
       TReelInfo column;
       for (std::size_t row = 0; row < kRows; ++row) column.symbols.push_back(any());

@@ -30,7 +30,8 @@ class WitchMachine : public SlotMachine {
     auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    map.avgBet = *last.betCoin;  // before this player, simulated players have set the average
+    // The average bet so far is that of simulated players. It starts again with this player's bet.
+    map.avgBet = *last.betCoin;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -50,7 +51,8 @@ class WitchMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // the book decides about free games
+    // in the base game, scatters win one of the two books instead, which may hold free games
+    return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;
   }
 
   std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Rng& rng) const;
@@ -187,7 +189,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-// A full meter means that this feature was won on the map, so that the next way begins.
+// After a feature that was won on the map, the meter is still full. Then this step is over, and the meter starts again.
 void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(last.mapInfo);
   if (map.mapCredits < map.mapNeedCredits) return;

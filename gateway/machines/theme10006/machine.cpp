@@ -21,7 +21,7 @@ using DragonSpins::IsCoin;
 namespace {
 
 constexpr std::size_t kCoinsForRespins = 6;
-// kDragons: number of dragons that must be awake for a match
+// kDragons: a match begins when this number of dragons is awake
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
 constexpr std::int64_t kAveragedCoins = 40;  // coins over which the match's bet is averaged
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
@@ -151,7 +151,7 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  // index in `levels`, the lowest bets of all extras: that of the lamps for respins
+  // Index in `levels` of the lowest bet at which respins light a lamp.
   constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;

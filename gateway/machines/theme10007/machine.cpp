@@ -31,7 +31,7 @@ namespace {
 class Contest : public TableGame {
  public:
   Contest() : TableGame(Meter::Credits, kNeededCredits) {}
-  std::map<std::int32_t, std::int32_t> worth;  // of each credit symbol, in 200ths of the bet
+  std::map<std::int32_t, std::int32_t> worth;  // worth of each credit symbol, in 200ths of the bet
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
@@ -83,7 +83,7 @@ THookSpin Told(const TableSpin& spin) {
   return told;
 }
 
-// Neighbours get about as much credit as the player.
+// The other players at the table are simulated. They have about as much credit as the player.
 void Contest::Play(TCbResult& result, Rng& rng) const {
   constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
   constexpr std::int64_t kMinPercent = 50, kPercent = 100;
@@ -241,7 +241,7 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// Fills the purse anew for a later game, so that it is worth its dialog at a high bet, too.
+// Fills the purse with a multiple of the player's own bet, so that it is worth its dialog.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

@@ -24,7 +24,7 @@ namespace {
 constexpr std::int32_t kWild = 1001;
 constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kFreeGamesForSuper = 5;
-constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest's levels
+constexpr std::int32_t kFull = 2, kOpen = 3;  // levels of the chest: full, and open
 constexpr std::int32_t kFirstTile = 20;       // the match's tiles: 20 is a wild, 21 the first jackpot
 
 Grid BoardOf(const Coins& coins) {
@@ -74,7 +74,7 @@ class Landing {
       const std::uint64_t which = rng() % 3;
       if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[rng() % std::size(kTimes)];
       if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
-      // This helper pays all coins, and jackpots must not be paid twice.
+      // kPower pays all coins, but not jackpots. So both are never on the same board.
       if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
@@ -87,8 +87,8 @@ class Landing {
   bool hadTimes_, hadPick_, hadPower_;
 };
 
-// Pays ways. Coins begin respins with helpers. Wilds fill a chest, which brings a match for jackpots. Each fifth free
-// game is a super one, in which coins stay.
+// Pays ways. Coins begin respins with helpers. Wilds fill a chest, which brings a match for jackpots. Every fifth time,
+// the free games are super ones, in which coins stay.
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -156,7 +156,7 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // index in `levels`, the lowest bets of all extras: that of the lamps for super free games
+  // Index in `levels` of the lowest bet at which free games light a lamp.
   constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
@@ -234,7 +234,8 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   const bool isSuper = OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
   TZuduRuzaBonusGame own{.isReSpin = !isSuper, .isSReSpin = isSuper};
   own.pickList = picks;
-  own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});  // the game takes the first one from the reels
+  // leaves out the first board, which the game reads from the reels
+  own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});
   const int last = int(boards.size()) - 1;
   TBonusGame game{.bonusWin = plan.bet * (PaidByPower(boards, last) + Tenths(boards.back())) / 10,
                   .bet = plan.bet,

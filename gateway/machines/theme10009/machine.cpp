@@ -98,7 +98,7 @@ class DollMachine : public SlotMachine {
 
 void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMaxSpins = 3, kMaxThrown = 3;
-  constexpr int kPlain = 5;  // the first of the five lowest symbols
+  constexpr int kPlain = 5;  // number of the first of the five lowest symbols
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));
@@ -189,7 +189,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng&
     return rng.Draw(weights);
   };
   std::vector<Grid> boards = {first};
-  // Rows open until none is closed, and spins can be added repeatedly. All other dolls come once.
+  // Dolls that open a row come until no row is closed, and dolls that add a spin can come again. All others come once.
   std::set<int> had;
   const auto mayCome = [&](int doll, const Grid& board, int closed) {
     if (doll == AddsSpin) return !Holds(board, AddsSpin);

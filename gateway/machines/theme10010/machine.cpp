@@ -27,8 +27,8 @@ struct Landed {
   Bags bags;
 };
 
-// Pays ways. Coins fill three buckets. A bucket may open with each coin, sooner the fuller it is, and brings free games
-// with its own extra.
+// Pays ways. Coins fill three buckets. Each coin may open its bucket: the fuller the bucket, the more likely. An open
+// bucket wins free games with its own extra.
 class BucketMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -74,7 +74,7 @@ class BucketMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Turns symbols into buffaloes, as the gold buffaloes so far have decided.
+// Turns symbols into buffaloes. Which ones depends on the number of gold buffaloes collected so far.
 void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
   if (!IsFree(plan)) return;
   const int buffaloes = FreeOf(plan).goldBuffalo;
@@ -219,7 +219,7 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // the win is part of the free games' win
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // 0, because the free games pay this win
   int jackpot = -1;
   for (int i = 0; i < int(std::size(kOneIn)); ++i)
     if (plan.bet >= jackpots[std::size_t(i)].unlockBet && rng() % kOneIn[i] == 0) jackpot = i;

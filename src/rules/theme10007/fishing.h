@@ -12,7 +12,7 @@ constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
 constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
 constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
 constexpr int kFirstJackpot = 2013, kJackpots = 4;
-// symbols with the hook, at the visible end of a line: its lower or upper end
+// kLine: a fishing line. kHookBelow, kHookAbove: its end with the hook, if that is the line's lower or upper end.
 constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;
 constexpr int kFirstCredit = 2018, kLastCredit = 2022;
 

@@ -17,13 +17,13 @@ constexpr int kSpins = 5;  // the number at the start; each symbol that lands ad
 constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol <= kLastJackpot; }
 constexpr bool IsBonus(int symbol) { return symbol > 2000 || IsJackpot(symbol); }
-constexpr int TimesOf(int symbol) {  // 0: no multiplier
+constexpr int TimesOf(int symbol) {  // returns a helper's multiplier; 0: the symbol isn't such a helper
   return symbol == 2001 ? 2 : symbol == 2002 ? 5 : symbol == 2003 ? 10 : symbol == 2006 ? 20 : 0;
 }
 constexpr bool Leaves(int symbol) { return symbol == kPower || TimesOf(symbol) > 0; }
 
 bool Has(const Grid& board, int symbol);
-int TimesOn(const Grid& board);  // 1: no multiplier
+int TimesOn(const Grid& board);  // product of the helpers' multipliers; 1: there are none
 int Tenths(const Grid& board);   // worth of all its coins
 
 // Returns the board after its helpers have acted. `picked`: the coin that replaces the helper with the pick.

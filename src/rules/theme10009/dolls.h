@@ -14,15 +14,15 @@ constexpr int kSymbolsForFeature = 3;  // coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
 enum Doll {
-  GathersOn = 21,  // after every spin
-  Gathers,         // once
-  RaisesOn,        // after every spin
-  Raises,          // acts once, like all that follow; these disappear afterwards
+  GathersOn = 21,  // after every spin, gets the worth of all coins
+  Gathers,         // gets the worth of all coins, once
+  RaisesOn,        // raises some coins after every spin
+  Raises,          // raises some coins once; this doll and all that follow disappear afterwards
   Doubles,
   OpensRow,
   AddsSpin
 };
-// between them: symbols that count down; 30 has three spins left until its jackpot
+// Symbols above kNoCount, up to kFullCount, count down to a jackpot: 30 turns into a jackpot after three more spins.
 constexpr int kNoCount = 27, kFullCount = 37;
 // greater numbers are coins and dolls with coins: 3005 is worth 5 tenths of the bet
 constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;

@@ -15,7 +15,7 @@ constexpr int kColours = 3, kFull = 12;
 constexpr int kBuffalo = 1, kWild = 1001, kCoin = 2000, kGoldBuffalo = 2010, kBag = 2011, kGoldBag = 2012;
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin && symbol <= kCoin + kColours; }
 constexpr bool IsBag(int symbol) { return symbol == kBag || symbol == kGoldBag; }
-constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // -1: no colour
+constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // 0 to 2; -1: a coin without a colour
 
 // The reels of free games have six rows. Without the bucket for more rows, the lower four are visible.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;

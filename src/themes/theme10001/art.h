@@ -8,5 +8,5 @@ std::span<const NamedPicture> PiggySymbols();  // symbols and figures
 std::span<const NamedPicture> PiggyPlaces();
 
 inline constexpr palette::Tone kPigSkin{Rgb(0xffd0e0), Rgb(0xff8fb8), Rgb(0x9c2f62)};
-void DrawPigHead(Pen pen, const palette::Tone& skin);  // fills 100 x 100
+void DrawPigHead(Pen pen, const palette::Tone& skin);  // draws into an area of 100 x 100 units
 void DrawPigHat(Pen pen);                              // fits a head drawn by DrawPigHead

@@ -23,24 +23,25 @@ struct Greens {
 const Greens kSummer{{Rgb(0x9fe04c), Rgb(0x3f9c34)}, {Rgb(0x8fe052), Rgb(0x2c9440)}, Rgb(0x17603a), Rgb(0x8a5a30)};
 const Greens kDuskGreens{{Rgb(0x6a8a4a), Rgb(0x243f4a)}, {Rgb(0x4f8f62), Rgb(0x1c4a58)}, Rgb(0x14263e), Rgb(0x5a3440)};
 
-void Tree(Pen pen, const Greens& greens) {  // 100 x 130, with its foot at the middle of the lower edge
+// Draws a tree into an area of 100 x 130 units, with its foot at the middle of the lower edge.
+void Tree(Pen pen, const Greens& greens) {
   pen.Oval({50, 126}, {34, 6}).Fill(Color{0, 0, 0, 0.18f});
   pen.Block({42, 84, 16, 42}, 4).Body({greens.trunk, Darker(greens.trunk, 0.3f)}, Darker(greens.trunk, 0.55f), 3);
   pen.Disc({50, 32}, 27).Disc({28, 58}, 24).Disc({72, 58}, 24).Disc({50, 66}, 25).Body(greens.leaves, greens.edge, 4);
   pen.Oval({40, 22}, {11, 6}, -30).Fill(kWhite.WithAlpha(0.3f));
 }
-void Bush(Pen pen, const Greens& greens) {  // 100 x 50
+void Bush(Pen pen, const Greens& greens) {  // draws into an area of 100 x 50 units
   pen.Disc({22, 33}, 17).Disc({48, 25}, 22).Disc({76, 32}, 18).Body(greens.leaves, greens.edge, 3.5f);
 }
-void Flower(Pen pen, Color color) {  // 20 x 20
+void Flower(Pen pen, Color color) {  // draws into an area of 20 x 20 units
   pen.Disc({10, 5}, 4).Disc({15, 8.5f}, 4).Disc({13, 14}, 4).Disc({7, 14}, 4).Disc({5, 8.5f}, 4).Fill(color);
   pen.Disc({10, 10}, 3).Fill(kGold.base);
 }
-void Cloud(Pen pen, Color color) {  // 200 x 80
+void Cloud(Pen pen, Color color) {  // draws into an area of 200 x 80 units
   pen.Disc({40, 54}, 22).Disc({78, 38}, 32).Disc({122, 44}, 28).Disc({162, 56}, 20).Block({40, 50, 122, 26}, 13);
   pen.Fill({color, color.WithAlpha(color.a * 0.5f)});
 }
-void Fence(Pen pen, int posts, Color wood) {  // 40 wide for each post, 50 high
+void Fence(Pen pen, int posts, Color wood) {  // draws into an area that is 50 units high, and 40 wide for each post
   const Color edge = Darker(wood, 0.55f);
   for (const float y : {18.f, 33.f})
     pen.Block({0, y, float(posts) * 40 - 20, 7}, 2).Body({wood, Darker(wood, 0.1f)}, edge, 2);
@@ -153,7 +154,7 @@ void Heap(Pen& pen, Vec2 foot, float width, float height) {
 void Vault(Bitmap& into, float) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
   pen.Block({0, 0, 720, 1560}).Fill({Rgb(0x4a2206), Rgb(0x2a0f04)});
-  for (int row = 0; row < 9; ++row)  // safes
+  for (int row = 0; row < 9; ++row)  // draws a wall of safes
     for (int column = 0; column < 5; ++column) {
       const Box safe{float(column) * 144 + 4, float(row) * 92 - 60, 136, 84};
       pen.Block(safe, 10).Fill({Rgb(0xd08a1a), Rgb(0x84480a)});
@@ -188,7 +189,7 @@ constexpr Vec2 kTrail[] = {{-30, 300},   {150, 540},   {-130, 740}, {30, 1010}, 
 void Map(Bitmap& into, float) {
   Pen pen(into, kMap, Pen::Fit::Fill);
   pen.Block({0, 0, kMap.x, kMap.y}).Fill({Rgb(0x6fc8a0), Rgb(0x8fd848)});
-  for (int i = 0; i < 22; ++i) {  // soft slopes
+  for (int i = 0; i < 22; ++i) {  // draws slopes that hardly stand out from the grass
     const float y = float(i) * 210;
     pen.Oval({i % 2 ? 620.f : 110.f, y + 90}, {400, 110}, i % 2 ? -8.f : 8.f)
         .Fill({Rgb(0xd8ff8a, 0.35f), Rgb(0x2c9440, 0.12f)});
@@ -252,7 +253,7 @@ void ChestOpen(Bitmap& into, float) { Chest(into, true); }
 constexpr Vec2 kHouse{260, 260};
 constexpr Color kInkBrown = Rgb(0x4a220c);
 
-void Window(Pen pen, Color frame) {  // 40 x 40
+void Window(Pen pen, Color frame) {  // draws into an area of 40 x 40 units
   pen.Block({2, 2, 36, 36}, 5).Body({Rgb(0xfff4b0), Rgb(0xffc84a)}, frame, 4);
   pen.Curve({{20, 3}, {20, 37}}).Line(frame, 3);
   pen.Curve({{3, 20}, {37, 20}}).Line(frame, 3);

@@ -105,7 +105,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  static constexpr int kPiggies = 2;  // a landing sound of its own, after those of Promises
+  static constexpr int kPiggies = 2;  // number of the piggies' landing sound; 0 and 1 are kCoins and kJackpot (piggy.h)
 };
 
 // Free games of the map's buildings: no jackpots, and no dialog for more spins.

@@ -33,7 +33,7 @@ class UIMap_10001 : public StageMap {
   void ShowBuilding(const Node& building, int number, int reached);
   Task<> OpenStep(Node& step, int number) override;
 
-  // Positions that match the screen's layout.
+  // Returns positions that match this map's picture.
   Vec3 FigureAt(int step) override {
     constexpr float kHeights[] = {120, 120, 140, 160, 180};  // above a box, and above each building
     if (step < 1) return {-30, 419};

@@ -78,7 +78,7 @@ void UITheme_10001::OnBoardShown(int board) {
   ButtonMask->Place(window.at, window.size);
   liziFall->scale = {0.9F, window.sparks, 1};
   liziFall->anchoredPosition = window.sparksAt;
-  // The figure stands on top of the reels. Six rows leave no room for it.
+  // The figure stands on the upper edge of the reels. Above six rows, there is no room for it.
   role->SetActive(rows < 6);
   role->anchoredPosition.y = window.at.y + window.size.y / 2;
 }
@@ -90,7 +90,7 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
     lockList[i]->Stop();  // the lock may have been opened in an earlier game
     lockList[i]->Show(i >= first + locks - setup.closedRows && i < first + locks);
   }
-  if (type == SpinBoardType::Normal) return;  // the base game keeps its reels
+  if (type == SpinBoardType::Normal) return;  // the base game's reels stay as they were before the feature
   LoadReels(Board(), setup.strips, setup.lines);
   if (type == SpinBoardType::FreeSpin_normal) TextPiggy->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }

@@ -11,7 +11,8 @@ using namespace Redcap;
 constexpr const char* kMachine = "10002";
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
 
-// sound number of a landed wild (an apple); a landed scatter (a moon) has the number of its reel
+// Number of the landing sound of a wild, which looks like an apple. Scatters, which look like moons, have the number of
+// their reel.
 constexpr int kWildLands = 10;
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };

@@ -27,10 +27,11 @@ class BaseSpins_10002 : public BaseSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
-  std::vector<bool> isDisappointing_;  // for each reel: it was lit, but lacks the awaited symbol
+  // for each reel: true if it was lit, but the symbol for which the player waited hasn't landed
+  std::vector<bool> isDisappointing_;
 
-  // Anticipation: for the third reel after moons on the first two, and for the last reel after wilds on the three
-  // before it.
+  // Anticipation: scatters (moons) on the first two reels make the third one turn longer. Wilds on the three reels
+  // before the last make the last one turn longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {
@@ -57,7 +58,7 @@ class BaseSpins_10002 : public BaseSpins {
   std::string AnticipationSound(int rule) override {
     return rule == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
   }
-  // Apples fly while the paylines are shown. A win with a celebration is shown after them.
+  // Wilds (apples) fly into the basket while the paylines are shown. A win with a celebration is shown after that.
   Task<> ShowWin(StepContext now) override {
     const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (isSmall) co_await BaseSpins::ShowWin(now);
@@ -134,14 +135,14 @@ class FreeSpins_10002 : public StickyWildSpins {
     if (kind == FeatureDialog::Collect) dialog.continueDelay = 0;
     return dialog;
   }
-  // A moon on the first reel wins more spins.
+  // Called when a scatter (a moon) on the first reel has won more spins.
   Task<> More(int spins) override {
     co_await WaitTimeAsync(kBellDelay);
     co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kBellTime);
     co_await ShowFreeAdd(spins);
     PlayMusic();
   }
-  // The moons that have won the free games are animated until the next spin.
+  // Also animates the scatters (moons) that have won the free games, until the next spin.
   Task<> Close(StepContext now) override {
     constexpr int kNeededScatters = 3;
     co_await StickyWildSpins::Close(now);

@@ -22,7 +22,8 @@ class UISymbol_10002 : public AbstractSlotSymbol {
   }
 };
 
-// Landed apples keep moving until they fly into the basket. If the bet is too low for the basket, they only hop.
+// Landed wilds (apples) keep moving until they fly into the basket. If the bet is too low for the basket, they only
+// hop.
 class AppleAnim : public StickyWildAnim {
   void OnShowFirstStop() override {
     if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureMainGame) return;

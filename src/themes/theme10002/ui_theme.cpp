@@ -51,7 +51,8 @@ ReelLight& UITheme_10002::LightOf(int rule) { return rule == Wilds ? wildLight_ 
 void UITheme_10002::OnBoardShown(int board) {
   wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
-  spinButtonMask->SetActive(board == BaseBoard);  // during features, only the button stops the reels
+  // during features, a tap on the reels doesn't stop them, only the STOP button does
+  spinButtonMask->SetActive(board == BaseBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 

@@ -9,7 +9,7 @@ class JackpotBar;
 
 namespace Theme10002 {
 
-enum Promises { Moons, Wilds };  // reasons for anticipation
+enum Promises { Moons, Wilds };  // symbols that can make a reel turn longer: scatters (moons), wilds
 
 class UITheme_10002 : public MachineView {
  public:

@@ -1,6 +1,6 @@
 #pragma once
-// 20 paylines. Three sirens win free games with sticky wilds. Three locks win a heist: the player opens safes in one of
-// three places.
+// 20 paylines. Three scatters, which look like sirens, win free games with sticky wilds. Three locks win a heist: the
+// player opens safes in one of three places.
 
 #include "rules/theme10003/heist.h"
 

@@ -56,7 +56,8 @@ class WithVoice : public Spins {
 // Animates symbols that have won a feature, and rings the bell a little later.
 Task<> ShowBeforeBell(SlotGame& board, SymbolType type, float seconds) {
   constexpr float kSoundTime = 0.8F;
-  board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that have won the previous feature
+  // clears the symbols that have won the previous feature
+  board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
   ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type; });
   co_await WaitTimeAsync(kSoundTime);
   Sound().StopAllLoopMusic();
@@ -141,7 +142,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
     if (isPressed_) co_await Cover(*presentation.back);  // only after a press, not if the dialog has closed by itself
   }
   float PaylineTime(StepContext) const override {
-    if (SlotModel().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog announces more spins at once
+    if (SlotModel().FreeGame->triggerFreeSpins > 0) return 0;  // the dialog for more spins follows at once
     const bool isLast = SlotModel().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
     return SecondsOf({.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F});
   }

@@ -1,4 +1,4 @@
-// The wheel won by three lamps, and the purse that bursts.
+// The wheel, which three lamps (scatters) have won, and the purse that bursts.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -28,7 +28,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
-  std::vector<std::int64_t> jackpots;  // worth of each, from Minor on
+  std::vector<std::int64_t> jackpots;  // amounts of the jackpots MINOR, MAJOR and GRAND
   std::function<void()> landed;
 };
 

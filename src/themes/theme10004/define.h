@@ -1,6 +1,6 @@
 #pragma once
-// 25 paylines. Three lamps win a wheel, a princess on the first reel pays all coins, reels full of wilds fill a purse,
-// and tigers fill the map's meter.
+// 25 paylines. Three lamps, which are the scatters, win a wheel. A princess on the first reel pays all coins, reels
+// full of wilds fill a purse, and tigers fill the map's meter.
 
 #include "protocol/Theme1004.msg.h"
 #include "rules/theme10004/tigers.h"
@@ -14,8 +14,8 @@ enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRig
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
 constexpr int kFreeLamp = 13;    // the picture of lamps in free games
-constexpr int kLastWild = 1008;  // wilds after kWild multiply
-constexpr int kDiamond = 1010;   // in the small slot machine
+constexpr int kLastWild = 1008;  // wilds with numbers above kWild multiply
+constexpr int kDiamond = 1010;   // a symbol of the small slot machine
 constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, kDiamond};
 
 std::int64_t GoldOf(int coin, std::int64_t bet);

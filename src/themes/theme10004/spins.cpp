@@ -26,7 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Reasons for a reel's sound or light. A rule's number is the reason plus the reel.
+// Why a reel has a sound or a light. The number of a rule is one of these values plus the number of the reel.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -335,7 +335,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     co_await PrincessSpins::Open(now);
     CloseWheel();
   }
-  // Lamps that have won more spins are animated before the win is counted.
+  // Lamps (scatters) that have won more spins are animated before the win is counted.
   Task<> ShowWin(StepContext now) override {
     if (!now.isReEnter && SlotModel().FreeGame->triggerFreeSpins > 0)
       co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
@@ -352,7 +352,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().ShowPrincess(false);
   }
 
-  bool areWildsPlaced_ = false;  // all wilds of this spin are placed: STOP works
+  bool areWildsPlaced_ = false;  // true: all wilds of this spin are placed, and STOP works
 };
 
 }  // namespace

@@ -51,7 +51,8 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
   for (int id = kWild; id <= kLastWild; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Wild, id));
   for (int id = kFirstCoin; id <= kLastCoin; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Bonus, id));
   std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
-  for (const int board : {FreeBoard, PrincessBoard}) {  // these boards have another lamp, as it wins no wheel there
+  // On these boards, lamps (scatters) look different, because they win free spins instead of the wheel.
+  for (const int board : {FreeBoard, PrincessBoard}) {
     Symbol& lamp = *std::ranges::find(boards[std::size_t(board)]->Symbols, kScatter, &Symbol::value);
     const auto loader = lamp.resLoader;
     lamp = SymbolOf("10004", kScatter, SymbolType::Scatter, kFreeLamp);
@@ -82,7 +83,8 @@ void UITheme_10004::OnBoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
-  spinButtonMask->SetActive(board == BaseBoard);  // during features, only the button stops the reels
+  // during features, a tap on the reels doesn't stop them, only the STOP button does
+  spinButtonMask->SetActive(board == BaseBoard);
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }

@@ -40,7 +40,7 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
-    // true: the win of a card, which its own dialog collects
+    // true: a card has won coins, and its own dialog has the server pay them
     const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
@@ -204,7 +204,7 @@ class LinkBonus : public MachineState {
                             }});
     co_await Arrives();
   }
-  // Waits until the last paid orb has arrived, as its win is added earlier.
+  // Waits until the orb that was paid last has arrived at the total. Its win is added before.
   Task<> Arrives() { co_await WaitTimeAsync(std::exchange(secondsToArrival_, 0.F)); }
   CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",
@@ -225,7 +225,7 @@ class LinkBonus : public MachineState {
   }
   Task<> PayJackpot(Prize won) {
     co_await Arrives();
-    SlotSound::Instance().DealMusic_MuteLoopMusic();  // the jackpot's dialog brings it back
+    SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music; the jackpot's dialog restores it
     PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
     co_await Celebrate(won.at.x);
     co_await ShowPrize(PaymentOf(0), std::move(won));

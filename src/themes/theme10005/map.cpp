@@ -29,7 +29,8 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 msg::Sub<Slot2::TWitchMapInfo> Map() {
   return OwnMessage<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
-// True if neither scatters nor orbs have won the bonus. The meter can't tell, as the bonus's reply may have emptied it.
+// True if the bonus was won on the map, not by scatters or orbs. The meter doesn't say so, because the bonus's reply
+// may have emptied it.
 bool IsStepWon() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   if (!slot->HasBonusGame) return false;
@@ -45,7 +46,7 @@ bool IsStepWon() {
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
-  if (!IsOrb(orb)) return 0;  // a symbol that isn't set yet
+  if (!IsOrb(orb)) return 0;  // a symbol without a number yet
   const bool isPlayed =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame;
   const std::int64_t times = isPlayed && IsStepWon() ? std::max<std::int64_t>(Map()->respinMulti, 1) : 1;
@@ -98,8 +99,9 @@ class UIMap_10005 : public StageMap {
   void OnOpen() override {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
-    betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it slides in and out with the map
-    constexpr float kLowerPlace = 60;  // in the place of the BACK button, so that the sign of a castle stays visible
+    betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // so the plate slides in and out with the map
+    // The plate moves to the place of the missing BACK button, so that it doesn't cover the castle's sign.
+    constexpr float kLowerPlace = 60;
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 

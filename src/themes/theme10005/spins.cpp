@@ -47,7 +47,7 @@ class OrbSpins : public Spins {
     return rule > ForScatters ? "th10005_scatter" + std::to_string(rule - ForScatters)
                               : "th10005_land" + std::to_string(rule - ForOrbs);
   }
-  // In the base game, promise 0 is for orbs.
+  // In the base game, rule 0 is the anticipation for orbs.
   std::string AnticipationSound(int rule) override { return rule == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(StepContext now) override {

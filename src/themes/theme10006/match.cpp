@@ -109,7 +109,8 @@ class Match : public MachineState {
     const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
-      std::int64_t amount = game.bet * SlotModel().ServeIdToJpMul(tier);  // for a jackpot that the bet locks
+      // for a jackpot that the bet locks, the server sends no amount
+      std::int64_t amount = game.bet * SlotModel().ServeIdToJpMul(tier);
       if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
         amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);

@@ -22,8 +22,8 @@ AnticipationPlan MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // Symbols that land too late to complete a feature have no landing sound. kNeeded: for each kind and reel, how many
-  // must have landed before.
+  // Symbols that land too late to complete a feature have no landing sound. kBefore: for each kind and reel, the number
+  // of such symbols that must have landed on earlier reels.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -44,7 +44,7 @@ std::string LateSoundOf(int rule, bool& hasAnticipated) {
 }
 
 class BaseSpins_10006 : public BaseSpins {
-  std::array<int, 2> landed_{};  // landed reels with scatters, and with coins
+  std::array<int, 2> landed_{};  // number of reels on which scatters have landed, and on which coins have landed
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
@@ -61,7 +61,7 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
-  // Lets coins fly into the meter, unless they have won respins, which have a lamp.
+  // Lets coins fly into the meter. Coins that have won respins don't fly, because a lamp counts the respins.
   Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
@@ -103,7 +103,7 @@ class FreeSpins_10006 : public StickyCoinSpins {
   }
 
  private:
-  int landed_ = 0;               // landed reels with coins
+  int landed_ = 0;               // number of reels on which coins have landed
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   KeptCoins Kept() const override {

@@ -38,7 +38,8 @@ class Catch : public MachineState {
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
-  // True for a free spin. Before the first one, all free games are left: then the fish are the base game's.
+  // True for a free spin. Before the first one, no free game is used up yet: then the fish on the reels are the base
+  // game's.
   bool IsFree() const {
     const auto& free = SlotModel().FreeGame;
     return SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -50,7 +51,7 @@ class Catch : public MachineState {
   Task<> Show(Prize prize);
 
   Ref<Node> from_;   // where the hook is thrown from
-  Vec3 fromBefore_;  // its place before it slid along the reel
+  Vec3 fromBefore_;  // position of that hook before it slid along its reel
   SavedProgress<> paid_{"Caught"};
 };
 
@@ -111,7 +112,7 @@ Task<> Catch::LightHook(bool isFree) {
   constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
-  std::optional<Vec3> end;  // end of the hook's reel, if the hook isn't there yet
+  std::optional<Vec3> end;  // where the hook slides to along its reel; none: it is there already
   SlotGame& board = View().Board();
   if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {

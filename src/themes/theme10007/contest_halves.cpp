@@ -102,7 +102,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   });
 }
 
-// A box takes fish from all columns, for the player in whose column it is.
+// A box lands in one player's column. It takes fish from all columns, and their points go to this player.
 Task<> ContestPool::Rob(const TableSpin& spin) {
   constexpr float kSwimTime = 0.5F, kShowTime = 0.5F;
   if (spin.robbed.empty()) co_return;

@@ -24,7 +24,8 @@ void FruitPick::Throw(int fruit, float waits) {
                   kMaxTurn = 40;
   const bool goesRight = Random::Int(0, 2) == 0;
   const float x = goesRight ? Random::Float(-kFarDistance, kNearDistance) : Random::Float(-kNearDistance, kFarDistance);
-  const float way = x + (goesRight ? kFarDistance : kNearDistance);  // fruits from further right are faster
+  // the longer a fruit's way across the screen, the faster it is
+  const float way = x + (goesRight ? kFarDistance : kNearDistance);
   const float speed = Random::Float(way / 4, (way + 100) / 2) * (goesRight ? 1.F : -1.F);
   fruits[fruit]->node->SetActive(true);
   fruits[fruit]->node->anchoredPosition = {x, kFoot};

@@ -173,7 +173,7 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    // a full board doesn't spin; the last board only adds the coin with the fruits' sum
+    // A full board doesn't spin. If there is another board after it, that only adds the coin with the fruits' sum.
     if (cells->OpenCells() == 0) break;
     ShowSpins(1);
     co_await cells->Spin(Shown(), {.first = kCellInterval, .column = 0, .cell = kCellInterval});

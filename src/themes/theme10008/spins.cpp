@@ -79,7 +79,7 @@ class ApeSpins : public Spins {
   }
 
  private:
-  std::array<int, 2> landed_{};  // landed reels with scatters, and with coins
+  std::array<int, 2> landed_{};  // number of reels on which scatters have landed, and on which coins have landed
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
   bool isHurried_ = false;       // STOP was pressed in this spin
 };
@@ -174,7 +174,7 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kMoreEndTime = 1.667F;  // until a second after the dialog has closed
+    constexpr float kMoreEndTime = 1.667F;  // seconds until the machine goes on, a second after the dialog has closed
     FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
     if (kind == FeatureDialog::More) dialog.continueDelay = kMoreEndTime;

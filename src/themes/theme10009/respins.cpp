@@ -99,7 +99,7 @@ Task<> Respins::Enter(StepContext now) {
   if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kShowTime);
   for (int next = first; next < int(spins_.size()); ++next) {
     co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)], next == first);
-    place_.Set(next);  // re-entry before that shows the whole spin again
+    place_.Set(next);  // if the player leaves before this, re-entry shows the whole spin again
   }
   co_await Collect();
   TurnTotal::AddRemaining();
@@ -125,7 +125,7 @@ void Respins::Read() {
   spins_ = SpinsOf(boards_);
 }
 
-// Shows the board. All coins are face down, and those in closed rows stay so.
+// Shows the board, with all coins face down. Coins in closed rows stay face down during the respins.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];

@@ -160,7 +160,7 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // The spin's win was celebrated before the respins, whose win is celebrated alone.
+  // Returns 0, because the spin's win was celebrated before the respins, and theirs has its own celebration.
   std::int64_t WinWithBonus() override { return 0; }
   // Wilds of earlier spins have one spin less, or disappear.
   void SpinStart() override {
@@ -239,7 +239,7 @@ class FreeSpins_10009 : public FreeSpins {
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     });
     co_await ShowMoreSpins(spins);
-    Cancel(counts);  // the player may have closed the dialog before
+    Cancel(counts);  // stops counting, because the player may have closed the dialog early
     ShowSpinsLeft();
   }
   // Respins begin without a pause for the paylines.

@@ -104,7 +104,8 @@ class BagPage : public PickTiles {
   void Draw(Node& open, int which) override {
     constexpr int kDigits = 3;
     constexpr const char* kNames[] = {"MINOR", "MAJOR", "GRAND"};
-    open.Parent()->Get<Button>()->SetEnabled(false);  // without turning pale, so that the prize stays readable
+    // disables the button without making its tile pale, so that the prize stays readable
+    open.Parent()->Get<Button>()->SetEnabled(false);
     const int prize = PrizeAt(which);
     const bool isJackpot = prizes->IsJackpot(prize) && prizes->jackpot;
     const int jackpot = isJackpot ? std::clamp(int(*prizes->jackpot->jpId), 0, int(std::size(kNames)) - 1) : 0;

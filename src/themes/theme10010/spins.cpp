@@ -26,7 +26,7 @@ class BaseSpins_10010 : public BaseSpins {
   BaseSpins_10010() { previewDelay = 0; }
 
  private:
-  int landingReel_ = 0;  // for the sound, which is higher with each reel
+  int landingReel_ = 0;  // number of the reel that lands; its sound is higher with each reel
 
   void SpinStart() override {
     BaseSpins::SpinStart();
@@ -88,7 +88,7 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // On the strips, too, symbols that have become buffaloes are replaced.
+  // Replaces symbols that have become buffaloes on the strips as well, so that they don't roll by any more.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());

@@ -31,7 +31,8 @@ void UITheme_10010::OnInit() {
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   FollowBetChanges(*buckets, [this](std::int64_t, bool) {
-    for (Node* const coin : flights->Children()) coin->DestroyLater();  // they fly to the other bet's buckets
+    // removes coins that are still flying: they belong to the buckets of the bet before
+    for (Node* const coin : flights->Children()) coin->DestroyLater();
     buckets->Show(Progress());
   });
 }

@@ -139,7 +139,7 @@ TEST_F(PiggyDialogs_10001, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
   EXPECT_EQ(wentOn, 2);
 
   OpenFree(FeatureDialog::Start, 8);
-  app.UnRegisterNet<Face>();  // the machine is left
+  app.UnRegisterNet<Face>();  // as if the player had left the machine
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);

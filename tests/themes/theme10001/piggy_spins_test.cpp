@@ -31,7 +31,7 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   }
 }
 
-// The player must still see the locks open.
+// The locks of the closed rows open after the dialog. An earlier press of STOP mustn't shorten that.
 TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   Wish("stage 7 4\nnothing\n");
   game.Tap("ButtonSpin");

@@ -19,12 +19,12 @@
 struct Woods_10002 : MachineFixture {
   std::string taken, paid;        // what the chosen pie holds, and what the dialog says
   std::set<std::string> pies;     // what all pies hold
-  TextSteps respins;              // "RESPIN 2 / 5", and whether the first reel rests
-  std::string strip, stripWorth;  // the strip's field at the pointers, and its worth
+  TextSteps respins;              // successive texts such as "RESPIN 2 / 5", and whether the first reel stands still
+  std::string strip, stripWorth;  // the field at which the strip of jackpots stops, and its worth
   std::string jackpot;
-  std::set<std::string> helps;    // help for the next house, on the map
-  std::set<std::string> inHouse;  // the same, in the house's dialog
-  TextSteps ribbons;              // "+2 FREE GAMES"
+  std::set<std::string> helps;    // boosts for the next house, as shown on the map
+  std::set<std::string> inHouse;  // boosts for this house, as shown in its dialog
+  TextSteps ribbons;              // successive texts such as "+2 FREE GAMES"
 
   Woods_10002() : MachineFixture("1002") {}
   void Spin(const std::string& wish) {

@@ -78,7 +78,7 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
         return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
       });
-      if (!isOpen) break;  // after a full board, only the fruits' coin may come
+      if (!isOpen) break;  // after a full board, another board only adds the coin with the fruits' sum
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
     EXPECT_EQ(spins, expected);
