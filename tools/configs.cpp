@@ -1,4 +1,4 @@
-// Configs FOLDER   writes the configuration texts that the game uses as stand-ins for the real ones.
+// configs FOLDER   writes the configuration texts that the game uses as stand-ins for the real ones.
 //
 // The output goes to content/resources/configs_json_abjson. To change one of these texts, change it here and run this
 // program again. Texts with other names in that folder are written by hand.

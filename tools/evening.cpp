@@ -1,4 +1,4 @@
-// Evening [COUNT [SEED]]   simulates the first evening of new players, who each play eight machines. After each
+// evening [COUNT [SEED]]   simulates the first evening of new players, who each play eight machines. After each
 // machine, it prints how many coins unlucky, average and lucky players have. Coins are given as the number of spins
 // that they pay, at the player's usual bet. At the end, it prints where the coins came from.
 

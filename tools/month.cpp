@@ -1,4 +1,4 @@
-// Month LEVEL COINS BET [DAYS [SEED]]   simulates a player who comes each day, plays about 125 spins at the bets that
+// month LEVEL COINS BET [DAYS [SEED]]   simulates a player who comes each day, plays about 125 spins at the bets that
 // the machines propose, and collects all rewards. It prints the player's coins for each day, and where they came from.
 // This shows whether the rewards are too high or too low for the bets. With level 0, a new player begins, and first
 // spends an evening in eight machines.

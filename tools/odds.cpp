@@ -1,4 +1,4 @@
-// Odds 10000 [SPINS [BET]]   plays 100,000 spins at a machine of the built-in gateway. For each bet, it prints how much
+// odds 10000 [SPINS [BET]]   plays 100,000 spins at a machine of the built-in gateway. For each bet, it prints how much
 // the machine pays back, how often its reels win (35 to 45 % of the spins are intended), and how often its features
 // come. It fails if a value is beyond the limits in machine_odds.h. To see whether a jackpot can be won at all, it
 // needs two million spins. At the end, it prints the payback for players who change their bets to win more (habits.h).
