@@ -76,7 +76,7 @@ TEST(ObjectPool, HandsOutTheLastReleasedFirst) {
                          [&](char& c) { story += char(std::toupper(c)); });
   const auto a = std::make_shared<char>('a'), b = std::make_shared<char>('b');
   pool.Free(a);
-  pool.Free(a);  // no effect, as it is already on top of the pool
+  pool.Free(a);  // does nothing, because this object is already the top one in the pool
   pool.Free(b);
   EXPECT_EQ(pool.Alloc(), b);
   EXPECT_EQ(pool.Alloc(), a);

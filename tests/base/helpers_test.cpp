@@ -123,10 +123,10 @@ TEST(Utf, ReplacesInvalidBytes) {
                {{"a\0b", 3}, {"a\0b", 3}},
                {"\xFF", "\uFFFD"},
                {"\x80z", "\uFFFDz"},
-               {"\xE6\x81z", "\uFFFDz"},                          // incomplete
-               {"\xC0\xAF", "\uFFFD\uFFFD"},                      // encoded with too many bytes
-               {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a surrogate pair
-               {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
+               {"\xE6\x81z", "\uFFFDz"},                // incomplete character
+               {"\xC0\xAF", "\uFFFD\uFFFD"},            // character that is encoded with more bytes than necessary
+               {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},  // half of a surrogate pair
+               {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // number that is too large for a character
                {"\xF0\x9F\x8E", "\uFFFD"}};
   for (const auto& c : cases) EXPECT_EQ(CleanUtf8(c.text), c.clean);
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-// A bundle loader that loads nothing: the test decides when each request gets its reply.
+// A bundle loader that records requests and loads nothing. The test decides when a request gets its reply.
 struct Bundles : ResourceServices {
   std::vector<std::string> asked;
   std::map<std::string, Completed> waiting;

@@ -8,7 +8,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Collects the lines in the engine's log, each after the number of its level.
+// Collects the lines of the engine's log. Each line begins with the number of its level.
 struct Log : testing::Test {
   std::vector<std::string> lines;
   Log() {

@@ -37,7 +37,7 @@ TEST_F(Routines, AHandlerLivesOneFrameLongerThanItsRoutine) {
   Frame();
   EXPECT_FALSE(request.Handler);
   EXPECT_EQ(Running(), 0u);
-  CoroutineManager::Instance().Stop(request.Handler);  // no effect, as the routine has ended
+  CoroutineManager::Instance().Stop(request.Handler);  // the routine has ended already, so this must do nothing
 }
 
 struct Sum : AsyncRequest<Sum> {
@@ -83,7 +83,7 @@ TEST_F(Routines, AnAwaitingTaskGetsTheResultOrTheFailure) {
   };
   for (const auto& c : cases) {
     const auto request = std::make_shared<Sum>();
-    request->Stop();  // has no effect before the start
+    request->Stop();  // the request hasn't started yet, so this must do nothing
     AwaitSum(Start(request, c.frames, c.ending)).Detach();
     if (c.stop) {
       request->Stop();
@@ -143,7 +143,7 @@ TEST_F(Routines, WaitsFollowTheFrameAndGameTime) {
 
 struct FrameTimer : World {
   UintyTimer& timer = UintyTimer::Instance();
-  // Runs frames. Returns the calls, each with its time in seconds: "tick@2.5".
+  // Runs this number of frames. Returns the timer's calls, with their times in seconds: "tick@2.5".
   std::string Times(int frames, double frame) {
     std::string times;
     for (int i = 1; i <= frames; ++i) {
@@ -166,7 +166,8 @@ TEST_F(FrameTimer, FiresAtItsTimes) {
 TEST_F(FrameTimer, FiresOnceAFrameAndCatchesUp) {
   timer.SetInterval(1, Teller("tick"), 0, 1);
   EXPECT_EQ(Times(1, 2.5), "tick@2.5 ");
-  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");  // the second call for the long frame comes one frame later
+  // The long frame lasted for two intervals, but a timer is called only once per frame; the second call comes here.
+  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");
   EXPECT_EQ(Times(1, 0.125), "tick@0.125 ");
 }
 

@@ -1,4 +1,5 @@
-// This test is a program of its own, because it replaces the functions that allocate memory, to count their calls.
+// Counts how often the engine allocates memory. This test is a separate program, because it replaces the functions that
+// allocate memory.
 #include <cstdlib>
 #include <new>
 

@@ -109,7 +109,8 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
 }
 
 TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
-  constexpr int kWeek = 7 * 24 * 3600;  // a whole number of idle cycles
+  // In seconds; the idle animation ends exactly at that time, so the figure must look as at the beginning.
+  constexpr int kWeek = 7 * 24 * 3600;
   Node& figure = *Node::Create("wolf");
   Playback idle({}, "idle", true);
   const auto heights = [&] {

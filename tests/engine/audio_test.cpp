@@ -13,8 +13,8 @@ using namespace std::string_literals;
 
 namespace {
 
-// The loudest sample of the last block sent to the loudspeaker, and the number of samples so far that weren't silent.
-// The sound device's own thread writes both.
+// `peak` is the loudest sample in the last block that was sent to the loudspeaker. `frames` counts all samples that
+// weren't silent. Both are written by the sound device's own thread.
 std::atomic<int> peak, frames;
 void Hear(void*, std::uint8_t* stream, int bytes) {
   const std::span samples(reinterpret_cast<const std::int16_t*>(stream), std::size_t(bytes) / 2);
@@ -41,7 +41,7 @@ struct Loudspeaker : World {
     Audio::Close();
   }
 
-  // Returns a clip with a constant value, so that its loudness can be measured.
+  // Returns a clip whose samples all have the same value, so that its loudness can be measured.
   static AssetRef<AudioClip> Clip(double seconds) {
     const auto samples = std::uint32_t(seconds * kToneRate);
     std::string wave = "RIFF", data;
@@ -88,7 +88,7 @@ TEST_F(Loudspeaker, IsAsLoudAsTheGameWantsIt) {
   EXPECT_TRUE(Becomes(kPeak / 2 + kPeak / 8)) << "both are heard";
   source->Stop();
   EXPECT_TRUE(Becomes(0));
-  Audio::Close(), Audio::Open();  // like an unplugged loudspeaker
+  Audio::Close(), Audio::Open();  // the same happens when the player unplugs the loudspeaker
   Mix_SetPostMix(Hear, nullptr);
   source->Play();
   EXPECT_TRUE(Becomes(kPeak / 2));

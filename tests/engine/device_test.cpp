@@ -11,7 +11,7 @@
 
 namespace {
 
-// Acts like a new start of the program: the saved preferences are read again after a change of their folder.
+// Makes the program read its saved preferences again, as after a restart. They are read when the data folder changes.
 void StartAgain() {
   const std::string data = Folders::Data();
   Folders::SetData(data + "/elsewhere");
@@ -61,7 +61,7 @@ TEST(Application, ReportsEachChangeOnceAndSavesWhenItQuits) {
   auto* stays = Node::Create("stays");
   Application::OnPause(*stays, [&](bool paused) {
     story += paused ? "p" : "r";
-    gone->Destroy();  // the callback of a destroyed object must not be called any more
+    gone->Destroy();  // its callback must not be called any more
   });
   Application::OnPause(*gone, [&](bool) { story += "dead"; });
   Application::OnQuit(*stays, [] { throw std::runtime_error("a listener that fails"); });

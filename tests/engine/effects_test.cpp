@@ -24,7 +24,7 @@ TEST_F(EffectsTest, ASilentRunKeepsLengthsPausesAndLoops) {
   source->clip = clip;
   source->onEnd = [&] { ++ended; };
   source->Play();
-  Time::SetScale(0);  // sound follows real time
+  Time::SetScale(0);  // game time stops, but sound must go on
   engine.RunFrame(clip->length / 2);
   EXPECT_TRUE(source->Playing());
   Audio::SetPaused(true);
@@ -68,7 +68,7 @@ TEST_F(EffectsTest, ASoundFileHasItsOwnLength) {
   auto add = [&](std::uint32_t value, int bytes) {
     while (bytes--) wave += char(value & 255), value >>= 8;
   };
-  add(8000, 4), add(8000, 4), add(1, 2), add(8, 2);  // 8,000 bytes a second
+  add(8000, 4), add(8000, 4), add(1, 2), add(8, 2);  // header of a wave file: 8,000 samples a second, one byte each
   wave += "data";
   add(4000, 4);
   wave += std::string(4000, '\x80');

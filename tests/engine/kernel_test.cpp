@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // using the null reference ends this task, but no other one
+    other->other = nullptr;  // `other` is null here, so this line must end this task, but no other one
     story += "never";
   }
   Task<> AtOnce() {
@@ -126,7 +126,8 @@ TEST(AgendaTest, ItemsComeByTheirTimeAndThenInTheOrderOfTheirCalls) {
     gone->second->Leave();
     expected.erase(gone);
   }
-  std::ranges::sort(expected);  // by time, then by address: `items` is in the order of the calls
+  // Items with the same time come in the order of their addresses, which is the order in which they were added.
+  std::ranges::sort(expected);
   for (auto [due, item] : expected) {
     EXPECT_EQ(agenda.FirstUntil(due - 0.5), nullptr);
     ASSERT_EQ(agenda.FirstUntil(due), item);
@@ -157,7 +158,8 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {  // only the address sanitizer notices a failure
+// If this goes wrong, only the address sanitizer notices it.
+TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();
   machine->Destroy();

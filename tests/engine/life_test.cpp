@@ -1,4 +1,4 @@
-// Callbacks of nodes and components may change the tree of nodes while it calls them.
+// Tests that callbacks of nodes and components may change the tree of nodes.
 #include "engine/node.h"
 #include "world.h"
 
@@ -99,8 +99,8 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
 }
 
 TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
-  // Whatever one actor does in a callback, each other actor must get its callbacks in pairs, such as enable and
-  // disable, and no destroyed object may be used.
+  // One actor does each of these things in each of its callbacks. Afterwards, all other actors must have got their
+  // callbacks in pairs, such as enable and disable. No destroyed object may be used.
   const std::vector<std::pair<std::string, std::function<void(Actor&)>>> deeds = {
       {"destroys itself", [](Actor& self) { self.node->Destroy(); }},
       {"destroys its component", [](Actor& self) { self.Destroy(); }},

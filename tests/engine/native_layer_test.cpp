@@ -12,7 +12,7 @@
 namespace {
 
 struct Receiver : Component, NativeListener {
-  std::string heard;  // "method code data;"
+  std::string heard;  // all replies so far: "method code data;"
   void OnCallBack(const std::string& answer) override {
     auto json = nlohmann::json::parse(answer);
     heard += json["methodName"].get<std::string>() + " " + json["errorCode"].get<std::string>() + " " +
@@ -53,7 +53,7 @@ action 1156 = started
 
   NativeLayer::pay("SDK", "OnCallBack", "{\"price\":5}", 2);
   NativeLayer::login("SDK", "OnCallBack", 0);
-  EXPECT_EQ(sdk->heard, "");  // replies never arrive during the call
+  EXPECT_EQ(sdk->heard, "");  // replies must not arrive during the call itself, but only in a later frame
   EXPECT_EQ(Heard(), "login 1 {\"ret\": \"1\"};");
   EXPECT_EQ(Heard(0.6), "pay 1 order {\"price\":5};");
 

@@ -1,4 +1,5 @@
-// Pictures come from the web, too: a small file may unpack to some gigabytes.
+// Tests damaged and malicious pictures. Pictures may come from the web, and a small file may need gigabytes of memory
+// when it is unpacked.
 
 #include <SDL_image.h>
 #include <gtest/gtest.h>

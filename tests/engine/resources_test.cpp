@@ -39,7 +39,7 @@ TEST_F(ResourcesTest, BuiltInAssetsAreFoundByPathAndNeverOutsideTheirFolder) {
   for (const char* path : {"Config/Sdk", "Config/missing", "nowhere/at all", "../secret", "Config/../../secret", ""})
     EXPECT_FALSE(Resources::Load<TextAsset>(path)) << path;
   EXPECT_FALSE(Resources::Load<AudioClip>("Config/Sdk.v2"));
-  EXPECT_EQ(Resources::Load<Sprite>("Pictures/coin")->name, "coin");  // drawn by rule, as there is no file
+  EXPECT_EQ(Resources::Load<Sprite>("Pictures/coin")->name, "coin");  // there is no file, so code draws the picture
   EXPECT_FALSE(Resources::Load<Sprite>("nothing"));
 }
 
@@ -70,7 +70,7 @@ TEST_F(ResourcesTest, ABundleGivesItsAssetsFromFileMemoryAndInstallPack) {
     EXPECT_EQ(bundle->Load("RAW"), Finish(LoadAssetAsync(bundle, "raw", AssetKind::Text)));
     EXPECT_EQ(bundle->Load<TextAsset>("raw")->text.size(), 3u);
     EXPECT_EQ(bundle->LoadAll().size(), 2u);
-    EXPECT_TRUE(bundle->Load<Sprite>("coin"));  // drawn by rule, as the bundle has no such file
+    EXPECT_TRUE(bundle->Load<Sprite>("coin"));  // the bundle has no such file, so code draws the picture
     EXPECT_FALSE(bundle->Load<Sprite>("nothing"));
     bundle->Close();
     EXPECT_FALSE(bundle->Load("raw"));
@@ -169,7 +169,7 @@ TEST_F(ScenesTest, AddedScenesComeAndGoBesideTheActiveOne) {
   EXPECT_TRUE(unload->Done());
   EXPECT_EQ(Take(), "-Lobby");
   EXPECT_EQ(Scene::Active(), load->Loaded());
-  EXPECT_FALSE(Scenes::UnloadAsync("Extra"));  // the last scene stays
+  EXPECT_FALSE(Scenes::UnloadAsync("Extra"));  // refused, because at least one scene must stay
   EXPECT_FALSE(Scenes::UnloadAsync("Lobby"));
   Scene::Active()->Destroy();
   EXPECT_EQ(Take(), "-Extra");

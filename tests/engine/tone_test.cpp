@@ -16,9 +16,10 @@ int Loudest(const std::vector<std::int16_t>& samples) {
   return loudest;
 }
 
-// Returns the power of a tune in each part of `seconds`, as heard on a phone, which has no low tones.
+// Returns how loud a tune is in each part of this length. Leaves out low tones, because a phone's loudspeaker can't
+// play them.
 std::vector<double> Loudness(const Heard& heard, double seconds) {
-  constexpr double kLowPassFactor = 0.05;  // removes tones below 350 Hz
+  constexpr double kLowPassFactor = 0.05;  // factor of the filter that finds tones below 350 Hz, which are left out
   const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
   const auto part = std::size_t(seconds * kToneRate) * kToneChannels;
   std::vector<double> parts;
@@ -34,8 +35,8 @@ std::vector<double> Loudness(const Heard& heard, double seconds) {
 
 }  // namespace
 
-// Sounds for missing files are made by rule. They must be loud enough, and not distorted, even where a tune starts
-// again.
+// If a sound has no file, code makes it. Such sounds must be loud enough. They must not be distorted, not even where a
+// tune ends and starts again.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   constexpr int kMinPeak = 3000, kMaxPeak = 32000;
   for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
@@ -74,8 +75,8 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   }
 }
 
-// Each word in a sound's name changes the sound: opening sounds differ from closing, and a machine's free games have
-// quicker music than its map.
+// Code makes a sound from the words in its name, so each word must change the sound. For example, opening sounds differ
+// from closing sounds, and free games have quicker music than a map.
 TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   const auto firstSlide = [](const char* name) {
     const Tune tune = TuneOf(name);
@@ -91,7 +92,7 @@ TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   EXPECT_GT(TuneOf("th1_scatter3").notes.back().hertz, TuneOf("th1_scatter2").notes.back().hertz);
 }
 
-// A sound that is played repeatedly is music, whatever its name, so its tune must be long.
+// A sound that repeats until it is stopped is used as music, whatever its name is. So its tune must be long.
 TEST(Tone, RepeatedTunesAreLong) {
   constexpr float kShortestTune = 20;
   for (const char* name : {"lobby_bgm", "th10000_basegame", "th10016_cb", "th10018_wheelgame", "th10024_bgBgm",
@@ -99,8 +100,8 @@ TEST(Tone, RepeatedTunesAreLong) {
     EXPECT_GE(TuneOf(name, true).length, kShortestTune) << name;
 }
 
-// The music is muted during an anticipation, a choice, and a jackpot's dialog: the sounds that replace it must have no
-// gaps.
+// During an anticipation, a choice, and a jackpot's dialog, the music is muted, and other sounds replace it. They must
+// have no silent gaps.
 TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
   constexpr double kPartLength = 0.25, kMinLoudness = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
@@ -120,7 +121,8 @@ TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
     }
 }
 
-// Each larger win is louder than the one before, at the volumes at which machines play them.
+// The sound of each win must be louder than that of the next smaller win. Volumes are those at which machines play
+// these sounds.
 TEST(Tone, WinsRise) {
   constexpr double kPartLength = 5;
   double before = 0;

@@ -26,7 +26,7 @@ struct WebTest : testing::Test {
     return {.status = 404, .body = "no page"};
   }};
   std::string At(const std::string& path) { return server.Address() + path; }
-  // Runs frames until the request is done, as in the game.
+  // Runs frames until the request is done. The game also gets its replies during frames.
   void Run(const WebRequestRef& request) {
     for (int i = 0; i < 3000 && !request->Done(); ++i) {
       engine.RunFrame(0.001);
@@ -109,7 +109,7 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
   EXPECT_TRUE(nowhere->NetworkError());
 }
 
-// Downloads to a file may be large. Replies in memory have a size limit.
+// Replies that are kept in memory have a size limit. It doesn't apply to downloads that are written to a file.
 TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
   big = std::string((std::size_t(64) << 20) + 1, 'x');
   constexpr double kMaxWait = 60;  // seconds
@@ -159,7 +159,7 @@ TEST_F(WebTest, SettledRequestsAnswerInTheOrderInWhichTheyWereSent) {
     });
   Web::Settle();
   EXPECT_EQ(story, "/later/big/echo");
-  EXPECT_FALSE(next->Done());  // the request is only done in the next frame
+  EXPECT_FALSE(next->Done());  // the reply has arrived, but the game gets it only in the next frame
 }
 
 TEST_F(WebTest, AnAbortedRequestAndATaskThatWaitedForItEnd) {
@@ -190,7 +190,8 @@ TEST_F(WebTest, TheServerGivesRangesOfFilesAndNothingOutsideItsFolder) {
       {"GET", "/list.txt", "", 200, "0123456789", "10"},
       {"HEAD", "/list.txt", "", 200, "", "10"},
       {"GET", "/list.txt", "bytes=4-", 206, "456789", "6"},
-      {"GET", "/list.txt", "bytes=4-10", 206, "456789", "6"},  // the downloader asks for one byte too many
+      // The downloader asks for one byte more than the file has.
+      {"GET", "/list.txt", "bytes=4-10", 206, "456789", "6"},
       {"GET", "/list.txt", "bytes=10-", 416, "", "0"},
       {"GET", "/%2e%2e/secret", "", 404, "", "0"},
       {"GET", "/x/../../secret", "", 404, "", "0"},

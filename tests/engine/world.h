@@ -1,5 +1,5 @@
 #pragma once
-// An engine for one test, which collects the log's errors.
+// The base of tests that need an engine. Each test has its own engine, and collects the errors in the log.
 
 #include <gmock/gmock.h>
 
@@ -14,7 +14,7 @@ inline auto Teller(std::string line) {
 inline std::vector<std::string> TakeLog() { return std::exchange(told, {}); }
 
 struct World : testing::Test {
-  std::vector<std::string> failures;  // lines of the log, from level Error on
+  std::vector<std::string> failures;  // errors in the log
   Engine engine;
 
   World() {

@@ -90,7 +90,7 @@ TEST_F(Callbacks, APropertyReportsOnlyChanges) {
 
   BindableProperty<std::vector<bool>> opened;
   opened.Register(*lobby, [] { story += "list "; });
-  opened = std::vector<bool>{};  // counts as a change, though both lists are empty
+  opened = std::vector<bool>{};  // setting a list calls the listener, even though both lists are empty
   BindableProperty<std::shared_ptr<int>> message;
   message.Register(*lobby, [](const std::shared_ptr<int>& now) { story += now ? "message " : "none "; });
   message = nullptr;

@@ -24,7 +24,7 @@ struct Plain : Template {
   Node* Instantiate(Node* parent) const override { return Node::Create(name, parent); }
 };
 
-// There is no content: all assets are made by rule.
+// The game without any content files, so that code makes all assets.
 struct Adapters : testing::Test {
   const std::string folder = testing::TempDir() + "adapters_" + std::to_string(::getpid());
   Engine engine;
@@ -126,7 +126,7 @@ TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   Frames(30);
   Folders::SetData(data + "/elsewhere");
   EXPECT_FALSE(Preferences::Has("KEY_AUDIO_MANAGER_MUSIC_ON"));
-  Folders::SetData(data);  // reads the saved file again, like a new start of the program
+  Folders::SetData(data);  // makes the program read its saved preferences again, as after a restart
   for (const char* const kind : {"MUSIC", "SOUND", "VOICE"})
     EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_"s + kind + "_ON", 1), 0) << kind;
   for (const auto& [kind, volume] : {std::pair("MUSIC", "0.5"), {"SOUND", "0.25"}, {"VOICE", "0.75"}})

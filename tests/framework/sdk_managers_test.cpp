@@ -90,7 +90,7 @@ TEST_F(ManagedTextures, ANodeIsHiddenUntilItsPictureIsLoaded) {
   Load();
   EXPECT_TRUE(first->ActiveSelf() && second->ActiveSelf());
   EXPECT_THAT(TakeLog(), UnorderedElementsAre("first has it", "second has it", "third has none"));
-  textures.BeginLoad(first, "card.png", tell);  // cached, so the callback is called at once
+  textures.BeginLoad(first, "card.png", tell);  // this picture is cached, so `tell` is called at once
   EXPECT_THAT(TakeLog(), ElementsAre("first has it"));
   textures.BeginLoad(first, "other.png", tell);
   textures.AbortflsLoading(*first);

@@ -13,7 +13,7 @@ struct SdkWidgets : World {
 struct LongList : SdkWidgets {
   ScrollView* view = AddScrollView(AddCanvas("canvas"), "list", {600, 500});
   UIInfiniteTable* table = nullptr;
-  std::vector<int> shown;  // the entry in each row
+  std::vector<int> shown;  // number of the entry that each row shows
 
   void Make(int entries) {
     Node* const row = AddText(nullptr, "row", {600, 100}, "row")->node;
@@ -66,7 +66,7 @@ TEST_F(LongList, ShrinksAndCanBeFilledAgain) {
   shown.assign(shown.size(), -1);
   table->RefreshData();
   EXPECT_EQ(std::ranges::count(shown, -1), 4);
-  view->SetContentPosition({0, -150});  // the list is pulled down beyond its beginning
+  view->SetContentPosition({0, -150});  // pulls the list down beyond its beginning, as a player can do
   table->RefreshData();
   EXPECT_GE(table->GetItemChildIndexByIndex(0), 0);
 }
@@ -99,8 +99,8 @@ TEST_F(SdkWidgets, ACountRollsInWholeNumbers) {
   const auto set = [&](DecimalPlugin::Decimal value) { seen.push_back(long(at = value)); };
   Tween* const count = DecimalPlugin::To([&] { return at; }, set, 10, 1)->SetEase(Ease::Linear);
   Run(0.02);
-  count->Goto(0.25F);  // the value is 2.5 then
-  count->Goto(0.75F);  // the value is 7.5 then
+  count->Goto(0.25F);  // the counter is at 2.5 and shows 2
+  count->Goto(0.75F);  // the counter is at 7.5 and shows 8
   count->Complete();
   EXPECT_EQ((std::vector<long>{seen.end() - 3, seen.end()}), (std::vector<long>{2, 8, 10}));
 }

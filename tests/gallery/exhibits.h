@@ -1,6 +1,6 @@
 #pragma once
-// The widgets that the gallery shows. To add one, write its function in a file of this folder, declare it here, and add
-// its row in exhibits.cpp.
+// The widgets that the gallery shows. To add one, write a function for it in a file of this folder, declare the
+// function here, and add a row to the table in exhibits.cpp.
 
 #include <span>
 #include <string_view>
@@ -9,7 +9,8 @@ class Node;
 
 struct Exhibit {
   std::string_view name;  // also the name of its button in the list
-  // `stage`: an empty area of 700 x 1300, centred. Panels that it opens are closed after it.
+  // Shows the widget on `stage`, an empty area of 700 x 1300 units in the middle of the screen. If the widget opens
+  // panels, the gallery closes them afterwards.
   void (*show)(Node& stage);
 };
 std::span<const Exhibit> Exhibits();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Opens the list of all exhibits. It has a button for each, and "Back" leads back to it.
+// Opens the list of all widgets in the gallery. Each has a button. The button "Back" leads back to the list.
 void OpenGallery();

@@ -41,7 +41,7 @@ struct Gallery : testing::TestWithParam<Exhibit> {
   }
   ~Gallery() override { SetLogHook({}); }
 
-  // Returns true for texts below a mask: they slide behind it, and are never visible as a whole.
+  // Returns true for texts inside a mask. They move behind its edge, so they needn't be visible as a whole.
   static bool Slides(const Text& text) { return text.node->GetAbove<RectMask>(); }
   static void ExpectWholeTexts(const std::string& when) {
     for (const Text* text : UIKit::Root().node->GetAllBelow<Text>()) {
@@ -55,7 +55,7 @@ struct Gallery : testing::TestWithParam<Exhibit> {
   }
 };
 
-// Opens each exhibit and presses each of its buttons once. New widgets are tested, too, once they have an exhibit.
+// Opens each widget of the gallery, and presses each of its buttons once. A new widget in exhibits.cpp is tested, too.
 TEST_P(Gallery, ShowsItsWidgetsWithoutErrorsAndWithWholeTexts) {
   const std::string name(GetParam().name);
   visitor.Tap(name);

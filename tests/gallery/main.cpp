@@ -1,4 +1,4 @@
-// Shows the game's shared widgets, in a window or by drive commands:
+// The gallery shows the widgets that several parts of the game use. It can be used in a window, or by commands:
 //
 //   build/dev/tests/gallery/gallery
 //   printf 'tap Toasts\ntap Long\nshot toast.png\n' | build/dev/tests/gallery/gallery --headless --drive -

@@ -1,4 +1,4 @@
-// Panels of machines that no machine opens.
+// Panels that belong to machines, but that no machine opens at present.
 
 #include "engine/resources.h"
 #include "exhibits.h"
@@ -30,7 +30,7 @@ void ShowIdlePanels(Node& stage) {
 
 void ShowThunderPanels(Node& stage) {
   using namespace Theme10011;
-  AbstractSlotLocalCfg::Make<MachineCfg>();  // stores the picks
+  AbstractSlotLocalCfg::Make<MachineCfg>();  // this configuration stores what the player picks
   Node* const effects = Node::Create("Effects", &stage);
   AddImage(effects, "Effect_Theme10011_ReSpinCollect", {340, 340}, Resources::Load<Sprite>("glow"))->rayTarget = false;
   effects->Children().front()->SetActive(false);

@@ -1,5 +1,5 @@
 #pragma once
-// Texts that every widget must cope with.
+// Texts for testing widgets, such as very long ones. Every widget must be able to show them.
 
 #include <string_view>
 

@@ -3,7 +3,7 @@
 #include "engine/ui.h"
 #include "engine/ui/names.h"
 
-// Adds buttons below each other, from the top of a stage.
+// Adds buttons to a stage, one below the other, beginning at the top.
 struct Shelf {
   Node& stage;
   float y = 500;

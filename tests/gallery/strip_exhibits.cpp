@@ -13,7 +13,8 @@ namespace {
 
 constexpr const char* kTabs[] = {"Members", "Chat", "Gifts"};
 
-// Makes a row of tabs with their marks. `distance` 0: all in the same place.
+// Makes a row of tabs with their marks. `distance` is the distance between two tabs; 0: all tabs are at the same
+// position.
 Node* MakeStrip(Node& stage, float y, float distance) {
   Node* const strip = Node::Create("Strip", &stage);
   strip->SetActive(false);

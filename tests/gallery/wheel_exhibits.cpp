@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kPrizes = 8, kPart = 360 / kPrizes;
 
-// A wheel that spins from prize to prize.
+// A wheel of fortune, which stops at another prize after each spin.
 class PrizeWheel : public Component, public IGeneralWheelTypeBack {
  public:
   Ref<Node> pointer;

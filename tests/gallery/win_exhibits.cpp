@@ -9,7 +9,7 @@
 
 namespace {
 
-// The part of a machine's display that the effects of a win need.
+// A stand-in for a machine's display, on which the effects of a win show the coins.
 class SampleScore : public Component, public IThreeScoreMove {
  public:
   void OnWake() override {
@@ -48,7 +48,8 @@ void ShowWins(Node& stage) {
   Shelf shelf{stage};
   shelf.Add("TreasureBowl", play(EnumEffect3DType::JuBaoPeng));
   shelf.Add("GoldenToad", play(EnumEffect3DType::JinChan));
-  // This show is longer than the test waits, so its button isn't directly on the stage: the test presses only those.
+  // The test only presses buttons that are directly on the stage. This button is below another node, because its effect
+  // takes longer than the test waits.
   Node* const untested = Node::Create("Patient", &stage);
   Shelf{*untested, shelf.y}.Add("GoldenDragon", play(EnumEffect3DType::JinLong));
 }

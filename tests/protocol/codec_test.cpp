@@ -35,7 +35,7 @@ struct Case {
   const char* what;
   const msg::MessageType& type;
   const char* in;
-  const char* out;  // null: refused
+  const char* out;  // null: these bytes must be refused
 };
 
 TEST(Codec, ParseAndSerialize) {
@@ -75,7 +75,8 @@ TEST(Codec, ParseAndSerialize) {
 }
 
 TEST(Codec, DepthAndPartsAreBounded) {
-  // No message of the schemas can nest that deep, but unknown groups can.
+  // Messages of the schemas are never nested this deep. But unknown fields can be groups, which can be nested without
+  // limit.
   const auto groups = [](int depth) { return std::string(depth, '\x2B') + std::string(depth, '\x2C'); };
   EXPECT_TRUE(msg::Parse<Slot2::TPosition>(groups(100)));
   EXPECT_FALSE(msg::Parse<Slot2::TPosition>(groups(101)));
@@ -88,14 +89,14 @@ TEST(Codec, DepthAndPartsAreBounded) {
   };
   EXPECT_TRUE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 20'000)));
   EXPECT_FALSE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 20'001)));
-  EXPECT_FALSE(msg::Parse<PlatEvent::MissionInfo>(emptyItems('\x1A', 20'001)));  // texts
+  EXPECT_FALSE(msg::Parse<PlatEvent::MissionInfo>(emptyItems('\x1A', 20'001)));  // texts count as parts, too
 }
 
 TEST(Message, FieldsReadTheirDefaultsAndKeepPresence) {
   PlatEvent::UserBaseInfo info;
   EXPECT_EQ(info.frame, -1);
   EXPECT_FALSE(info.frame.has());
-  info.frame = -1;  // set to the default: present and written
+  info.frame = -1;  // -1 is the default value, but setting it makes the field present, so it is written
   EXPECT_EQ(Hex(msg::Serialize(info)), "58 FF FF FF FF FF FF FF FF FF 01");
   EXPECT_TRUE(msg::Equal(info, PlatEvent::UserBaseInfo{}));
   info.frame.clear();
@@ -105,7 +106,7 @@ TEST(Message, FieldsReadTheirDefaultsAndKeepPresence) {
   basehall::Mail mail{.content = "", .sendUser = "me"};
   EXPECT_EQ(Hex(msg::Serialize(mail)), "0A 00 52 02 6D 65");
   const basehall::Mail other;
-  mail.title = other.title;  // writing the value that was read sets it
+  mail.title = other.title;  // only the value is copied, so the title is now set, although other.title isn't
   EXPECT_TRUE(mail.title.has());
   EXPECT_EQ(mail.sendUser->size() + mail.content->size(), 2u);
   EXPECT_EQ((msg::Field<std::string, msg::Text{"zh_CN"}>()), "zh_CN");
@@ -135,14 +136,15 @@ TEST(Message, SubMessagesAreSharedAndAbsentOnesReadAsNone) {
   EXPECT_EQ(copy->themeInfo->ngWin, 7);
   EXPECT_FALSE(msg::Equal(*copy, spin));
 
-  spin.freeGame.ensure();  // an empty sub-message isn't the same as none
+  spin.freeGame.ensure();  // an empty sub-message differs from a missing one
   copy->themeInfo->ngWin = 9;
   EXPECT_FALSE(msg::Equal(*copy, spin));
 }
 
 TEST(Message, MergeAppendsListsAndOverwritesValues) {
   Slot2::Rsp_Spin to{.betCoin = 1, .featureList = {1}, .themeInfo = {{.ngWin = 5, .winPos = {{{.x = 1}}}}}};
-  const Slot2::Rsp_Spin from{.coin = 3, .featureList = {2, 3}, .themeInfo = to.themeInfo};  // shares a part with `to`
+  // `to` and `from` have the same themeInfo object
+  const Slot2::Rsp_Spin from{.coin = 3, .featureList = {2, 3}, .themeInfo = to.themeInfo};
   msg::Merge(to, from);
   EXPECT_EQ(
       msg::ToText(to),

@@ -1,5 +1,5 @@
-// Mutated encodings of all messages. A message that can be parsed must survive a round trip; the sanitizers find all
-// other mistakes. FUZZ_INPUTS=100000 tests more inputs.
+// Parses damaged messages of all types. If a message can be parsed, writing and parsing it again must give the same.
+// The sanitizers notice all other mistakes. FUZZ_INPUTS=100000 tests more inputs.
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -61,7 +61,8 @@ TEST(Oracle, MutatedInputsDoNoHarm) {
       oracle.Fill(*message, 3, 0.4, 2);
       seed = message->SerializePartialAsString().substr(0, 4000);
     }
-    // A copy of exactly this size on the heap, so that the address sanitizer notices a read beyond its end.
+    // Copies the bytes to a block of memory with exactly their size. So the address sanitizer notices if the parser
+    // reads beyond their end.
     const std::string bytes = mutate(seed);
     const std::vector<char> exact(bytes.begin(), bytes.end());
     const msg::Any parsed = msg::Parse(*type.ours, {exact.data(), exact.size()});

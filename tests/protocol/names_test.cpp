@@ -1,4 +1,4 @@
-// Messages, fields and payloads that are found by name or kind.
+// Tests finding messages and fields by their names, and parsing messages that are sent as bytes inside others.
 #include <gmock/gmock.h>
 #include <google/protobuf/descriptor.h>
 
@@ -77,7 +77,7 @@ TEST(Names, AMessageIsMadeFromText) {
   }
 }
 
-// An enumerator and a package can be written in two ways, which mean the same.
+// Names of enumerators and of packages have two spellings, which must mean the same.
 static_assert(slot2::FeatureFreeGame == Slot2::FEATURE_FREE_GAME);
 static_assert(platEvent::UserRedisV2Info == PlatEvent::USER_REDIS_V2_INFO);
 

@@ -1,4 +1,5 @@
-// libprotobuf as the oracle, and messages with random content.
+// Makes messages with random content, and gives them to libprotobuf. The game's own code for messages must give the
+// same results as libprotobuf.
 #pragma once
 
 #include <google/protobuf/dynamic_message.h>
@@ -23,7 +24,7 @@ class Oracle {
   };
 
   Oracle() {
-    pb::SetLogHandler(nullptr);  // the library complains about texts that are not UTF-8
+    pb::SetLogHandler(nullptr);  // turns off libprotobuf's warnings about texts that aren't UTF-8
     for (const msg::FileType* file : kAllSchemas)
       for (const msg::MessageType* type : file->messages) types.push_back({type, &msg::DescriptorOf(*type)});
   }
@@ -32,11 +33,12 @@ class Oracle {
     return std::unique_ptr<pb::Message>(factory_.GetPrototype(type)->New());
   }
 
-  // Sets each field with the given chance; sub-messages go at most `depth` levels down.
+  // Sets the fields of a message to random values. `chance` is the probability that a field is set. Sub-messages are at
+  // most `depth` levels deep.
   void Fill(pb::Message& message, int depth, double chance, int maxList, bool unknownFields = true) {
     const pb::Reflection& r = *message.GetReflection();
     const auto pick = [&](int n) { return std::uniform_int_distribution(0, n - 1)(random); };
-    const auto number = [&] {  // small, full range, or negative
+    const auto number = [&] {  // a random number: small, of any size, or negative
       const auto bits = static_cast<std::int64_t>(random());
       return pick(4) ? (bits & 0xFFFFF) >> pick(20) : pick(2) ? bits : -pick(1000);
     };
@@ -82,7 +84,8 @@ class Oracle {
         }
       }
     }
-    for (int n = unknownFields ? pick(8) : 0; n > 5; --n) {  // one or two unknown fields in a quarter of the messages
+    // Adds one or two unknown fields to a quarter of the messages.
+    for (int n = unknownFields ? pick(8) : 0; n > 5; --n) {
       pb::UnknownFieldSet& unknown = *r.MutableUnknownFields(&message);
       switch (pick(5)) {
         case 0:

@@ -1,4 +1,5 @@
-// Every message of every schema file, with random content: libprotobuf -> our parse -> our serialize -> libprotobuf.
+// Tests each message type with random content. libprotobuf writes a message, the game's code parses and writes it
+// again, and libprotobuf must read the same.
 #include "oracle.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,7 @@ TEST(Oracle, EveryMessageSurvivesTheRoundTrip) {
       const msg::Any parsed = msg::Parse(*ours, bytes);
       ASSERT_TRUE(parsed);
       const std::string again = msg::Serialize(*parsed.get());
-      ASSERT_EQ(again, bytes);  // stronger than equal content: libprotobuf writes in the same order
+      ASSERT_EQ(again, bytes);  // even the bytes must be the same, because both write the fields in the same order
 
       const auto back = oracle.New(theirs);
       ASSERT_TRUE(back->ParsePartialFromString(again));

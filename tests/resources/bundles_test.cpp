@@ -34,7 +34,7 @@ struct Loader : OnDevice {
     entry.D = std::move(needs);
     ABLoaderVersion::Instance().AddEntry(LoaderSpace::Persistent, entry);
   }
-  // Returns the number of references to each bundle; "*": the bundle is loaded.
+  // Returns how many users each bundle has. "*" after the number: the bundle is loaded.
   static std::string Uses(std::initializer_list<const char*> names) {
     std::string uses;
     for (const char* name : names) {
@@ -60,7 +60,7 @@ TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "2* 2* 3* 1* ");
   loader.UnloadAsset("machine");
   loader.UnloadAsset("machine");
-  loader.UnloadAsset("machine");  // one call too many
+  loader.UnloadAsset("machine");  // unloaded more often than it was loaded; must have no effect
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "0 0 1* 1* ");
   loader.UnloadAllLoadedAssetbundles();
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "0 0 0 0 ");
@@ -105,7 +105,7 @@ TEST_F(Bundles, ListsOfVersionsAreSavedAndReadAndNotTrusted) {
   EXPECT_EQ(load(bytes), "1 b");
   EXPECT_EQ(load(std::string(1, '\0')), "none");
   EXPECT_EQ(load(""), "0");
-  EXPECT_EQ(load("\1\xff\xff\xff\x7f"), "damaged");  // two billion entries
+  EXPECT_EQ(load("\1\xff\xff\xff\x7f"), "damaged");  // a list that claims to have two billion entries
   EXPECT_EQ(load(bytes.substr(0, bytes.size() - 1)), "damaged");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A device with lists and bundles, and the server that it downloads from.
+// The base of tests for resources. Simulates a device with lists of files and bundles, and the server from which it
+// downloads.
 
 #include <atomic>
 #include <filesystem>
@@ -39,7 +40,7 @@ struct OnDevice : World {
     Files::MakeFolderOf(path);
     Files::Write(path, content);
   }
-  // Reads the lists of files. The server's list has all files of `site`.
+  // Reads all lists of files, as at the start of the game. The server's list contains all files of `site`.
   void Check() {
     Put(shipped + "localServerCacheFiles.txt", site.List());
     ReadLists();
@@ -54,7 +55,8 @@ struct OnDevice : World {
     RunUntil([&] { return done; });
   }
 
-  // Runs frames until `holds` returns true, without waiting for real time. Web replies arrive between two frames.
+  // Runs frames until `holds` returns true. Doesn't wait for real time: if a web reply is missing, the next frame waits
+  // for it.
   template <class Holds>
   void RunUntil(Holds holds, double frame = 0.1) {
     for (int i = 0; i < 5000 && !holds(); ++i) {
@@ -64,10 +66,10 @@ struct OnDevice : World {
     EXPECT_TRUE(holds());
   }
 
-  // Records the calls that a download's callback gets, except its progress: "start 1", "finish 1".
+  // Records how a download's callback is called: "start 1", "finish 1". Calls about the progress aren't in this list.
   struct Story {
     std::vector<std::string> calls;
-    std::string progress;  // arguments of the last progress call: "0.50/1.00 0.5"
+    std::string progress;  // the last reported progress: "0.50/1.00 0.5"
     bool ended = false;
   };
   static CallbackXz Into(Story& story) {
@@ -89,7 +91,7 @@ struct OnDevice : World {
     return story.calls;
   }
 
-  // Checks that all files of the list are on the device, with the right content.
+  // Checks all files in the list of downloads: they must be on the device, with the right content.
   void ExpectWhole() const {
     const auto list = ReadFile(persistent + "files.txt");
     if (!list) return;
@@ -101,9 +103,9 @@ struct OnDevice : World {
 };
 
 struct Downloads : OnDevice {
-  // Changes the server's replies. Called on the server's thread.
+  // Called for each request to the server. Tests use it to change or damage the reply. Runs on the server's thread.
   std::function<void(const WebCall&, WebAnswer&)> disturb = [](const WebCall&, WebAnswer&) {};
-  std::atomic<std::int64_t> sent = 0;  // number of bytes that the server has sent
+  std::atomic<std::int64_t> sent = 0;  // number of bytes sent by the server
   WebServer server{[this](const WebCall& call) {
     WebAnswer answer = site.Answer(call);
     disturb(call, answer);

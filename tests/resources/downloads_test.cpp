@@ -45,7 +45,7 @@ TEST_F(Downloads, AModuleOfManyFilesComesOverALinkThatBreaksWithoutAByteTwice) {
   int calls = 0, breaks = 0;
   bool isDown = false;
   disturb = [&](const WebCall&, WebAnswer& answer) {
-    answer.delay = 0.003;  // slow enough for several transfers at the same time
+    answer.delay = 0.003;  // in seconds; slows the server down, so that several downloads run at the same time
     if (++calls % 40 == 0 && breaks < kBreaks) ++breaks, isDown = true;
     if (calls % 40 == 4) isDown = false;
     if (isDown) answer.cutAfter = 1000 + calls;
@@ -53,7 +53,8 @@ TEST_F(Downloads, AModuleOfManyFilesComesOverALinkThatBreaksWithoutAByteTwice) {
   Story story;
   assets.StartModuleXz(kGame, "10001", Into(story));
   std::string last = "0";
-  for (int i = 0; i < 20000 && !story.ended; ++i) {  // waits in real time, so that transfers overlap
+  // Each frame waits a little in real time, so that downloads overlap.
+  for (int i = 0; i < 20000 && !story.ended; ++i) {
     engine.RunFrame(0.5);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (!story.progress.empty()) last = story.progress;
@@ -70,7 +71,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
   const FileItem reels = site.Add("10001", "machine/reels", "reels"), icon = site.Add("10001", "icon", "icon");
   site.Pack("10001");
   Check();
-  // A partly downloaded file from an earlier attempt doesn't disturb the archive.
+  // An earlier attempt has left a part of a file that is also in the archive. It must not disturb the unpacking.
   Put(ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion("icon"), "half");
   EXPECT_THAT(Module("10001"), ElementsAre("start 1", "finish 1"));
   EXPECT_EQ(server.Calls().size(), 1u);
@@ -83,7 +84,8 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
 }
 
 TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
-  std::filesystem::create_directories(persistent);  // so that the list of downloads could be written
+  // Makes the folder, so that a list of downloads could be written, which would be wrong here.
+  std::filesystem::create_directories(persistent);
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;
   const FileItem archive = *site.Items().Find(packed);
@@ -107,7 +109,7 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
   EXPECT_EQ(replace("no archive"), failed);
   EXPECT_FALSE(FileUtil::FileIsExit(persistent + "a"));
   EXPECT_TRUE(gx.mPersistentVersion.Empty());
-  // A correct archive works after the damaged ones.
+  // After the damaged archives, a correct one must still work.
   EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));
 }
 
@@ -151,8 +153,8 @@ TEST_F(Downloads, AFileThatSeveralNeedIsLoadedOnce) {
   EXPECT_THAT(other.calls, ElementsAre("fail -2"));
 }
 
-// With RgType 2, a request may have no file to download itself, because an earlier request downloads it. It must end
-// nevertheless.
+// With RgType 2, the same file can be requested twice. The second request then downloads nothing itself, and waits for
+// the first one. It must still end.
 TEST_F(Downloads, RequestsMayWaitForOthers) {
   BaseConfigManager::Instance().RgType = 2;
   site.Add("1", "common", "common");

@@ -27,7 +27,7 @@ struct Downloader : OnDevice {
       return operation.isDone();
     });
   }
-  // Returns the number of reports of this name.
+  // Returns how many reports with this name the native layer has got.
   static int Reports(const std::string& what) {
     return int(std::ranges::count_if(NativeLayer::Calls(), [&](const NativeCall& call) {
       return call.text.find("|" + what + "|file|") != std::string::npos;
@@ -50,7 +50,7 @@ TEST_F(Downloader, ContinuesPartialFilesUntilTheyAreWhole) {
   const struct {
     std::string what, stored;
     decltype(answer) server;
-    Lines ranges;  // ranges that the downloader asks for
+    Lines ranges;  // parts of the file that the downloader must request
   } cases[] = {
       {"nothing is there", "", ranges, {"bytes=0-"}},
       {"a part", content.substr(0, 100), ranges, {"bytes=100-2000"}},
@@ -78,7 +78,8 @@ TEST_F(Downloader, ContinuesPartialFilesUntilTheyAreWhole) {
   }
 }
 
-// The server's file is shorter than the list says. The partial file can't be continued, and must not stay forever.
+// The server's file is shorter than its list says. So a partly downloaded file can't be continued. It must be deleted,
+// or no later download would work.
 TEST_F(Downloader, StartsAgainIfTheServerLacksTheRange) {
   std::string offered = content.substr(0, 500);
   const std::string site = Folders::Data() + "/files";

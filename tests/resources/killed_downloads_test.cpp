@@ -20,7 +20,8 @@ TEST_F(Downloads, AreWholeWheneverTheProgramIsKilled) {
     return Files::Read(persistent + "files.txt");
   };
   const auto killed = [&] {
-    // While the list has the old version of machine/a, the file may be the old or the new one.
+    // The file is replaced before the list. So while the list still has the old version, the file may already be the
+    // new one.
     EXPECT_THAT(Files::Read(persistent + "machine/a"), testing::AnyOf("old", "new machine/a"));
     const FileItems listed = ParseXZFilesToData(Files::Read(persistent + "files.txt"));
     EXPECT_TRUE(listed.Contains("machine/a"));

@@ -34,7 +34,8 @@ TEST_F(Lists, LinesAreReadAndWritten) {
 TEST_F(Lists, NameAndDigestSayWhatMustBeDownloaded) {
   const struct {
     const char *what, *downloaded, *shipped;
-    bool module, name;  // expected: whether the module, or the file, has to be downloaded
+    // Expected results: whether the module has files to download, and whether this file has to be downloaded.
+    bool module, name;
   } cases[] = {
       {"here nowhere", "", "", true, true},
       {"shipped", "", "a|new|1|t", false, false},
@@ -101,7 +102,7 @@ TEST_F(Lists, EachGameMayHaveAManagerOfItsOwn) {
   EXPECT_EQ(assets.GetNameXzSize(8, "t"), -1);
 }
 
-// --- The first copy of what is shipped ---
+// --- Copying the shipped files at the first start ---
 
 struct Extraction : OnDevice {
   const std::string source = Folders::Data() + "/content/shipped/7/";
@@ -131,7 +132,7 @@ TEST_F(Extraction, CountsOnlyWhenAllIsThere) {
   EXPECT_EQ(Files::Read(persistent + "files.txt"), site.List());
 
   std::filesystem::remove_all(source);
-  Extract(&ABExtractResource::CheckExtractResource);  // no effect, as the files were copied before
+  Extract(&ABExtractResource::CheckExtractResource);  // all files were copied before, so this must do nothing
   EXPECT_EQ(Files::Read(persistent + "files.txt"), site.List());
 }
 

@@ -7,7 +7,7 @@ TEST(Falling, ClosesTheGapsOfEachColumnFromAbove) {
     const char* what;
     std::set<Cell> broken;
     std::vector<Fall> falls;
-    std::vector<int> after;  // the column 1, 2, 3, 4 after the fall, with 7, 8 ... as new symbols
+    std::vector<int> after;  // The column after the fall. Before, it was 1, 2, 3, 4. New symbols are 7, 8 ...
   } cases[] = {
       {"nothing", {{1, 2}}, {}, {1, 2, 3, 4}},
       {"the lowest two", {{0, 2}, {0, 3}}, {{1, 3}, {0, 2}, {-1, 1}, {-2, 0}}, {8, 7, 1, 2}},

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 TEST(HoldSpins, CoinsThatLandBringSpinsBack) {
-  // In the first respin nothing lands, in the second two coins land, and in the third a coin's worth rises, which
-  // doesn't count as a new coin.
+  // In the first respin, nothing lands. In the second, two coins land. In the third, a coin only gets a higher value,
+  // which doesn't count as a new coin.
   const std::vector<Grid> boards = {{{7, 0}, {0, 0}}, {{7, 0}, {0, 0}}, {{7, 0}, {5, 5}}, {{9, 0}, {5, 5}}};
   struct {
     HoldRules rules;

@@ -12,7 +12,7 @@ TEST(WolfHouses, SawsRunToTheRightEdge) {
   EXPECT_EQ(AfterSaws(reels, 3), (Grid{{0, 0, 0}, {0, 1, 0}, {0, 1, 0}, {0, 2, 0}, {0, 2, 0}}));
   const Grid high = AfterSaws(reels, 6);
   for (std::size_t x = 0; x < high.size(); ++x) EXPECT_EQ(high[x][4], high[x][1]) << x;
-  // There is no level above bricks.
+  // Four saws work on this frame, but bricks are the highest level.
   EXPECT_EQ(AfterSaws({{30}, {30}, {30}, {30}, {1}}, 1).back().front(), kBricks);
 }
 
@@ -43,7 +43,7 @@ TEST(Mansion, TheLightRunsThroughAllLowerRoomsFirst) {
       EXPECT_TRUE(run[i] >= 1 && run[i] <= Mansion::kRooms);
     }
   }
-  // No place lights up twice in a row, even if all random numbers are zero.
+  // The light must never stay at the same place for two steps, even if all random numbers are zero.
   const std::vector<int> stuck = Mansion::LightRun(1, 10, [] { return 0.0; });
   for (std::size_t i = 16; i < stuck.size(); ++i) EXPECT_NE(stuck[i], stuck[i - 1]);
 }

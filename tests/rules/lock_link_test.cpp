@@ -13,7 +13,7 @@ Grid Board(const std::map<Cell, int>& symbols) {
   for (const auto& [at, symbol] : symbols) board[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   return board;
 }
-// Returns a board with this many coins, row by row from the lower left.
+// Returns a board with this number of coins. They fill the board row by row, from the lower left corner.
 Grid Filled(int coins) {
   Grid board(kColumns, std::vector<int>(kRows));
   for (int i = 0; i < coins; ++i) board[std::size_t(i % kColumns)][std::size_t(kRows - 1 - i / kColumns)] = 3005;
@@ -30,7 +30,7 @@ TEST(LockLink, FramesTellHowFarAColumnIs) {
   EXPECT_EQ(FramesOf(almost), (std::vector<Frame>{{{0, 4}, 1, OneShort}, {{0, 6}, 2, OneShort}}));
   EXPECT_EQ(LastFree(almost, 0), (Cell{0, 5}));
   EXPECT_EQ(LastFree(almost, 1), std::nullopt);
-  // Symbols above the column's open rows don't count.
+  // The second column has six rows. Symbols above it don't count.
   EXPECT_EQ(FramesOf(Board({{{1, 3}, 3001}})), std::vector<Frame>{});
   EXPECT_EQ(FramesOf(Board({{{1, 4}, 3001}, {{1, 5}, 3001}, {{1, 6}, 3001}, {{1, 7}, 3001}})),
             (std::vector<Frame>{{{1, 4}, 4, Full}}));
@@ -51,7 +51,7 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
   struct Row {
     int symbol;
     Worth worth;
-    int withFive;  // the coin's number after adding half a bet
+    int withFive;  // the coin's symbol after its value was raised by 5 tenths of the bet
   };
   constexpr Coins kCoins{.firstJackpot = 3021};
   for (const Row& row : {Row{3000, {}, 3005},
@@ -66,7 +66,8 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
     EXPECT_EQ(kCoins.Raised(row.symbol, 3005), row.withFive) << row.symbol;
   }
   constexpr Coins kOtherCoins{.firstJackpot = 9021};
-  EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);  // 4012 adds 12 tenths: only the part above 4000 counts
+  // The wheel's result 4012 adds 12 tenths of the bet: the number above 4000.
+  EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);
   EXPECT_EQ(kOtherCoins.Raised(9022, 4012), 5012);
   EXPECT_EQ(kOtherCoins.Of(9023), (Worth{.jackpot = 2}));
   EXPECT_EQ(kOtherCoins.Of(3022), (Worth{.tenths = 22}));
@@ -89,7 +90,7 @@ TEST(LockLink, CoinsOpenTheRowsOfTheBonus) {
   EXPECT_EQ(OpenRow(Filled(20)), 0);
 
   Grid closed = Filled(3);
-  closed[4][0] = 3005;  // in a closed row: it brings no respin back
+  closed[4][0] = 3005;  // a coin in a closed row doesn't bring back the respins
   const Grid boards[] = {Filled(3), Filled(3), Filled(4), Filled(4), closed};
   const int left[] = {3, 2, 3, 2, 1};
   for (int i = 0; i < 5; ++i) EXPECT_EQ(RespinsLeft(boards, i), left[i]) << i;

@@ -12,7 +12,7 @@ TEST(Rectangles, TheFirstSizeThatFitsCoversItsCells) {
   } const rows[] = {
       {{{0, 0}, {0, 0}}, {}},
       {{{1, 2}, {3, 4}}, {{{0, 0}, {2, 2}}}},
-      // If two rectangles overlap, the upper one is found, and then the rest of the lower one.
+      // Two rectangles of 2 x 2 overlap here. The upper one is found, and the rest are single cells.
       {{{1, 1, 1}, {1, 1, 1}}, {{{0, 0}, {2, 2}}, {{0, 2}, {1, 1}}, {{1, 2}, {1, 1}}}},
       {{{0, 1}, {1, 1, 1}}, {{{1, 0}, {1, 3}}, {{0, 1}, {1, 1}}}},  // columns of different heights
   };

@@ -15,7 +15,7 @@ struct Row {
   int rows;
   Block before;
   std::map<Cell, int> board;
-  // A letter for each step, with its cell, and the number of spins that it brings.
+  // Each step as a letter, the cell, and the number of spins that the step brings.
   std::string steps;
   Block after;
 };

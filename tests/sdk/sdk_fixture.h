@@ -1,5 +1,5 @@
 #pragma once
-// The started SDK, with web services and a gateway, whose replies the test decides.
+// The base of tests that need the whole SDK. The test decides what the web services and the gateway reply.
 
 #include <gtest/gtest.h>
 
@@ -26,8 +26,8 @@ inline void PrintTo(Transport transport, std::ostream* out) {
 }
 
 struct SdkWorld : World {
-  // Records the clients' messages before any other part of the gateway replies. If there are several Ears, only the
-  // latest one records.
+  // Records all messages that the gateway gets. Comes before the gateway's other parts, so that no message is missed.
+  // If there are several Ears, only the latest one records.
   struct Ear : GatewayPart {
     explicit Ear(SdkWorld& world) : world(world) { world.ear = this; }
     bool Received(GatewayClient&, const GatewayMessage& message) override {
@@ -61,7 +61,7 @@ struct SdkWorld : World {
 
   ~SdkWorld() override { Net().Close(); }
 
-  // Calls `call` on the gateway's thread.
+  // Calls `call` on the thread on which the gateway runs.
   void Do(const std::function<void(Gateway&)>& call) {
     if (inside)
       call(**inside);
@@ -79,7 +79,7 @@ struct SdkWorld : World {
     Do([&](Gateway&) { messages.swap(heard); });
     return messages;
   }
-  std::string Heard() {  // returns the commands of all messages since the last call: "100 501 "
+  std::string Heard() {  // returns the commands that the gateway has got since the last call: "100 501 "
     std::string story;
     for (const GatewayMessage& message : Messages()) story += TextOf(message.id) + ' ';
     return story;
@@ -92,7 +92,7 @@ struct SdkWorld : World {
   void RunFor(double seconds) {
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) Frame();
   }
-  // Runs frames until `holds` returns true. Returns false after ten seconds. With sockets, game time passes more
+  // Runs frames until `holds` returns true. Returns false after ten seconds. If real sockets are used, frames pass more
   // slowly, because sockets need real time.
   template <class Condition>
   bool Until(Condition holds) {
@@ -110,7 +110,7 @@ struct SdkWorld : World {
   }
   NetWork& Net() { return GameSDK::Net(); }
 
-  // Logs in, and records the result: "login 0".
+  // Logs in. The result is added to the test's log: "login 0".
   void Login() {
     Module<GFW_Login>().Login([](bool ret, const UserInfo&, bool, const std::string& msg, std::int32_t code) {
       Tell((ret ? "login " : "no login ") + std::to_string(code) + (msg.empty() ? "" : " " + msg));
@@ -129,5 +129,5 @@ struct SdkWorld : World {
 
  private:
   Ear* ear = nullptr;
-  std::vector<GatewayMessage> heard;  // used only on the gateway's thread
+  std::vector<GatewayMessage> heard;  // messages that the gateway has got; used only on the gateway's thread
 };

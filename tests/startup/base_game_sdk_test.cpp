@@ -19,7 +19,7 @@ namespace {
 struct BaseSdk : World {
   const std::string persistent = Folders::Persistent() + "/";
 
-  // Sets the shipped settings of the base SDK.
+  // Sets the settings that are shipped with the game for the base SDK.
   void Configure(const std::string& settings) {
     const std::string content = Folders::Data() + "/content";
     Put(content + "/resources/Config/BaseVexoSDK.json", settings);
@@ -88,8 +88,8 @@ struct Update {
   const char* name;
   std::string cached, shipped;
   bool gameClears;
-  std::string folder;  // the bundles' folder, within the persistent one
-  std::string left;    // the files that must remain in that folder
+  std::string folder;  // the bundles' folder, below the folder for saved files
+  std::string left;    // files that must still be in this folder after the update
   std::string version;
 };
 void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }

@@ -22,7 +22,7 @@ struct BaseHttp : Core {
     };
     BaseHttpClient::Request(std::move(call));
   }
-  // Returns all served requests, sorted: "GET /path?query", "POST /path body".
+  // Returns all requests that the server has got, sorted: "GET /path?query", "POST /path body".
   Lines Served() const {
     Lines served;
     for (const WebCall& call : server.Calls())
@@ -38,7 +38,7 @@ struct BaseHttp : Core {
 };
 
 TEST_F(BaseHttp, EqualRequestsAreSentOnceAndAllCallersGetTheReply) {
-  VexoSDK::Instance();  // delivers calls that are posted for the main thread
+  VexoSDK::Instance();  // starts the SDK's core, which runs functions that are queued for the main thread
   Ask({.url = address + "/a?x=1", .param = "p"}, "first");
   Ask({.url = address + "/a?x=1", .param = "q"}, "second");
   Ask({.url = address + "/a?x=2"}, "other");

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's core, with configuration texts and native replies that the test sets.
+// The base of tests for the SDK's core. The test sets the configuration texts and the native layer's replies.
 
 #include "../engine/world.h"
 #include "base/files/file_io.h"
@@ -15,13 +15,13 @@ struct Core : World {
     NativeLayer::SetAnswers("");
   }
 
-  // Adds a configuration text to the app: "VexoSDK" or "VexoSDK_Module".
+  // Sets a configuration text that is shipped with the game: "VexoSDK" or "VexoSDK_Module".
   void Ship(const std::string& name, const std::string& text) {
     const std::string path = Folders::Resources() + "/Config/" + name + ".json";
     Files::MakeFolderOf(path);
     Files::Write(path, text);
   }
-  // Starts the SDK, but runs no frame.
+  // Starts the SDK. Runs no frame, so the start isn't finished yet.
   void Begin(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})",
              const std::string& name = "started") {
     GameSDK::Instance().Initialize(product, false, Teller(name));
@@ -33,7 +33,8 @@ struct Core : World {
   }
   BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 
-  // Returns the calls that the native layer got since the last call of this function: "9", "88 text", "login".
+  // Returns the calls that the native layer has got since the last call of this function. An action has its number, and
+  // its text if there is one: "9", "88 text", "login".
   static std::vector<std::string> Asked() {
     std::vector<std::string> asked;
     for (const NativeCall& call : NativeLayer::Calls())

@@ -47,7 +47,7 @@ TEST_F(FirstScene, FirstStepsAreReportedOnce) {
   Preferences::SetText("slots_gsdk_userid", "42");
   const auto config = [](SlotReport& report) { report.gameCfg = Text(R"({"gameName": "slots"})"); };
   SlotReport* report = Put<SlotReport>(config);
-  report->ReportUserActionNotInit(SlotReport::UserAction::NeedHot);  // stays unsent until AotReport exists
+  report->ReportUserActionNotInit(SlotReport::UserAction::NeedHot);  // stored, and sent once there is an AotReport
   Put<AotReport>();
   const Ref<SlotReport> second = Put<SlotReport>(config);
   EXPECT_FALSE(second);
@@ -109,7 +109,7 @@ TEST_F(FirstScene, TheBuildsFlagsSwitchTheLogViewer) {
 TEST_F(FirstScene, TheCanvasFitsAnUprightScreen) {
   AdaptCanvas* plain = Put<AdaptCanvas>();
   engine.RunFrame(0.1);
-  // Without a CanvasScaler, the component does nothing.
+  // The canvas has no CanvasScaler, so AdaptCanvas must do nothing.
   EXPECT_EQ(ScreenSettings().orientation, ScreenOrientation::Auto);
   plain->node->Destroy();
 
@@ -141,7 +141,7 @@ TEST_F(FirstScene, OldLoginPicturesGoByTheServersMonth) {
   const std::string address = "https://127.0.0.1/a.png";
   const std::string file = LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ThisMonth);
   EXPECT_EQ(file, folder + "2025_03/" + std::to_string(LoginPictures::HashOf(address)) + ".png");
-  // The hash of an address must never change, as it is a file name.
+  // The hash is the name of the picture's file. So it must be the same in all versions of the game.
   EXPECT_EQ(LoginPictures::HashOf("123456789"), -873187034);
   LoginPictures::GetLocalFilePath(address, LoginPictures::Kept::ForGood);
   for (const char* month : {"2025_04", "2025_02", "2024_12"}) Files::MakeFolder(folder + month);
@@ -166,7 +166,7 @@ TEST_F(FirstScene, TheLoginScreenShowsTheStoredPicture) {
     Preferences::SetText("LoginExImgLocalPath", c.file);
     Node* canvas = AddCanvas("Login");
     auto* effect = canvas->Add<UILoginEffect>();
-    engine.RunFrame(0.001);  // arranges the screen's elements
+    engine.RunFrame(0.001);  // the first frame arranges the screen's elements
     Node* background = canvas->FindDeep("effectNode");
     for (int i = 0; i < 3000 && background->ActiveSelf() && !Preferences::GetText("LoginExImg").empty(); ++i) {
       engine.RunFrame(0.001);
@@ -179,7 +179,7 @@ TEST_F(FirstScene, TheLoginScreenShowsTheStoredPicture) {
   }
 }
 
-// --- All of it, with what is shipped ---
+// --- The whole start, with the shipped files ---
 
 struct GameStart : Component {
   void OnStart() override {
@@ -202,7 +202,8 @@ TEST_F(Shipped, TheTextsLeadToTheStartOfTheGame) {
   game.Expect("StartScreen/status", "Loading ...");
   game.Expect("StartScreen/status", "Started");
   EXPECT_EQ(failures, std::vector<std::string>{});
-  // Product and launcher name the same version, so only the version's file was written, and nothing was cleared.
+  // The configurations of product and launcher have the same version, so nothing has to be cleared. Only the file with
+  // the version was written.
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Persistent()))
     if (entry.is_regular_file()) files.push_back(Files::NameOf(entry.path().native()));
@@ -213,7 +214,7 @@ TEST_F(Shipped, AMissingPartIsReportedOnTheScreen) {
   const std::string content = Folders::Data() + "/content";
   Files::MakeFolder(content);
   std::filesystem::create_symlink(Folders::Resources(), content + "/resources");
-  Folders::SetContent(content);  // a folder without the shipped bundles
+  Folders::SetContent(content);  // this folder lacks the shipped bundles
   Scenes::Load("FirstScene");
   game.Expect("StartScreen/status", "A part of the game is missing. Please install it again.");
 }

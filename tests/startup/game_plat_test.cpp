@@ -79,7 +79,7 @@ TEST_F(GamePlat, AddressesAreMadeOfPatternDomainAndQuery) {
   EXPECT_THAT(Plat().GetUrlByBaseInfo("list"), testing::StartsWith("https://a.example/list?userId=0&gameId=7&"));
 }
 
-// --- Answers ---
+// --- Replies of the native layer ---
 
 TEST_F(GamePlat, AnswersReachTheirListeners) {
   Start(kProduct);
@@ -136,7 +136,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
   EXPECT_EQ(Preferences::GetText("slots_gsdk_userid"), "5000000042");
   EXPECT_EQ(TakeLog(), Lines{"5000000042"});
 
-  // A second login may be for another player, but keeps the token and the time of the first one.
+  // The second login may be for another player. But the token and the time can be set only once, so they don't change.
   Plat().OnLoginBack(1, R"({"ret": 1, "userId": 1234567, "time": 78, "token": "other", "iconUrl": "u"})");
   EXPECT_EQ(user.nickName, "玩家34567");
   EXPECT_EQ(user.gender, 1);
@@ -147,7 +147,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
   EXPECT_TRUE(Plat().HasLogin());
 }
 
-// --- Calls ---
+// --- Calls to the native layer ---
 
 struct LoginWay {
   const char* name;

@@ -7,12 +7,14 @@
 
 enum class Ended { Killed, ByItself, NotTraced };
 
-// Runs `program` in a process of its own, which is killed right before it changes a file for the n-th time (1, 2 ...).
+// Runs `program` in a separate process. Kills the process right before it changes a file for the n-th time. `change` is
+// n, and begins at 1.
 Ended RunAndKill(int change, const std::function<void()>& program);
 
-// Kills `start` at each of its changes to a file in turn, and starts it again: in the end `look` must see the same as
-// after an undisturbed start. Each round begins with `prepare`; `killed` is called right after the kill. Returns the
-// number of kills; none when the system lets no process be traced.
+// Tests that a start of the game can be interrupted at any time. Runs `start` and kills it before its first change to a
+// file, then runs it again to its end. `look` must return the same as after a start without interruption. Then does the
+// same for the second change, and so on. `prepare` is called before each round, and `killed` right after the process
+// was killed. Returns how often it was killed; 0 if the system doesn't allow this.
 template <class Look>
 int KillEverywhere(const std::function<void()>& prepare, const std::function<void()>& start, Look look,
                    const std::function<void()>& killed) {

@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Files_ = std::map<std::string, std::string>;  // content by path
+using Files_ = std::map<std::string, std::string>;  // content of files, by their path
 
 AssetRef<TextAsset> Text(std::string text) {
   auto asset = std::make_shared<TextAsset>();
@@ -28,9 +28,9 @@ AssetRef<TextAsset> Text(std::string text) {
   return asset;
 }
 
-// An app on a device: its data, its downloads, and files of others beside them.
+// A device with the game, its saved data, its downloads, and other files that must not change.
 struct Launcher : testing::Test {
-  const std::string data = Folders::Data();  // a folder that is deleted after the test
+  const std::string data = Folders::Data();  // a temporary folder, which is deleted after the test
   const std::string bundles = "files/AssetBundles/Android/", version = "files/builtGame/7/gameVersion.json";
   std::vector<std::string> errors;
 
@@ -57,7 +57,7 @@ struct Launcher : testing::Test {
       if (entry.is_regular_file()) files[entry.path().string().substr(data.size() + 1)] = Files::Read(entry.path());
     return files;
   }
-  // Creates downloads of an older version, and files that an update must not touch.
+  // Makes downloads for an older version of the game. Also makes files that an update must not delete.
   void PutDownloads(const std::string& cachedVersion) {
     fs::remove_all(data + "/files");
     Put({{bundles + "lobby", "x"},
@@ -119,17 +119,17 @@ TEST_F(Launcher, AnUpdateClearsTheRightFiles) {
 TEST_F(Launcher, AFirstStartOnlyNotesTheVersion) {
   CheckVersion("7", "12");
   EXPECT_EQ(Read("files"), (Files_{{version, "12"}}));
-  CheckVersion("7", "13");  // an update without any downloads
+  CheckVersion("7", "13");  // an update for a player who has no downloads
   EXPECT_EQ(Read("files").at(version), "13");
   EXPECT_THROW(CheckVersion("seven", "12"), std::invalid_argument);
   EXPECT_THROW(CheckVersion("7", "1.2"), std::invalid_argument);
 }
 
-// --- The whole start, frame by frame ---
+// --- The whole start of the game, frame by frame ---
 
 constexpr const char* kGame = R"({"gameId": 7, "gameVersion": 12})";
 
-// Starts the app. `look` checks the state at the end.
+// Starts the game. When it has started, calls `look`, which checks the result.
 void Start(const std::string& product, const std::function<void()>& look = {}, const std::string& gameFile = {}) {
   Engine engine;
   Node* canvas = Node::Create("canvas");
@@ -159,7 +159,7 @@ TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
     const int kills = KillEverywhere(
         prepare, [&] { Start(product); }, [&] { return Read(); }, [&] { EXPECT_EQ(Read().at("files/saved"), "mine"); });
     if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
-    EXPECT_GT(kills, 10);  // proves that the program was killed while it deleted files
+    EXPECT_GT(kills, 10);  // the program changed at least ten files, so it was also killed while it deleted downloads
     EXPECT_EQ(Read().at(version), "12");
     EXPECT_FALSE(Read().contains(bundles + "lobby"));
   }
@@ -188,13 +188,13 @@ TEST_F(Launcher, StartsScreensOfTheFirstBundles) {
         });
   EXPECT_TRUE(StartProgress::Now().failed);
   EXPECT_THAT(errors, testing::Contains("Read " + Folders::Shipped() + "/AssetBundles/Android/gone failed"));
-  // The path of a bundle doesn't change until the program ends.
+  // A newer file was downloaded, but the path of a bundle doesn't change until the program ends.
   Put({{bundles + "start", "newer"}});
   EXPECT_EQ(GameLauncher::GetAssetBundlePath("start"), shipped + "start");
 }
 
 TEST_F(Launcher, ReadsItsGameFromAFile) {
-  Start("{}", {}, "folder/missing.json");  // without this file, the launcher knows no version
+  Start("{}", {}, "folder/missing.json");  // this file doesn't exist, so the launcher doesn't know the game's version
   EXPECT_EQ(errors, std::vector<std::string>{"gameCfgName 读取失败"});
   EXPECT_TRUE(Read("files").empty());
   Files::MakeFolder(Folders::Shipped());

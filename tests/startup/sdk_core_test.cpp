@@ -78,7 +78,7 @@ TEST(SdkCoreEnd, TheNetworkEndsBeforeItsWorkersAreStopped) {
   EXPECT_EQ(TakeLog(), (Lines{"network", "quit"}));
 }
 
-// --- Settings: read once in a process, so each text is a test of its own ---
+// --- Settings. They are read only once in a process, so each text has its own test. ---
 
 using Servers = std::vector<std::pair<std::string, int>>;
 Servers ListOf(const ConfigManager::Servers* servers) {
@@ -187,7 +187,7 @@ TEST_F(SdkCore, ModulesAreMadeInOrderAndDisabledOnesOnDemand) {
 
   DomainManager::Instance().SetDomain("8");
   EXPECT_EQ(TakeLog(), (Lines{"one 7>8", "two 7>8", "new late", "created late", "init late", "one done", "two done",
-                           "late done"}));
+                              "late done"}));
   EXPECT_EQ(modules.GetModule("GFW_Late"), &modules.Module<GFW_Late>());
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 struct SdkTools : World {};
 
-// The settings are read once in a process, so each text is a test of its own.
+// Settings are read only once in a process. So each text has its own test.
 struct Settings : World {
   BaseConfigManager& Read(const std::string& text) {
     const std::string content = Folders::Data() + "/content";
@@ -60,7 +60,8 @@ TEST_F(SdkTools, EventsReachTheirListenersThroughChanges) {
   EXPECT_EQ(events.AddListenerEvent("A", nullptr), 2);
   EXPECT_EQ(listen("B", "other"), 3);
   events.AddListenerEvent("A", [&](const std::any&) {
-    events.RemoveEvent(1);  // the next listener takes this one's place in the list, and isn't called this time
+    // Removes this listener; the next one moves to its place in the list, and so isn't called this time.
+    events.RemoveEvent(1);
     listen("A", "joined");
     throw std::runtime_error("broken");
   });
@@ -89,7 +90,7 @@ TEST_F(SdkTools, WorkersLeaveTheListAndAreAskedToStop) {
   };
   threads.CloseThread(threads.CreateThread(goesOn));
   threads.CreateThread(goesOn);
-  Node::FindActive("__ThreadManager__")->Destroy();  // happens at the end of the application
+  Node::FindActive("__ThreadManager__")->Destroy();  // the same happens when the application ends
   EXPECT_TRUE(until([&] { return sum == 9; }));
   EXPECT_EQ(threads.Count(), 0);
 }

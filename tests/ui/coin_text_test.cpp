@@ -11,7 +11,7 @@ TEST(CoinTexts, ShortenWithoutLosingACoin) {
     const char* text;
   } kCases[] = {
       {"999", Default, 3, 1, "999"},           {"1234", Default_2, 3, 1, "1.23K"},
-      {"1150", Default_2, 3, 1, "1.15K"},  // as a binary number, 1.15 is 1.149999...
+      {"1150", Default_2, 3, 1, "1.15K"},  // tests rounding: in the computer's binary numbers, 1.15 is 1.149999...
       {"1234567", Default, 3, 1, "1M"},        {"1234567", Default_1, 3, 1, "1.2M"},
       {"1234567", Default_2, 3, 1, "1.23M"},   {"1239999", Default_2, 3, 1, "1.23M"},
       {"1231000", DefaultUP_2, 3, 1, "1.24M"}, {"15000000000", DefaultUP_2, 3, 1, "15B"},

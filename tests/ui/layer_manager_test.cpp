@@ -12,7 +12,7 @@ class UIBroken : public SystemView {
   void OnOpen() override { throw std::runtime_error("expected by the test"); }
 };
 
-// In an unnamed namespace, because the game has panels of the same names.
+// These panels are in an unnamed namespace, because the game has panels with the same names.
 namespace {
 
 class UIAward : public SystemView {};
@@ -37,7 +37,7 @@ static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<UIToast>},
 struct Opener : PanelFixture {
   Opener() {
     SetPanelClasses(kPanels);
-    Templates::Add<UISet>("UISet");  // this panel has a template, but no entry in the table of panels
+    Templates::Add<UISet>("UISet");  // UISet has a template, but isn't in the table of panels
   }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
-// Panels without content, in a small stand-in for the game: the test sets its scene, its lobby and its downloads.
+// The base of tests for panels. The panels are empty, and most parts of the game are replaced by stand-ins. The test
+// sets the current scene, the lobby and the downloads.
 
 #include <gtest/gtest.h>
 
@@ -16,10 +17,12 @@ struct PanelFixture : testing::Test {
     bool inGame = false;
   };
   struct Lobby {
-    Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that isn't downloaded yet
+    Define::C_UILobby::LobbyBtnIDEnum missing{};  // button of the feature whose files aren't downloaded yet
   };
 
-  std::string story;  // a word for each event so far; declared first, as events still come while the engine ends
+  // A word for each event so far. Declared before the engine, because events still arrive while the engine is
+  // destroyed.
+  std::string story;
   Engine engine;
   Scene scene;
   Lobby lobby;
@@ -27,7 +30,7 @@ struct PanelFixture : testing::Test {
   PanelFixture();
   ~PanelFixture() override {
     UIKit::CloseAllPanel();
-    engine.RunFrame(0.01);  // destroys the parts that were replaced
+    engine.RunFrame(0.01);  // in this frame, parts of the game that were replaced are destroyed
   }
 
   void Run(double seconds) { engine.RunFor(seconds, 0.01); }

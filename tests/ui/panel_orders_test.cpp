@@ -11,7 +11,7 @@ namespace {
 
 struct PingEvent {};
 
-// A panel that does something random in each of its callbacks.
+// A panel that does something random in each of its callbacks, such as opening or closing panels.
 class Wild : public SystemView {
  public:
   static inline int made = 0, alive = 0, hearing = 0;

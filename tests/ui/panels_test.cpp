@@ -31,7 +31,7 @@ TEST_F(Panels, GrowInAndShrinkAway) {
   }
   panel->CloseSelf();
   Run(0.4);
-  panel->CloseSelf();  // a second call has no effect
+  panel->CloseSelf();  // the panel is closing already, so this must do nothing
   EXPECT_TRUE(panel);
   EXPECT_NE(UIKit::OpenPanel<UIGrowing>(), panel) << "one that goes is not opened again";
   Run(0.06);

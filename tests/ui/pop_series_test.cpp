@@ -97,8 +97,8 @@ struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 
-// Opens the panel of a pop-up, except for two that a test can choose: `declined` returns false, `promised` returns true
-// although no panel opens.
+// Shows a pop-up by opening its panel. A test can choose two panels with other results: for `declined`, no panel opens,
+// and Show returns false. For `promised`, no panel opens, but Show returns true.
 int declined = 0, promised = 0;
 template <int panel>
 bool Show(PopScene) {
@@ -135,7 +135,8 @@ struct Series : PanelFixture {
     switches.sort.ctrlGiftNumLst[i] = perRun;
     switches.sort.ctrlTimesLst[i] = perDay;
   }
-  // Plays a series, and closes each panel. Returns their names, and "over" if the end was announced.
+  // Shows a series of pop-ups, and closes each one. Returns their names. "over" at the end means that the game has
+  // announced the end of the series.
   std::string Play(PopScene scene) {
     series.PopSceneUI(scene, true);
     return CloseAll();
@@ -183,7 +184,8 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   EXPECT_EQ(TakeLog(), "over ");
 }
 
-// The first pop-up leads to a page. The next pop-up must wait until the player leaves that page.
+// The player presses a button on the first pop-up, which leads to another page. The next pop-up must not appear before
+// the player has left this page.
 TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
@@ -192,7 +194,7 @@ TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   const Ref<UIPanel> place = LayerManager::FindPanel("UIRank");
   ASSERT_TRUE(place);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
-  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // a further page, opened from the first one
+  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // opens a second page from the first one
   place->CloseSelf();
   Run(3);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
@@ -261,11 +263,11 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   EXPECT_EQ(TakeLog(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
-// A series for the lobby waits for the state of the first purchase. When that state arrives, the player may already be
-// in a machine, where the series must not start.
+// A series of pop-ups for the lobby waits for information on the player's first purchase. When it arrives, the player
+// may already be in a machine. The series must not appear there.
 TEST_F(Series, StartOnlyWhereTheyWereRequested) {
   Configure(PopScene::Login, {kSigned});
-  GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // reels at rest
+  GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // acts like a machine whose reels stand still
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
   scene.inGame = true;
   GameApp::Interface().SendEvent(GetFGiftEvent{});

@@ -39,10 +39,11 @@ TEST_F(Turns, EndWithTheirPlace) {
   Show(PopUpPriority::Tips, place, "tip").Detach();
   Run(1);
   EXPECT_EQ(TakeLog(), "");
-  place->Destroy();  // drops the tasks that wait for this place
+  place->Destroy();  // pop-ups that wait for this place must disappear from the queue
   place = new Place;
   Show(PopUpPriority::Tips, place, "new tip").Detach();
-  other->Destroy();  // ends its turn, although `shown` still exists
+  // The place of the visible pop-up is gone, so the next one may appear, although `shown` still exists.
+  other->Destroy();
   Run(2);
   EXPECT_EQ(TakeLog(), "new tip / ");
 }

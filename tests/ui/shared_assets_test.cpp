@@ -28,7 +28,7 @@ TEST_F(SharedAssets, AnswersComeWhenTheyAreDue) {
   Run(0.03);
   EXPECT_EQ(TakeLog(), "made ");
 
-  // The object may be destroyed before the callback gets it.
+  // The parent is destroyed before the new object is ready. So the callback isn't called with it.
   Node* parent = Node::Create("parent", UIKit::Root().node);
   assets.LoadPrefab("Badge", parent, {}, say("made "), missing);
   parent->Destroy();

@@ -34,8 +34,8 @@ TEST_F(DataFiles, HaveAMarkerAndWholeBlocks) {
   }
 }
 
-// A published example of the DES cipher for a single block. DataModule also combines the first block with the key, so
-// the test does the same beforehand, which cancels it out.
+// Checks the encryption with a published example of DES, which has a single block. DataModule combines the first block
+// with the key before it encrypts (CBC mode). The test combines it once beforehand, which cancels this out.
 TEST_F(DataFiles, AreSingleDes) {
   SetKeys("\x13\x34\x57\x79\x9B\xBC\xDF\xF1");
   std::string block = "\x01\x23\x45\x67\x89\xAB\xCD\xEF";

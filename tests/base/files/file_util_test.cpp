@@ -56,7 +56,8 @@ TEST_F(FileTools, ReplaceTheOldContent) {
   EXPECT_EQ(at.Get("new/folder/a") + at.Get("other/a"), "newerx");
   EXPECT_THAT(errors, ElementsAre());
 
-  EXPECT_THROW(WriteToFile(at / "other/a/b", "x"), std::runtime_error);  // "other" is a file, not a folder
+  // fails, because "other" is a file and can't contain a folder
+  EXPECT_THROW(WriteToFile(at / "other/a/b", "x"), std::runtime_error);
   EXPECT_FALSE(WriteToFileAppend(at / "other/a/b", "x"));
   EXPECT_THAT(errors, ElementsAre(testing::HasSubstr("[SDK]:[FileUtil] -> write file faild = ")));
 }
@@ -73,7 +74,7 @@ TEST_F(FileTools, MoveAndCopy) {
   EXPECT_EQ(at.Names(), "b,sub/c");
   EXPECT_THAT(errors, ElementsAre());
 
-  // A file copied onto itself must not get lost.
+  // Copying a file onto itself fails, but must not delete it.
   EXPECT_FALSE(CopyTo(at / "b", at / "b", Existing::Replace));
   EXPECT_EQ(at.Get("b"), "a");
 }

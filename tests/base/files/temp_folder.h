@@ -7,7 +7,7 @@
 
 #include "base/files/file_util.h"
 
-// A temporary folder, which is removed at the end of the test.
+// A temporary folder, which is deleted at the end of the test.
 struct TempFolder {
   std::string path = std::filesystem::temp_directory_path() / "base_XXXXXX";
   TempFolder() { path = mkdtemp(path.data()); }

@@ -70,7 +70,7 @@ constexpr char kText[] =
 
 TEST(JsonText, ARecordComesBackAsItWasWritten) {
   const auto value = FromJson<Everything>(kText);
-  EXPECT_EQ(value.coins, 9007199254740993);  // more digits than a double has
+  EXPECT_EQ(value.coins, 9007199254740993);  // this number has more digits than a double can store
   EXPECT_EQ(value.TimeConfig.at(0).key, "恭喜\"");
   EXPECT_EQ(value.names.at(-5), "five");
   EXPECT_EQ(value.cache, 5);
@@ -87,7 +87,7 @@ TEST(JsonText, MissingKeysKeepTheirValuesAndOthersAreReplaced) {
   EXPECT_THAT(value.note.notes, ElementsAre("new"));
   EXPECT_EQ(value.note.waitTime, 300);
   EXPECT_FALSE(value.area);
-  EXPECT_EQ(value.coins, 0);  // upper and lower case differ
+  EXPECT_EQ(value.coins, 0);  // not read, because the key in the text has other upper and lower case letters
   EXPECT_EQ(value.cache, 5);
 }
 
@@ -151,7 +151,8 @@ TEST(JsonText, TheDefaultTextShowsEveryKeyAndCanBeRead) {
   EXPECT_EQ(FromJson<Everything>(text).TimeConfig.size(), 1);
 }
 
-// Texts that can't be a reply are refused at once, before they cost time or memory.
+// A text that is too large or too deep for any real reply is refused before it is parsed, so that it can't use up time
+// or memory.
 TEST(ForeignJson, HasLimits) {
   const auto object = [](int keys) {
     std::string text = "{";

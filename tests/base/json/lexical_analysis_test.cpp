@@ -35,7 +35,8 @@ TEST(LexicalAnalysis, RecognisesOneTokenWhereItStarts) {
       {LexicalAnalysis::IsNotKeywordIdentifer, "null,", "", 4},
       {LexicalAnalysis::isComment, "// a\nb", "// a\n", 5},
       {LexicalAnalysis::isComment, "/*a**b*/c", "/*a**b*/", 8},
-      {LexicalAnalysis::isComment, "/*a**/ */c", "/*a**/ */", 9},  // "**/" doesn't close the comment
+      // A comment isn't closed by "**/", but only by the next "*/".
+      {LexicalAnalysis::isComment, "/*a**/ */c", "/*a**/ */", 9},
       {LexicalAnalysis::isComment, "/a", "", 1},
   };
   for (const auto& c : cases) {

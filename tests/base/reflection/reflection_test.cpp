@@ -74,10 +74,12 @@ TEST(Reflection, MembersAreReadAndWrittenByName) {
   EXPECT_EQ(get("Name", Assist::flags_public).As<std::string>(), "Bello");
   EXPECT_EQ(get("age_", Assist::flags_nonpublic).As<int>(), 3);
   EXPECT_THROW(get("age_", Assist::flags_public), MissingMember);
-  EXPECT_THROW(get("count", Assist::flags_all), MissingMember);  // static, and only instance members are asked for
+  // Not found, because "count" is static, and only non-static members are searched.
+  EXPECT_THROW(get("count", Assist::flags_all), MissingMember);
   EXPECT_THROW(get("Name", Assist::flags_public & ~Assist::kGetProperty), MissingMember);
 
-  // Animal isn't the first base class, so its part of the object has another address.
+  // Dog has several base classes, and Animal isn't the first one. So the address of a dog as an Animal differs from the
+  // dog's own address.
   Assist::SetAttrMember(dog, "legs", Assist::flags_all, Boxed(3));
   EXPECT_EQ(dog.As<Animal>().legs, 3);
   Assist::SetAttrMember(dog, "Name", Assist::flags_all, Boxed(std::string("Fifi")));
@@ -137,7 +139,8 @@ TEST(Reflection, OnlyInheritableAttributesReachDerivedClasses) {
 
   const MemberInfo& age = TypeOf<Dog>().members.back();
   EXPECT_TRUE(Ask::IsApplyAttr<NoteAttribute>(age, false));
-  EXPECT_EQ(AttributeFactory::GetAttribute(age, typeid(LocalNoteAttribute)), nullptr);  // a failure isn't cached
+  // The first search finds nothing; this result must not be stored for the next search.
+  EXPECT_EQ(AttributeFactory::GetAttribute(age, typeid(LocalNoteAttribute)), nullptr);
   const auto made = AttributeFactory::GetAttribute(age, typeid(NoteAttribute));
   ASSERT_TRUE(made);
   EXPECT_NE(made.get(), &kAnimal);

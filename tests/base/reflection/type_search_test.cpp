@@ -83,7 +83,7 @@ TEST(TypeSearch, ObjectsAreMadeByTheNameOfTheirClass) {
   EXPECT_TRUE(lines.empty());
 
   EXPECT_FALSE(Factory::Create<IPart>("NoSuchPart"));
-  // Frame is abstract, and Stone has no fitting constructor
+  // These classes can't be made: Frame is abstract, and Stone has no constructor without parameters.
   for (const TypeInfo* type : {&TypeOf<Frame>(), &TypeOf<Stone>()})
     EXPECT_FALSE(Factory::Create<IPart>(type->FullName()));
   ASSERT_EQ(lines.size(), 3);
@@ -92,7 +92,7 @@ TEST(TypeSearch, ObjectsAreMadeByTheNameOfTheirClass) {
 
   EXPECT_TRUE(Factory::_Create<Wheel>("BigWheel"));
   EXPECT_FALSE(Factory::_Create<Wheel>("bigwheel"));
-  EXPECT_FALSE(Factory::_Create<IPart>("BigWheel"));  // only the direct base counts
+  EXPECT_FALSE(Factory::_Create<IPart>("BigWheel"));  // not found, because BigWheel isn't derived directly from IPart
 }
 
 }  // namespace

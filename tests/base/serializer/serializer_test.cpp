@@ -45,10 +45,10 @@ List Read(std::string_view bytes) {
 }
 
 const std::string kList =
-    "\x01\x02\0\0\0"                                     // a map of two
-    "\x01\x01x\x01"                                      // "x" and its entry:
-    "\x01\x01n\x01\0\0\0\x02\0\0\0\0\0\0\0\x01\0\0\0\0"  // "n", 1, 2, an empty list
-    "\x01\x01y\0"s;                                      // "y" and no entry
+    "\x01\x02\0\0\0"                                     // a map with two entries
+    "\x01\x01x\x01"                                      // the first key, "x", and the beginning of its value
+    "\x01\x01n\x01\0\0\0\x02\0\0\0\0\0\0\0\x01\0\0\0\0"  // members of this value: "n", 1, 2, an empty list
+    "\x01\x01y\0"s;                                      // the second key, "y", whose value is null
 
 TEST(Serializer, AListOfEntriesHasItsExactBytes) {
   List list;
@@ -74,9 +74,9 @@ TEST(Serializer, AListOfEntriesHasItsExactBytes) {
 TEST(Serializer, DamagedDataIsRefusedBeforeItCostsMemory) {
   for (std::size_t length = 0; length < kList.size(); ++length)
     EXPECT_THROW(Read(std::string_view(kList).substr(0, length)), EndOfStream) << length;
-  EXPECT_THROW(Read("\x01\xff\xff\xff\x7f"s), EndOfStream);                    // two thousand million entries
-  EXPECT_THROW(Read("\x01\xff\xff\xff\xff"s), EndOfStream);                    // -1
-  EXPECT_THROW(Read("\x01\x01\0\0\0\x01\xff\xff\xff\xff\x0f"s), EndOfStream);  // a key of 4 GB
+  EXPECT_THROW(Read("\x01\xff\xff\xff\x7f"s), EndOfStream);  // a map that claims to have two thousand million entries
+  EXPECT_THROW(Read("\x01\xff\xff\xff\xff"s), EndOfStream);  // a map that claims to have -1 entries
+  EXPECT_THROW(Read("\x01\x01\0\0\0\x01\xff\xff\xff\xff\x0f"s), EndOfStream);  // a key that claims to be 4 GB long
 }
 
 TEST(Serializer, PlainValuesHaveTheirExactBytes) {
@@ -106,7 +106,7 @@ TEST(Serializer, PlainValuesHaveTheirExactBytes) {
 
 enum class Mood : std::uint8_t { Calm, Wild = 200 };
 
-// A class with a member of the same class, which is written with the name of its class.
+// A class that contains another object of the same class. This object is written together with the name of its class.
 class Node : public SerializerBinary {
  public:
   Mood mood = Mood::Calm;
@@ -159,7 +159,7 @@ TEST(Serializer, ObjectsAreMadeByTheNameOfTheirClass) {
 
 TEST(Serializer, DataCanNotNestWithoutEnd) {
   std::string bytes;
-  for (int i = 0; i < 100'000; ++i) bytes += "\0\0\0\0\x01"s;  // a mood and another node
+  for (int i = 0; i < 100'000; ++i) bytes += "\0\0\0\0\x01"s;  // adds a `mood` and the beginning of the `next` node
   Node node;
   BinaryReader reader(bytes);
   EXPECT_THROW(node.Deserialize(reader), std::runtime_error);

@@ -65,7 +65,7 @@ TEST_F(Controls, OnlyOneToggleOfAGroupIsOn) {
   }
   player.Tap("t0");
   player.Tap("t2");
-  player.Tap("t2");  // pressing the active toggle again changes nothing
+  player.Tap("t2");  // this toggle is on already, so another press must change nothing
   EXPECT_THAT(TakeLog(), ElementsAre("0+", "0-", "2+"));
   EXPECT_EQ(group->On(), toggles[2]);
   toggles[1]->SetOnQuietly(true);
@@ -96,7 +96,7 @@ TEST_F(Controls, ASliderGoesWhereItsDirectionPoints) {
                {TopToBottom, {0, 100}, {0, 0.75F}, {1, 1}}};
   for (const auto& each : cases) {
     Slider* const slider = AddSlider(canvas, "volume", {400, 400});
-    slider->node->GetOrAdd<Image>();  // makes the whole slider touchable
+    slider->node->GetOrAdd<Image>();  // with an image, the whole area of the slider can be touched
     slider->direction = each.direction;
     slider->fill->anchorMin = {0, 0}, slider->fill->anchorMax = {1, 1};
     slider->SetRange(0, 8);
@@ -183,7 +183,8 @@ TEST_F(Controls, ATextBeyondTheLimitIsCutAtItsEnd) {
   InputField* field = AddInputField(canvas, "name", {400, 70});
   field->limit = 5;
   player.Type("name", "Añna");
-  std::string pasted;  // so long that counting its characters for each letter would take too much time
+  // A very long text: the test takes too long if each new letter makes the field count all characters.
+  std::string pasted;
   for (int i = 0; i < 500'000; ++i) pasted += "ñ";
   Input::FeedKey(Key::Home);
   Input::FeedText(pasted);

@@ -101,7 +101,7 @@ TEST_F(Driving, ATapScrollsToAHiddenRow) {
   EXPECT_THAT(TakeLog(), testing::ElementsAre("row25", "row2", "row29", "row0"));
 }
 
-// Once they have been scrolled, long lists show only the rows in view.
+// Tests a list that hides all rows outside of its view as soon as it is scrolled.
 TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
   ScrollView* list = AddScrollView(canvas, "list", {400, 400});
   Node& content = *list->content;
@@ -117,7 +117,7 @@ TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
     for (Node* const row : content.Children()) row->SetActive(row->WorldRect().Overlaps(content.Parent()->WorldRect()));
   });
   player.Tap("row29");
-  player.Tap("row12");  // hidden rows have no position, so the driver has to search in both directions
+  player.Tap("row12");  // the driver doesn't know where this hidden row is, so it has to scroll in both directions
   EXPECT_THAT(TakeLog(), testing::ElementsAre("row29", "row12"));
 }
 

@@ -127,7 +127,7 @@ TEST_F(Pointer, ClippedElementsAndInactiveGroupsAreNotHit) {
   EXPECT_NE(Input::At(middle), nullptr);
   EXPECT_EQ(Input::At(middle + Vec2{100, 0}), nullptr);
   auto* group = window->Add<CanvasGroup>();
-  group->alpha = 0;  // transparent elements still take presses
+  group->alpha = 0;  // an invisible element can still be pressed
   EXPECT_NE(Input::At(middle), nullptr);
   group->blocksRays = false;
   EXPECT_EQ(Input::At(middle), nullptr);
@@ -160,7 +160,7 @@ TEST_F(Pointer, InputCanBeForbidden) {
   Input::FeedDown(middle);
   engine.RunFrame(1.0 / 60);
   Input::SetEnabled(false);
-  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card up"));  // the finger is lifted, but that is no click
+  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card up"));  // the press ends, but doesn't count as a click
   player.TapAt(middle);
   EXPECT_THAT(TakeLog(), ElementsAre());
   Input::SetEnabled(true);

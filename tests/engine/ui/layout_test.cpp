@@ -13,7 +13,8 @@ struct Layout : World {
     node->sizeDelta = size;
     return node;
   }
-  // Returns the middle of each child, measured from the parent's upper left corner: "145,50 200,50 ".
+  // Returns the middle of each child, such as "145,50 200,50 ". The positions are measured from the parent's upper left
+  // corner.
   std::string Places(Node* parent) {
     engine.RunFrame(1.0 / 60);
     std::string text;
@@ -35,7 +36,7 @@ TEST_F(Layout, ARowFollowsItsChildren) {
   EXPECT_EQ(Places(row), "90,50 200,50 310,50 ");
   row->Child(1)->SetActive(false);
   EXPECT_EQ(Places(row), "145,50 200,50 255,50 ");
-  // A child that code moves afterwards stays there until the layout changes.
+  // If code moves a child, the child stays at its new position until the layout itself changes.
   row->Child(0)->anchoredPosition = {20, -50};
   EXPECT_EQ(Places(row), "20,50 200,50 255,50 ");
   layout->stretchWidth = layout->stretchHeight = true;
@@ -53,7 +54,7 @@ TEST_F(Layout, AGridBreaksItsRowsAndAFitterGrowsWithIt) {
   EXPECT_EQ(grid->Size().y, 175);
 }
 
-// Each case has two boxes in a space of 300 x 200, with a gap of 10 between them.
+// Each case arranges two boxes in an area of 300 x 200, with a gap of 10 between them. Most of the area stays free.
 TEST_F(Layout, AnchorsDecideWhereFreeSpaceIsLeft) {
   const struct {
     TextAnchor anchor;
@@ -111,7 +112,7 @@ TEST_F(Layout, ATextGrowsWithinNestedLayouts) {
   column->Add<ContentFitter>();
   Text* text = AddText(column, "story", {200, 0}, "one", 20);
   text->bestFit = false;
-  RebuildLayout(*column);  // doesn't wait for the next frame
+  RebuildLayout(*column);  // arranges the column now, instead of in the next frame
   const float line = column->Size().y;
   EXPECT_NEAR(line, 24, 1);
   text->SetText("one two three four five six seven eight nine ten eleven twelve");

@@ -15,7 +15,8 @@
 #include "engine/ui/magnifier.h"
 #include "world.h"
 
-// SDL guards its list of pixel formats with a lock that ThreadSanitizer doesn't know.
+// Turns off a false warning of ThreadSanitizer: SDL protects its list of pixel formats with a lock that ThreadSanitizer
+// doesn't recognise.
 extern "C" const char* __tsan_default_suppressions() { return "called_from_lib:libSDL2-2.0.so.0"; }
 
 namespace {
@@ -23,7 +24,7 @@ namespace {
 struct Pictures : World {
   static constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
   Node* canvas = AddCanvas("screen");
-  Picture picture{360, 780};  // half the design's size
+  Picture picture{360, 780};  // half as wide and half as high as the interface's design
 
   Image* Plain(Node* parent, Vec2 at, Vec2 size, Color color) {
     Image* image = AddImage(parent, "plain", size);
@@ -31,7 +32,7 @@ struct Pictures : World {
     image->color = color;
     return image;
   }
-  // Returns the colour at a position in world coordinates.
+  // Returns the colour of the picture at this position in the world.
   Color At(Vec2 world) { return picture.At(int(180 + world.x / 2), int(390 - world.y / 2)); }
 };
 
@@ -63,13 +64,14 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   EXPECT_THAT(At({-60, 0}), Looks(kGreen));
   EXPECT_THAT(At({-40, 0}), Looks(Color{0, 0, 0, 1}));
   bar->node->sizeDelta = {200, 200};
-  bar->fillMethod = Image::FillMethod::Radial360;  // begins at the bottom, and is filled clockwise
+  bar->fillMethod = Image::FillMethod::Radial360;  // fills the image clockwise, beginning at the bottom
   bar->SetFill(0.25f);
   EXPECT_THAT(At({-50, -50}), Looks(kGreen));
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
 }
 
-// `shown`: which quarters of a square image are filled: upper left, upper right, lower left, lower right.
+// Fills a quarter or a half of a square image in different ways. `shown` says which quarters are filled then: upper
+// left, upper right, lower left, lower right.
 TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   using enum Image::FillMethod;
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
@@ -100,7 +102,8 @@ TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   }
 }
 
-// A stretched frame keeps the width of its border. Any other picture is stretched as a whole, or keeps its proportions.
+// When a picture with a frame is enlarged, the frame must keep its width. Other pictures are stretched as a whole, or
+// keep their proportions.
 TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
   constexpr float kSide = 100, kBorder = 20;
   auto framed = std::make_shared<Sprite>(*MakeSprite("framed", {kSide, kSide}, ArtByRule([](Bitmap& into, float) {
@@ -130,7 +133,7 @@ TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
 }
 
 TEST_F(Pictures, ImagesAreDrawnRotatedAndMirrored) {
-  // The flag's upper left quarter is red.
+  // A picture whose upper left quarter is red, so that rotated and mirrored copies look different.
   Image* const flag = Plain(canvas, {0, 0}, {200, 200}, {});
   flag->sprite = MakeSprite("flag", {100, 100}, ArtByRule([](Bitmap& into, float) {
                               for (int y = 0; y < into.height; ++y)
@@ -160,7 +163,7 @@ TEST_F(Pictures, ImagesAreDrawnRotatedAndMirrored) {
   }
 }
 
-// Players recognise buttons and goods by their pictures, so no two pictures may look alike.
+// Players recognise buttons and goods by their pictures. So no two pictures may look alike.
 TEST(NamedPictures, NoTwoLookAlike) {
   constexpr int kSide = 64, kDifferent = kSide * kSide / 60;
   std::vector<std::pair<std::string, Bitmap>> drawn;
@@ -196,7 +199,8 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// If the same colours got another number, the lobby's pictures would be drawn again on each return.
+// Each set of interface colours has a number. The lobby's colours must have the same number again after a machine.
+// Otherwise, all pictures of the lobby would be drawn again.
 TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
@@ -206,7 +210,7 @@ TEST(Palettes, KeepTheirNumber) {
   EXPECT_EQ(palette::HouseNumber(), lobby);
 }
 
-// Canvases are drawn by their place in the tree, unless they have a sorting order of their own.
+// Usually, a canvas is drawn at its place in the tree. A canvas with a sorting order is drawn by that order instead.
 TEST_F(Pictures, ACanvasBelowAnotherIsDrawnByItsSortingOrder) {
   Node* const dialog = Node::Create("dialog", canvas);
   auto* const own = dialog->Add<Canvas>();
@@ -235,7 +239,8 @@ TEST_F(Pictures, ACanvasBelowAPlainNodeIsDrawnOverTheScreenLikeAnyOther) {
   EXPECT_THAT(At({0, 0}), Looks(kRed));
 }
 
-// A group that ignores its parents stays opaque on a faded screen.
+// A group fades everything below it, also other groups. A group with `ignoreParents` isn't faded by the groups above
+// it.
 TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Node* const faded = Node::Create("faded", canvas);
@@ -253,7 +258,8 @@ TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   EXPECT_THAT(At({0, 0}), Looks(Color{0, 0, 0, 1}));
 }
 
-// The map, for example, is much higher than the screen, and shows its lower end first.
+// Tests images that are much higher than the screen. The map, for example, is such an image, and first shows its lower
+// end.
 TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
   constexpr float kHeight = 60'000;
   Plain(canvas, {0, kHeight / 2 - 100}, {100, kHeight}, kRed);
@@ -270,13 +276,14 @@ TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
   glass->Add<Magnifier>()->times = 2;
   Plain(canvas, {0, 0}, {10, 10}, kBlue);
   EXPECT_THAT(At({0, 0}), Looks(kBlue));
-  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // elements above the magnifier stay as they are
+  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // a magnifier doesn't enlarge elements that are drawn above it
   EXPECT_THAT(At({0, 36}), Looks(kGreen));
   EXPECT_THAT(At({0, 44}), Looks(kRed));
-  EXPECT_THAT(At({34, 0}), Looks(kRed));  // outside of the magnifier
+  EXPECT_THAT(At({34, 0}), Looks(kRed));  // this position is outside of the magnifier
 }
 
-// Drawing only the changed parts must give the same picture as drawing everything.
+// Usually, only the changed parts of a picture are drawn again. The result must be the same as after drawing
+// everything.
 TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
   std::mt19937 chance(7);
   const auto random = [&](int most) { return int(chance() % std::uint32_t(most)); };
@@ -289,7 +296,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     images.push_back(image);
   }
   EXPECT_TRUE(picture.Draw());
-  picture.Draw();  // caches the coloured pictures
+  picture.Draw();  // coloured pictures are drawn once more after their first frame; then nothing changes
   EXPECT_FALSE(picture.Draw());
   for (int round = 0; round < 30; ++round) {
     for (int i = 0; i < 3; ++i) {
@@ -315,7 +322,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     picture.Draw();
   }
   Picture whole(360, 780);
-  for (int i = 0; i < 10; ++i) {  // until all pictures are drawn in full quality
+  for (int i = 0; i < 10; ++i) {  // repeats until all pictures are drawn in full quality
     picture.Draw(), whole.Draw();
     Studio::The().FinishUntil(std::chrono::steady_clock::now() + std::chrono::seconds(10));
   }
@@ -327,7 +334,8 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
   EXPECT_EQ(different, 0);
 }
 
-// Large changes are drawn by several threads, in bands.
+// A large change is divided into horizontal bands, which several threads draw. Overlapping changes must not be drawn
+// twice.
 TEST_F(Pictures, ChangesThatCrossEachOtherAreDrawnOnce) {
   Plain(canvas, {0, 0}, {720, 1560}, kRed);
   Image* const wide = Plain(canvas, {0, 0}, {700, 300}, {0, 1, 0, 0.5f});
@@ -348,8 +356,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   for (Pixel& pixel : picture.pixels) pixel = PixelOf(Rgb(chance() & 0xffffff, float(chance() % 256) / 255));
   const SDL_Rect from{5, 3, 80, 60}, screen{0, 0, 200, 200};
   for (const Stamp& stamp :
-       {Stamp{&picture, from, {20, 10, 80, 60}, 0, 0, 0xffffffff, false, true},     // at its own size
-        Stamp{&picture, from, {-20, 10, 171, 133}, 0, 0, 0xffffffff, false, true},  // enlarged
+       {Stamp{&picture, from, {20, 10, 80, 60}, 0, 0, 0xffffffff, false, true},     // drawn at its original size
+        Stamp{&picture, from, {-20, 10, 171, 133}, 0, 0, 0xffffffff, false, true},  // drawn enlarged
         Stamp{&picture, from, {20, 10, 171, 133}, 0, SDL_FLIP_VERTICAL, 0x80ff8040, false, false},
         Stamp{&picture, from, {20, 10, 143, 171}, 33, SDL_FLIP_HORIZONTAL, 0x80ffffff, false, true}}) {
     Bitmap whole(200, 200), bands(200, 200);
@@ -359,8 +367,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   }
 }
 
-// Where a whole area is far from the edge, it is filled without a calculation for each pixel. The second shape limits
-// the distance that it reports, which prevents this. Both results must be the same.
+// Areas far inside a shape are filled at once, without calculating each pixel. The second picture is drawn without this
+// shortcut, because its shape never reports a large distance. Both pictures must be the same.
 TEST(Shapes, FillingAreasFarFromTheEdgeAtOnceMakesNoDifference) {
   const Shape shapes[] = {CircleAt({60, 50}, 45), RingAt({60, 50}, 40, 9),
                           PolygonOf({{60, 50}, {60, 4}, {110, 40}, {90, 95}}, 2),
@@ -386,7 +394,7 @@ TEST_F(Pictures, MaterialsChangeColours) {
   image->material->keywords.insert("UI_MULTICOLOR");
   image->material->Set("_AddColor", Color{0.5f, 1, 1, 1});
   EXPECT_THAT(At({0, 0}), Looks(Color{0.5f, 0, 0, 1}));
-  // The mask is a dark layer with a round hole, 50 units wide, at the right.
+  // This material darkens the image, except for a round hole 50 units to the right of the middle.
   image->material = std::make_shared<Material>();
   image->material->Set("_MaskType", 0.f);
   image->material->Set("_Blur", 1.f);
@@ -394,7 +402,7 @@ TEST_F(Pictures, MaterialsChangeColours) {
   EXPECT_THAT(At({50, 0}), Looks(Color{0, 0, 0, 1}));
   EXPECT_THAT(At({50, 20}), Looks(Color{0, 0, 0, 1}));
   for (Vec2 outside : {Vec2{0, 0}, Vec2{70, 20}, Vec2{50, 40}, Vec2{90, 0}}) EXPECT_THAT(At(outside), Looks(kRed));
-  // The mask's hole is now a rectangle, given by its lower left and its upper right corner; then an ellipse.
+  // Now the hole is a rectangle. `_Origin` has its lower left and its upper right corner.
   image->material->Set("_MaskType", 1.f);
   image->material->Set("_Origin", Material::Vector{-50, -20, 10, 40});
   for (Vec2 inside : {Vec2{-44, -14}, Vec2{4, 34}}) EXPECT_THAT(At(inside), Looks(Color{0, 0, 0, 1}));
@@ -418,7 +426,8 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
-  for (const Color own : {kRed, kBlue}) {  // the text's colour is the upper or lower end of the gradient
+  // With this material, the text has a colour gradient, whose upper or lower end is the text's own colour.
+  for (const Color own : {kRed, kBlue}) {
     text->color = own;
     EXPECT_GT(At({0, 70}).r, 0.5F);
     EXPECT_GT(At({0, -70}).b, 0.5F);
@@ -426,7 +435,7 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
 }
 
 TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
-  constexpr float kShadowDistance = 60;  // units to the lower right
+  constexpr float kShadowDistance = 60;  // in units of the interface, to the right and downwards
   Plain(canvas, {0, 0}, {600, 600}, {0, 0, 0, 1});
   Text* const text = AddText(canvas, "I", {500, 500}, "I", 400);
   text->bestFit = false;
@@ -449,7 +458,7 @@ TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
   EXPECT_GT(countOf(isBlue), 5);
   for (float x = -250; x < 0; x += 4) EXPECT_FALSE(isBlue(At({x, 0}))) << "its shadow lies at the right";
 
-  // A material has an outline and a shadow of its own.
+  // An outline and a shadow can also be set in the text's material.
   auto material = std::make_shared<Material>();
   material->Set("_OutlineWidth", 16.F), material->Set("_OutlineColor", kBlue), material->Set("_ShadowColor", kRed);
   material->Set("_GradientStartColor", kGreen), material->Set("_GradientEndColor", Color{1, 1, 1, 1});

@@ -53,7 +53,7 @@ struct Programs : testing::Test {
     int status;
     std::string printed, failed;
   };
-  // Runs the program in a process of its own.
+  // Runs the program in a separate process, and returns what it printed.
   Ended Run(const std::string& commands, ProgramOptions options) {
     const auto file = [&](const char* name) { return (folder / name).string(); };
     std::ofstream(file("drive")) << commands;

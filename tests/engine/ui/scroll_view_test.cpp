@@ -19,7 +19,7 @@ TEST_F(Scrolling, PositionsGoFromTheBottomToTheTop) {
   EXPECT_FLOAT_EQ(view->VerticalPosition(), 0.75f);
   view->SetVerticalPosition(0);
   EXPECT_FLOAT_EQ(view->ContentPosition().y, 1000);
-  view->content->SetHeight(300);  // lower than the view, so it can't be scrolled
+  view->content->SetHeight(300);  // the content is smaller than the view, so it can't be scrolled
   EXPECT_EQ(view->VerticalPosition(), 0);
 }
 
@@ -49,7 +49,7 @@ TEST_F(Scrolling, AThrownListRunsOnUntilItIsStoppedAndReportsEachMove) {
   EXPECT_EQ(moves, 0);
 }
 
-// A horizontal list follows a finger to the left and the right, but never up or down.
+// When a finger drags a horizontal list, the list moves to the left and to the right, but never up or down.
 TEST_F(Scrolling, ARowMovesSidewaysOnly) {
   view->horizontal = true, view->vertical = false;
   view->content->SetHeight(500);

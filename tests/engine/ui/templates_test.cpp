@@ -23,7 +23,7 @@ struct Shop : Component {
   Element<Button> btn_close{*this, "btn_close"}, btnBuy{*this, "btnBuy"};
   Element<Text> coins{*this, "top/lCoins"};
   Elements<Image> stars{*this, "star{}", 3, 1};
-  Element<Node> content{*this, "Content"};  // content of the list
+  Element<Node> content{*this, "Content"};  // the node with the list's rows
   Element<ScrollView> list{*this, "list"};
   Prototype<Row> pbRow{*this, "pbRow"};
   Element<Row> best{*this, "best"};
@@ -55,7 +55,7 @@ TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
   auto* view = shop->Get<Shop>();
   EXPECT_EQ(view->coins->node->Parent()->name, "top");
   EXPECT_EQ(view->content.Get(), view->list->content.Get());
-  // The rows are below each other.
+  // Each row must be below the row before it.
   std::span<Node* const> rows = view->list->content->Children();
   EXPECT_LT(rows[1]->WorldRect().Top(), rows[0]->WorldRect().Bottom() + 0.1f);
   EXPECT_THAT(Templates::Catalogue(), HasSubstr("UIShop top/lCoins Text\n"));
@@ -65,7 +65,7 @@ TEST_F(Screens, MissingElementsAreAddedAndLostOnesReported) {
   Node* screen = Node::Create("UIShop", canvas);
   screen->Fill();
   Button* buy = AddButton(screen, "btnBuy", {300, 80});
-  AddImage(screen, "btn_close", {80, 80});  // only an image: the screen adds the button
+  AddImage(screen, "btn_close", {80, 80});  // a plain image; the screen must turn it into a button
   auto* shop = screen->Add<Shop>();
   EXPECT_EQ(shop->btnBuy.Get(), buy);
   EXPECT_EQ(shop->btn_close->node->Parent(), screen);
@@ -80,7 +80,7 @@ TEST_F(Screens, MissingElementsAreAddedAndLostOnesReported) {
   }
 }
 
-// --- Screens without a layout file are arranged by rule, whatever their size ---
+// --- Screens without a layout file. Code arranges their elements, which must fit on screens of all sizes. ---
 
 struct Plan {
   int texts = 0, buttons = 0, images = 0, toggles = 0, sliders = 0, fields = 0, lists = 0, rows = 0;
@@ -119,7 +119,8 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
 
     std::vector<std::pair<std::string, Rect>> places;
     const auto add = [&](Node* node) {
-      Rect rect = node->WorldRect();  // a little smaller, so that rounding causes no overlap
+      // The rectangles are made a little smaller, so that rounding errors don't count as an overlap.
+      Rect rect = node->WorldRect();
       places.emplace_back(node->name, Rect{rect.x + 0.5f, rect.y + 0.5f, rect.width - 1, rect.height - 1});
     };
     for (const ElementBase* element : ElementBase::Of(*view))
@@ -206,7 +207,7 @@ TEST_F(Screens, EachWordOfALayoutFileCounts) {
     EXPECT_NEAR(at.width, wanted.width, 0.1) << name;
     EXPECT_NEAR(at.height, wanted.height, 0.1) << name;
   };
-  isAt("moved", {280, -525, 60, 80});  // rotated around its lower right corner
+  isAt("moved", {280, -525, 60, 80});  // this element is rotated around its lower right corner
   isAt("pivot", {100, 30, 40, 20});
   isAt("wide", {-340, -15, 680, 30});
   isAt("high", {-15, -430, 30, 860});
@@ -274,8 +275,8 @@ TEST_F(Screens, APartGetsItsValuesAndTakesChildren) {
   EXPECT_FALSE(player.Sees("close"));
 }
 
-// Returns what each visible element looks like, in the order of the tree. Rows of lists are copies, which must look the
-// same.
+// Describes what each visible element looks like, in the order of the tree. The rows of a list are copies of each
+// other, and must look the same.
 std::vector<std::string> LooksOf(const Node& screen) {
   std::vector<std::string> looks;
   for (Graphic* const graphic : screen.GetAllBelow<Graphic>()) {
@@ -311,7 +312,7 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsReadAndCanBeCopied) {
   EXPECT_GT(layouts, 0);
 }
 
-// Letters shrink until a text fits into its box, but must stay large enough to be read on a phone.
+// If a text is too long for its box, its letters get smaller. They must stay large enough to be read on a phone.
 TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
   constexpr int kMinFontSize = 22;
   namespace fs = std::filesystem;

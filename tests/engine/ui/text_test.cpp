@@ -24,10 +24,11 @@ TEST_F(Texts, LinesAndVisibleCharactersAreCounted) {
   const Case kCases[] = {
       {"", {200, 100}, 0, 0},
       {"one\ntwo", {200, 100}, 2, 7},
-      {"one\ntwo\nthree", {200, 50}, 2, 8},                 // the third line doesn't fit
-      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},           // lines break between words
-      {"祝你好运祝你好运", {85, 100}, 2, 8},                // Chinese lines break anywhere
-      {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},  // markup isn't counted, and an emoji counts as two letters
+      {"one\ntwo\nthree", {200, 50}, 2, 8},        // the third line doesn't fit
+      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},  // lines break between words
+      {"祝你好运祝你好运", {85, 100}, 2, 8},       // Chinese lines break anywhere
+      // Formatting tags aren't counted, and an emoji counts as two letters.
+      {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},
       {"<unknown>", {200, 100}, 1, 9},
       {"damaged \xff\xe5", {200, 100}, 1, 10},
   };
@@ -73,7 +74,7 @@ TEST_F(Texts, FollowTheirAnchor) {
     EXPECT_NEAR(right, left + set.size.x, 1) << anchor;
     EXPECT_NEAR(high, wantedY[anchor / 3], 2) << anchor;
     EXPECT_NEAR(low, high - set.size.y, 2) << anchor;
-    // The shorter line is aligned with the longer one's beginning, middle or end.
+    // The shorter line must have the same beginning, middle or end as the longer one.
     const float first = set.glyphs[0].place.x - set.glyphs[3].place.x,
                 last = set.glyphs[6].place.Right() - set.glyphs[2].place.Right();
     EXPECT_NEAR(first, (first + last) * float(anchor % 3) / 2, 1) << anchor;

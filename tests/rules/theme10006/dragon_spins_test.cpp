@@ -30,8 +30,8 @@ TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
   }
 }
 
-// No new coin lands here. After three spins, the dragon comes and merges with the only coin, and three more spins
-// follow.
+// In this feature, no new coin lands. After three spins, the dragon comes and merges with the only coin. This brings
+// three more spins.
 TEST(DragonSpins_10006, ASuperGameHasExactlyOneMoreDragon) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});

@@ -15,7 +15,8 @@ TEST(Fishing_10007, TheHookIsAtTheEndOfTheLine) {
                {{1, 2, 3, 4}, {1, 2, 3, 4}}};
   for (const auto& reel : reels) {
     EXPECT_EQ(WithHook(reel.sent), reel.shown);
-    EXPECT_EQ(WithHook(reel.shown), reel.shown);  // re-entry shows the same
+    // When the player enters the machine again, the reel already has its hook, and must not change.
+    EXPECT_EQ(WithHook(reel.shown), reel.shown);
   }
 }
 

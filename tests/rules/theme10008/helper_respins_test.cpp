@@ -18,7 +18,8 @@ TEST(HelperRespins_10008, EachNewSymbolAddsASpin) {
   EXPECT_EQ(SpinsAt(boards, 7), (Spins{0, 7}));
 }
 
-// A multiplier doesn't change jackpots. A new symbol may land in the cell that a helper has left.
+// Helpers are symbols that act once and then disappear. A multiplier must not change jackpots. Another symbol may land
+// in a helper's cell.
 TEST(HelperRespins_10008, HelpersDoTheirWorkAndLeave) {
   const Grid board = Board({{{0, 0}, 3002}, {{1, 1}, 21}, {{2, 2}, 2003}, {{3, 3}, kPick}});
   const Grid settled = Settled(board, 3030);

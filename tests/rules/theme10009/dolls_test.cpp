@@ -10,7 +10,8 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-// Symbols that land in closed rows don't bring the spins back. A doll that opens rows does, like any other doll.
+// When a symbol lands in an open row, the player has all spins again. Symbols in closed rows don't count. A doll that
+// opens rows counts like any other doll.
 TEST(Dolls_10009, SymbolsInOpenRowsBringSpinsBack) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 4}, 3010}, {{2, 3}, 3010}});
   Grid hidden = first, open = first, added = first;
@@ -39,7 +40,7 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
         After(boards.back(), doll, kClosed, doll.symbol == Raises ? std::span(raised) : std::span<const Found>()));
   const Grid expected = Board({{{0, 5}, 3030}, {{1, 2}, 3040}, {{2, 4}, kGatheredOn + 30}, {{4, 4}, kGathered + 30}});
   EXPECT_EQ(boards.back(), expected);
-  // One of the dolls acts again in the next spin.
+  // One of the dolls acts in each spin, so it acts again here.
   boards.push_back(expected);
   ASSERT_EQ(ActsOn(expected).size(), 1U);
   boards.push_back(After(expected, ActsOn(expected).front(), kClosed));
@@ -49,6 +50,6 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
   EXPECT_EQ(steps[1].last, 5);
   EXPECT_EQ(steps[2].landed, 6);
   EXPECT_EQ(steps[2].last, 7);
-  // If there are no coins, these dolls gather nothing.
+  // These dolls gather the values of coins. Without coins, they are worth nothing.
   EXPECT_EQ(TenthsOn(Board({{{0, 5}, kGathered}, {{1, 5}, kGatheredOn}}), kClosed), 0);
 }

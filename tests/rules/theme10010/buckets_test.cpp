@@ -4,7 +4,7 @@
 
 using namespace Buckets;
 
-// Each row has the number of all bags, green and gold, and then the numbers on each page.
+// Each row begins with the number of green bags and of gold bags. Then come the numbers of both on each page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},
@@ -17,7 +17,8 @@ TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   }
 }
 
-// In whatever order the player opens the bags, each bag has another prize, and green bags have the first prizes.
+// The player may open the bags in any order. Each bag must have another prize, and green bags get the first prizes in
+// the list.
 TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;

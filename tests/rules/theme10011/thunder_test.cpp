@@ -39,7 +39,7 @@ class Respins_10011 : public testing::Test {
 TEST_F(Respins_10011, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
   const std::vector<Grid> course = {begin, With(begin, {{{1, 7}, kSpread}, {{4, 0}, kOpen}})};
   EXPECT_EQ(Acting(course, 1), (std::vector<Cell>{{4, 0}, {1, 7}}));
-  const Grid after = Acted(course, 1);  // one symbol opens a row before the other one spreads
+  const Grid after = Acted(course, 1);  // kOpen opens a row first, so kSpread can also spread to this row
   EXPECT_EQ(OpenRows(after), 9);
   EXPECT_EQ(after[2], (std::vector<int>{0, 0, 0, 0, 0, 0, kBonus, kBonus, kBonus, kLocked}));
   EXPECT_EQ(after[3][7], 0);
@@ -49,8 +49,8 @@ TEST_F(Respins_10011, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
 TEST_F(Respins_10011, TheBoardOfASpreadIsNoSpinOfItsOwn) {
   std::vector<Grid> course = {begin, With(begin, {{{2, 2}, kSpread}})};
   course.push_back(Acted(course, 1));
-  course.push_back(course.back());                            // nothing lands
-  course.push_back(With(course.back(), {{{4, 7}, kRaise}}));  // a symbol lands
+  course.push_back(course.back());                            // a spin in which nothing lands
+  course.push_back(With(course.back(), {{{4, 7}, kRaise}}));  // a spin in which a symbol lands
   EXPECT_EQ(NextSpin(course, 0), 1);
   EXPECT_EQ(NextSpin(course, 1), 3);
   EXPECT_EQ(SpinsAt(course, 1), (Spins{1, 4}));

@@ -6,7 +6,7 @@ using namespace Cannons;
 
 namespace {
 
-// Returns three boards with only these symbols.
+// Returns the machine's three boards, which have only these symbols.
 Grid With(std::vector<std::pair<Cell, int>> symbols) {
   Grid boards(kBoards * kColumns, std::vector<int>(kRows));
   for (const auto& [at, symbol] : symbols) boards[std::size_t(at.x)][std::size_t(at.y)] = symbol;
@@ -39,7 +39,8 @@ TEST(Cannons_10015, AShotWakesABoardThatRests) {
   EXPECT_EQ(Lefts(course, Green, {Red}, shots), (std::vector{0, 3, 2, 1, 0}));
   EXPECT_EQ(Lefts(course, Red, {Red}, shots), (std::vector{3, 3, 2, 1, 0}));
   EXPECT_EQ(Acted(course, 1, shots)[5][0], 2015);
-  EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);  // the next board already includes the shot
+  // The coin already has its new value on this board, so the shot isn't added again.
+  EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);
 }
 
 TEST(Cannons_10015, AFullBoardRests) {
@@ -49,13 +50,14 @@ TEST(Cannons_10015, AFullBoardRests) {
   const Grid full = With(all);
   all.back().second = 7001;
   const std::vector<Grid> course = {With(all), full};
-  // The board still spins, because the cannon leaves its cell.
+  // The board is full, but it still spins once, because the cannon's cell becomes free.
   EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());
   const State end = StatesAt(course, 1, std::vector{0}, {})[Red];
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// Jackpots, and coins with an action, keep their worth. The green coin only adds to the plain coins.
+// A green coin adds its value to the plain coins on its board. Jackpots, and coins that do something themselves, don't
+// change.
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;

@@ -9,7 +9,8 @@ TEST(DiceBoard_10016, EachMoveRaisesTheTeamThatItPays) {
   struct Case {
     const char* name;
     int team, square, card, coin;
-    std::vector<std::pair<int, int>> before, after;  // squares, and the pieces on them
+    // Positions of the pieces: the number of a square, and the piece on it.
+    std::vector<std::pair<int, int>> before, after;
     std::vector<Gain> gains;
     bool usesSkill = false;
   };

@@ -9,14 +9,15 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
                                            {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
                                            {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},
                                            {{{2001}, {2001}, {1}, {1}, {2001}}, Purple},
-                                           // Both 2001 are on one reel.
+                                           // Both symbols 2001 are on the same reel, so they count only once.
                                            {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},
                                            {{{2001}, {2001}, {2001}, {1}, {1008}}, Blue},
                                            {{}, Blue}};
   for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
 }
 
-// A server may have no row for a bet that the player has never used.
+// The server sends a row for each bet. If the player has never used a bet, its row may be missing. Then the first row
+// is used.
 TEST(Saucers_10023, TheFirstRowCountsForABetWithoutOne) {
   struct Row {
     std::int64_t bet = 0;

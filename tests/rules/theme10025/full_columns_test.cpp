@@ -43,7 +43,7 @@ TEST(FullColumns_10025, CoinsThatLandInAPaidColumnAreNew) {
 }
 
 TEST(FullColumns_10025, SeveralColumnsAtOncePayMoreAndTheEleventhDoublesThem) {
-  // The number of full columns rises by 4, 4 and 1, and then by two at once.
+  // On the first board, four columns get full, then four, one, and two. The last two are the tenth and the eleventh.
   const Courses courses = {{Columns(4), Columns(4), Columns(1), Columns(2)}};
   EXPECT_EQ(Bets(PrizesAt(courses, 0)), 4 * 12);
   EXPECT_EQ(Bets(PrizesAt(courses, 2)), 3);
@@ -56,6 +56,7 @@ TEST(FullColumns_10025, AllColumnsOfABoardWinGrandOnce) {
   const Prize grand{0, {-1, -1}, kGrand};
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 0), grand), 1);
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 1), grand), 0);
-  EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);  // the server's list for this board has ended
+  // No spins are left, because the server has sent no further boards for it.
+  EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);
   EXPECT_TRUE(PrizesAfter(courses).size() == 0);
 }

@@ -25,8 +25,8 @@ TEST(Feast_10028, RedCoinsAreCopiedToTheOtherBoardExceptOntoWinningBaskets) {
                                               {{8, 0}, kBasket},
                                               {{4, 0}, kBasket}});
   const Grid copied = WithCopies(reels);
-  EXPECT_EQ(copied[7][3], kBlueBasket);  // stays, because three baskets win
-  EXPECT_EQ(copied[4][0], kRed);         // covered, because it is the only basket on its board
+  EXPECT_EQ(copied[7][3], kBlueBasket);  // this basket stays visible, because three baskets together win
+  EXPECT_EQ(copied[4][0], kRed);         // this basket is covered by a copy, because it is the only one on its board
   EXPECT_EQ(CoinsOn(copied, 0), 3);
   EXPECT_EQ(CoinsOn(copied, 1), 1);
   EXPECT_TRUE(CopiesOf(Grid(reels.begin(), reels.begin() + kReels)).empty());

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 TEST(Clovers_10039, AddOnlyOnAWinningPayline) {
-  // The paylines are the middle row, the top row, and one that goes down from left to right.
+  // Three paylines: the middle row, the top row, and one that goes down from left to right.
   const std::vector<std::vector<int>> lines = {{1, 1, 1, 1, 1}, {0, 0, 0, 0, 0}, {0, 0, 1, 2, 2}};
   const Cell middle{3, 1}, last{4, 1}, lastTop{4, 0};
   const struct {

@@ -4,7 +4,7 @@
 
 TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   struct {
-    Grid rows;  // row by row, as on the screen
+    Grid rows;  // the board row by row, as it looks on the screen; 1: gold
     std::vector<std::pair<Cell, Cell>> blocks;
   } const cases[] = {
       {{{1, 1, 0, 1, 1}, {1, 1, 0, 1, 1}, {0, 0, 1, 1, 1}}, {{{3, 0}, {2, 3}}, {{0, 0}, {2, 2}}, {{2, 2}, {1, 1}}}},
@@ -22,7 +22,7 @@ TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   }
 }
 
-// More gold on the board is never worth less.
+// If more gold is on the board, it must never be worth less.
 TEST(GoldBlocks_10043, MoreGoldIsWorthMore) {
   const auto worth = [](const Grid& board) {
     int tenths = 0;

@@ -10,9 +10,10 @@ TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
     int run;
   } kCases[] = {
       {{{30, 1}, {1001, 2}, {1, 32}, {4, 5}, {30, 1}}, 3},
-      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},         // the first reel has no rosette
-      {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},     // wilds alone open nothing
-      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // one rosette is enough, on any of the reels
+      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},  // 0, because the first reel has no rosette (30 to 32)
+      // 0, because the wilds (1001, 1002) need at least one rosette
+      {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},
+      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // two wilds and one rosette (31) are enough
       {{{30}, {30}, {30}, {1001}, {1001}}, 5},
   };
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);
@@ -27,7 +28,8 @@ TEST(DrumParade_10056, ReelsAreLateIfAllBeforeThemMayWin) {
       {{{30}, {1001}, {1}, {2}, {3}}, 2, {false, false, true, false, false}},
       {{{1001}, {30}, {1002}, {2}, {3}}, 2, {false, false, true, true, false}},
       {{{1001}, {1001}, {1}, {2}, {3}}, 2, {false, false, false, false, false}},
-      {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},  // in free games, one reel is enough
+      // In free games, one reel with a rosette is enough for an anticipation.
+      {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},
   };
   for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);
 }

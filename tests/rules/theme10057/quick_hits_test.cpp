@@ -7,7 +7,7 @@ using namespace QuickHits;
 TEST(QuickHits_10057, PayWhatIsPrintedOnThem) {
   EXPECT_EQ(CoinsOf(3015, 100000), 150000);
   EXPECT_EQ(CoinsOf(4002, 100000), 20000);
-  EXPECT_EQ(CoinsOf(3001, 15), 1);  // always whole coins
+  EXPECT_EQ(CoinsOf(3001, 15), 1);  // amounts are rounded down to whole coins
   for (const int nothing : {3000, 4000, 2001, 2011, 7}) EXPECT_EQ(CoinsOf(nothing, 100000), 0) << nothing;
 }
 

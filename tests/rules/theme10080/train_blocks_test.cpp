@@ -28,12 +28,13 @@ TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
   } rows[] = {
       {{{0, 2, 7}, none}, {{{0, 1}, {1, 2}, 0}}},
       {{none, {0, 4, 7}, {0, 7, 7}}, {{{1, 1}, {2, 2}, 1}}},
-      // A block's number isn't its number of cells: 11 is a block of six columns and two rows. The cell below it is a
-      // block of its own.
+      // The symbol says how large a block is, but not by its number of cells: 11 is a block of six columns and two
+      // rows. The 1 in the third row is a block of its own.
       {{{11, 1, 1}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, none},
        {{{0, 0}, {6, 2}, 4}, {{0, 2}, {1, 1}, 0}}},
       {{{5, 7, 0}, {7, 7, 0}, {7, 7, 1}}, {{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}}},
-      // A block that doesn't fit, and an unknown number, count as single cells.
+      // Symbol 4 stands for a block that is too large for its place here, and 99 is unknown. Both count as single
+      // cells.
       {{{0, 0, 4}, {99, 0, 0}}, {{{0, 2}, {1, 1}, 0}, {{1, 0}, {1, 1}, 0}}},
   };
   for (const auto& row : rows) EXPECT_EQ(SeenOn(row.board), row.blocks);
@@ -47,7 +48,8 @@ TEST(TrainBlocks_10080, TheLargestJoinFirst) {
 TEST(TrainBlocks_10080, EachGetsTheNextTrainOfItsKind) {
   const auto blocks = BlocksOf({{4, 1, 0}, {1, 1, 1}, {9, 1, 1}, {1, 1, 1}, {1, 1, 1}, {4, 1, 0}, {1, 1, 0}});
   EXPECT_EQ(TrainsFor(blocks, std::vector{3, 1, 2, 1}), (std::vector{1, -1, 0, 3}));
-  EXPECT_EQ(TrainsFor(blocks, std::vector{1}), (std::vector{0, -1, -1, -1}));  // the server has sent too few
+  // The server has sent fewer trains than there are blocks.
+  EXPECT_EQ(TrainsFor(blocks, std::vector{1}), (std::vector{0, -1, -1, -1}));
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ action 169 > 2001 {"taskId": "{url}"}
   EXPECT_THAT(TakeLog(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
                                      "urgent in /urgent", "broken failed", "unknown kind failed"));
 
-  // If the native layer doesn't reply within the time limit, the next download begins. A late reply is ignored.
+  // If the native layer doesn't reply in time, the next download must begin. The late reply must be ignored.
   told.clear();
   NativeLayer::SetAnswers(R"(
 action 169 /silent/ =

@@ -12,7 +12,7 @@ constexpr const char* kWelcome = R"(login > 1 {"ret": 1, "userId": "123456", "ke
 
 struct LoginTest : SdkWorld {
   using SdkWorld::SdkWorld;
-  // Sets the phone's replies to a login.
+  // Sets what the phone's native layer replies to a login.
   void Phone(const std::string& answers) {
     NativeLayer::SetAnswers("action 59 = gameId=7&channel=stand-in\naction 11 = stand-in\n" + answers);
   }
@@ -71,7 +71,7 @@ TEST_F(LoginTest, EndsOnceWhateverHappens) {
     EXPECT_TRUE(TakeLog().empty());
   }
   Messages();
-  EXPECT_EQ(LogIn(), "login 0");  // the player is already logged in, so this ends at once
+  EXPECT_EQ(LogIn(), "login 0");  // the player is logged in already, so this must succeed at once
   EXPECT_EQ(Heard(), "");
 }
 
@@ -91,12 +91,12 @@ TEST_F(LoginTest, ComesBackAfterALostConnectionWithoutThePlatform) {
   EXPECT_FALSE(login.HasLogin());
   EXPECT_EQ(LogIn(), "login 0");
   Net().Close();
-  EXPECT_EQ(LogIn(), "login 0");  // logging in works directly after the connection was closed, too
+  EXPECT_EQ(LogIn(), "login 0");  // the game must be able to log in again directly after it has closed the connection
   EXPECT_EQ(PlatformLogins(), 1);
   EXPECT_EQ(Heard(), "100 100 100 ");
   EXPECT_TRUE(login.HasLogin());
 
-  Play("when 501 send 234");  // the platform logs the player out
+  Play("when 501 send 234");  // message 234: the platform logs the player out
   Net().SendMsg(501, "", 0);
   RunFor(0.1);
   EXPECT_FALSE(login.HasLogin());

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A machine that records what the table tells it.
+// A machine that records all callbacks that it gets from the table.
 struct Machine : BaseGame {
   template <class... Args>
   static void Say(const char* what, Args... args) {
@@ -42,13 +42,13 @@ struct TableTest : SdkWorld {
     table.AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE,
                            [](const TableInfoRef& info) { Tell("table " + info->tableName); });
   }
-  // Makes the gateway send this reply to a request.
+  // Makes the gateway send this message, as a reply to a request.
   void Ask(const std::string& answer) {
     Play("when 501 " + answer);
     Net().SendMsg(501, "", 0);
     RunFor(0.1);
   }
-  // Returns the last request that the gateway has received.
+  // Returns the last request that the gateway has received, as text.
   template <class Request>
   std::string Sent() {
     RunFor(0.1);
@@ -83,7 +83,8 @@ TEST_F(TableTest, NothingHappensBeforeTheMachineIsThere) {
   RunFor(0.1);
   EXPECT_EQ(TakeLog(), (Lines{"enter True 8", "game 3000 "}));
 
-  // The player moves to another table. The machine is already registered, so its messages are delivered at once.
+  // The player moves to another table. The machine is registered already, so messages must be delivered without a
+  // pause.
   Play("when 200 send 200 vexosdk.Ans_Pro_OnEnterTable { roomID: 9 tableName: \"U\" players { userID: 123456 } }");
   table.ReqEnterTable(1001, true, -1, -1, -1, 0, "");
   Ask("send 302/3001");
@@ -95,7 +96,7 @@ TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
   Machine machine;
   machine.Register();
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 5 } }");
-  EXPECT_EQ(TakeLog(), Lines{});  // the player isn't at the table yet
+  EXPECT_EQ(TakeLog(), Lines{});  // the machine isn't notified of other players until the player is at the table, too
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");
   EXPECT_EQ(TakeLog(), (Lines{"enter True 123456", "enter True 5"}));
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");
@@ -133,7 +134,7 @@ TEST_F(TableTest, TheGameHearsWhatHappens) {
     Ask(std::string("send ") + message);
     EXPECT_EQ(TakeLog(), expected) << message;
   }
-  machine = nullptr;  // destroyed without a call of UnRegister
+  machine = nullptr;  // destroys the machine without calling UnRegister; after that, it must get no callbacks
   for (const auto& [message, expected] : cases) Ask(std::string("send ") + message);
   EXPECT_EQ(TakeLog(), Lines{});
 }

@@ -1,4 +1,4 @@
-// The modules that need no test file of their own, and what all modules share.
+// Tests what all modules have in common. Also tests small modules that have no test file of their own.
 
 #include <nlohmann/json.hpp>
 
@@ -23,7 +23,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-// Handles three commands: the first one fails.
+// A module that handles three commands. The handler of the first one throws.
 struct TestNet : BaseModule {
   static constexpr ModuleEvent<int> EVENT{"EVENT"};
   void RegisterNetProcess() override {
@@ -50,14 +50,14 @@ struct ModulesTest : SdkWorld {
     LoginResult();
     Messages();
   }
-  // Makes the gateway send these messages.
+  // Makes the gateway send the messages in `script`.
   void Hear(const std::string& script) {
     Play("when 501 " + script);
     Net().SendMsg(501, "", 0);
     RunFor(0.1);
     Messages();
   }
-  // Returns the latest text that the phone got with this action.
+  // Returns the text of the phone's last call with this action.
   static std::string ToPhone(int action, const std::string& part = "") {
     const auto& calls = NativeLayer::Calls();
     const auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const NativeCall& c) {
@@ -77,7 +77,7 @@ struct ModulesTest : SdkWorld {
 TEST_F(ModulesTest, AFailingHandlerStopsNoOther) {
   LogIn();
   Module<TestNet>().AddListenerEvent(TestNet::EVENT, [](int value) { Tell("event " + TextOf(value)); });
-  const auto second = MakeModule<TestNet>();  // a second object beside the game's own
+  const auto second = MakeModule<TestNet>();  // a second object of the class; both must get all messages
   Hear("send 601 send 602 send 603 error 602 7 \"no\" error 700 8 \"never\"");
   EXPECT_EQ(TakeLog(), (Lines{"602 0", "event 5", "602 0", "event 5", "refused 602 7 no", "refused 602 7 no"}));
   EXPECT_THAT(failures, testing::Each(testing::HasSubstr("handler failed")));
@@ -137,7 +137,7 @@ TEST_F(ModulesTest, ThePlayersCoinsFollowTheServer) {
   RunFor(0.1);
   const std::string change = "send 126 vexosdk.Ans_UserInfoChg { chgcoin: 5 coin: 105 points: 2 ";
   Hear(change + "}");
-  EXPECT_EQ(TakeLog(), Lines{});  // changes before the player's data arrive are ignored
+  EXPECT_EQ(TakeLog(), Lines{});  // changes must be ignored until the player's data has arrived
   Hear(R"(send 102 vexosdk.Ans_Pro_GetUserInfo { baseInfo { ipInfo: "here" } gameInfo { bean: 100 fingerCoin: 3
     goods { goodsType: 1 nowNum: 1 } goods { goodsType: 1 nowNum: 2 } } })");
   EXPECT_EQ(user.Bean(), 100);
@@ -191,7 +191,7 @@ TEST_F(ModulesTest, AChangeWithoutAnAnswerEndsAfterItsOwnTime) {
   RunFor(3);
   user.UpdateGameUserInfo({{"NickName", "Bob"}}, Change("second"));
   RunFor(2.9);
-  EXPECT_EQ(TakeLog(), Lines{});  // the first change's time limit doesn't end the second change
+  EXPECT_EQ(TakeLog(), Lines{});  // the time limit of the first change must not end the second change
   RunFor(0.05);
   EXPECT_EQ(user.UserBaseInfo()->nikeName, "Me");
   RunFor(1);
@@ -227,7 +227,7 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
       [](bool success, const ordered_json* answer) { Tell(success ? "came " + TextOf(answer->size()) : "none"); });
   EXPECT_EQ(switches.GetQHByKey("A"), "");
   web.SetAnswer("/switches", WebAnswer{.body = R"({"ret": 0, "A": {"b": [1]}, "C": "text", "D": null})"});
-  LogIn();  // requests the switches, like every login on the platform
+  LogIn();  // each login on the platform also requests the switches
   RunFor(0.1);
   EXPECT_EQ(switches.GetQHByKey("A") + switches.GetQHByKey("C") + switches.GetQHByKey("D"), R"({"b":[1]}text)");
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|123456|1031|qhKeyResult|1|"));
@@ -242,7 +242,7 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
   }
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|qhKeyResult|-1|"));
 
-  // Another domain (game) has its own switches, and its own listeners.
+  // Another domain (another game) must have its own switches and its own listeners.
   DomainManager::Instance().SetDomain("8");
   EXPECT_EQ(switches.GetQHByKey("C"), "");
   switches.ReqQHKey();
@@ -269,7 +269,8 @@ TEST_F(ModulesTest, ReportsAreLinesForThePhone) {
   auto& report = Module<GFW_Report>();
   const auto last = [] {
     const std::string line = ToPhone(70);
-    return line.substr(line.find('|', line.find('|', line.find('|') + 1) + 1));  // cuts off the first three fields
+    // Removes the first three fields, which are the same in all reports.
+    return line.substr(line.find('|', line.find('|', line.find('|') + 1) + 1));
   };
   report.SendCustomEvent("CustomSearchUp", "N", 0);
   EXPECT_EQ(last(), "||1017|CustomSearchUp|N|0|0|0");
@@ -337,7 +338,8 @@ TEST_F(ModulesTest, VideosCallBackWhenTheyEnd) {
   EXPECT_THROW(play("bad", "no JSON"), std::invalid_argument);
   RunFor(1.5);
   EXPECT_EQ(TakeLog(), (Lines{"android_asset/intro.mp4", "other.mp4"}));
-  NativeLayer::Answer("VexoSDK", "action", 2056, first.dump());  // a repeated notice has no effect
+  // The native layer sends the same notice again, which must be ignored.
+  NativeLayer::Answer("VexoSDK", "action", 2056, first.dump());
   RunFor(0.1);
   EXPECT_EQ(TakeLog(), Lines{});
 }

@@ -29,14 +29,14 @@ TEST_F(ConnServerTest, GivesEachGatewayOnceAndThenAsksAgain) {
   EXPECT_EQ(Asked(), 1);
   web.SetGateways({{"d", 4}});
   EXPECT_EQ(Next(), "d:4");
-  EXPECT_EQ(Next(), "d:4");  // the only gateway in the list is used repeatedly
+  EXPECT_EQ(Next(), "d:4");  // a list with a single gateway is used again and again
   EXPECT_EQ(Asked(), 2);
 }
 
 TEST_F(ConnServerTest, TellsTheServiceWhatItExpects) {
   ConfigManager::Instance().SocketType = 2;
   Next();
-  EXPECT_EQ(web.Calls("/gateways").back().body,  // an encrypted request, which the native layer sends
+  EXPECT_EQ(web.Calls("/gateways").back().body,  // this request is encrypted, and goes through the native layer
             "channel=stand-in&connversion=2&gameId=7&socketType=2&svrType=1&zone=CN");
   ConfigManager::Instance().IsHttpEncrypt = false;
   servers.emplace();

@@ -8,7 +8,7 @@ using namespace std::string_literals;
 
 namespace {
 
-// Records the bytes that a gateway sends, without a connection.
+// Records the bytes that a gateway sends. There is no real connection.
 struct Recorder : GatewayTransport {
   explicit Recorder(std::string& bytes) : bytes(bytes) {}
   void Write(std::string_view more) override { bytes += more; }
@@ -92,7 +92,7 @@ TEST(FrameReader, ADamagedCompressedBodyArrivesAsFarAsItGoes) {
   EXPECT_EQ(bodies[2], "a");
 }
 
-// The sanitizers notice any access outside of the received bytes.
+// Reads random bytes. If the reader uses memory outside of the received bytes, the sanitizers notice it.
 TEST(FrameReader, SurvivesAnyBytes) {
   std::mt19937 random(2);
   for (int run = 0; run < 2000; ++run) {

@@ -29,7 +29,8 @@ class HeartBeatTest : public LinkFixture {
 TEST_F(HeartBeatTest, ASilentGatewayIsAskedThreeTimesAndThenGivenUp) {
   gateway->Add<Silence>();
   heard = &gateway->Add<RequestLog>();
-  linkHost.gameId = [] { return 2; };  // no effect on this connection, which has already read the ID
+  // Changes the game's ID; this connection has stored the old ID, and must still use it.
+  linkHost.gameId = [] { return 2; };
   std::string story;
   for (int second = 1; second <= 40; ++second) {
     const std::size_t before = Beats();
@@ -54,7 +55,8 @@ TEST_F(HeartBeatTest, AnyMessageKeepsTheLinkAlive) {
     gateway->Clients()[0]->Send({126}, "");
   }
   EXPECT_EQ(Beats(), 0u);
-  engine.RunFor(60, 0.1);  // replies to heartbeats keep the connection alive, too
+  // The gateway only replies to heartbeats now, which must be enough to keep the connection open.
+  engine.RunFor(60, 0.1);
   EXPECT_GE(Beats(), 10u);
   EXPECT_EQ(link.events, "connected ");
 

@@ -45,7 +45,8 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   RunFor(29);
   EXPECT_EQ(TakeLog(), Lines{});
   RunFor(2);
-  EXPECT_EQ(TakeLog(), Lines{"login 0"});  // logs in at the gateway's address from the configuration
+  // The list of gateways hasn't arrived in time, so the game uses the address in its configuration.
+  EXPECT_EQ(TakeLog(), Lines{"login 0"});
 }
 
 TEST_F(HttpClientTest, SendsFormsAndReportsInvalidAddresses) {

@@ -1,5 +1,5 @@
 #pragma once
-// A game that only runs its frames, for tests of the connection to the gateway.
+// The base of tests for the connection to the gateway. The game runs frames, but has no other parts.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -35,7 +35,7 @@ class LinkFixture : public testing::Test {
   int socketType = 1;
 };
 
-// A connection that records its events.
+// A connection that records what happens to it: "connected failed lost ".
 struct TestLink : TCPClient {
   TestLink() : TCPClient(std::make_unique<HeartBeat>()) {
     NetConnEvent.Add([this](bool ret) { events += ret ? "connected " : "failed "; });

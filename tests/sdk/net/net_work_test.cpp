@@ -8,7 +8,7 @@
 
 namespace {
 
-// Tests the connection alone: the player is logged in on the platform, and messages have no bodies.
+// Tests only the connection. The player is logged in on the platform already, and messages have no content.
 struct Link : SdkWorld {
   explicit Link(Transport transport = Transport::Inside) : SdkWorld(transport) {
     GameSDK::GamePlat().SetHasLogin(true);
@@ -24,7 +24,7 @@ struct Link : SdkWorld {
   }
   void Connect() {
     Send({100});
-    ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // the replies to the login
+    ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // waits for both replies to the login
     TakeLog();
     Messages();
     received.clear();
@@ -51,7 +51,8 @@ TEST_P(NetWorkTransports, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
   Send({100, 502, 100, 137, 503, 504});
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("504 "); }));
-  // 100 is a login: only the first of the two is sent, and no message is sent twice
+  // Message 100 is a login. It was sent twice, but only the first one may reach the gateway. All other messages must
+  // arrive exactly once.
   EXPECT_EQ(heard, "502 100 503 504 ");
   EXPECT_EQ(TakeLog(), Lines{"connected"});
   EXPECT_TRUE(Net().GetCurConnectStatue());
@@ -64,14 +65,14 @@ struct NetWorkTest : Link {};
 TEST_F(NetWorkTest, QueuedMessagesGoOutStepByStep) {
   Send({100, 501, 502, 503});
   ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
-  Send({504});  // sent before the queued messages
+  Send({504});  // this message doesn't wait for the queued ones
   const double start = Time::RealNow();
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("502 "); }));
   EXPECT_EQ(heard, "501 100 504 502 ");
   EXPECT_NEAR(Time::RealNow() - start, 0.067, 0.017);
 
-  // The connection is closed and opened again while a message is still queued.
+  // Closes the connection and opens it again, while a message is still queued.
   Net().Close();
   Send({100, 505});
   RunFor(0.5);
@@ -100,7 +101,7 @@ struct NetWorkTcp : Link {
 
 TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
   const int port = server->Listen(Wire::Tcp);
-  web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // no gateway listens at port 1
+  web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // connecting fails, because there is no gateway at port 1
   for (int i = 0; i < 2; ++i) {
     Send({100, 501});
     ASSERT_TRUE(Until([] { return !told.empty(); }));
@@ -132,7 +133,7 @@ TEST_P(NetWorkTransports, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   Connect();
   Send({501});
   ASSERT_TRUE(Until([this] {
-    Send({502});  // TCP notices a broken connection only when it writes
+    Send({502});  // TCP notices a broken connection only when something is sent
     return told.size() == 2;
   }));
   EXPECT_EQ(TakeLog(), (Lines{"about to disconnect", "disconnected"}));
@@ -180,7 +181,8 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  // `|` is the end of a frame, which comes as soon as one of the two commands has no message
+  // "|" stands for the end of a frame. In each frame, messages of the two commands are delivered in turn, until there
+  // is none of the next command.
   EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();
@@ -202,7 +204,7 @@ TEST_F(NetWorkTest, AHandlerCanStopTheMessagesThatFollow) {
   Net().Resume();
   RunFor(0.2);
   EXPECT_EQ(Received(), "602 ");
-  Connect();  // a connect ends the pause
+  Connect();  // connecting again ends the pause
   Frame();
   EXPECT_EQ(Received(), "");
 }
@@ -218,12 +220,12 @@ TEST_F(NetWorkTest, EachAreaHasItsOwnConnection) {
   first.SendMsg(501, "", 0);
   RunFor(0.1);
   EXPECT_EQ(Heard(), "501 ");
-  EXPECT_EQ(Received(), "");  // the reply belongs to the first area, which isn't the current one
+  EXPECT_EQ(Received(), "");  // this reply is for the first area, which isn't the current one, so it isn't delivered
   second.SendMsg(100, "", 0);
   RunFor(0.2);
   EXPECT_EQ(Received(), "100 102 ");
 
-  AreaManager::Instance().SetArea("0");  // the first area, whose connection still exists
+  AreaManager::Instance().SetArea("0");  // returns to the first area, whose connection is still open
   EXPECT_EQ(&Net(), &first);
   EXPECT_FALSE(second.GetCurConnectStatue());
   Send({501});

@@ -10,7 +10,8 @@
 
 namespace {
 
-// A certificate for "localhost" that signs itself, in a file with its key.
+// Makes a self-signed certificate for "localhost". Returns the path of a file that contains the certificate and its
+// key.
 std::string MakeCertificate() {
   EVP_PKEY* key = EVP_EC_gen("P-256");
   X509* certificate = X509_new();

@@ -15,8 +15,8 @@
 
 using namespace std::string_literals;
 
-// A client that connects while no file handles are left is accepted later. Until then, the gateway must not use up the
-// processor.
+// Tests a gateway whose process has no free file handles. A client that connects then is accepted as soon as there is a
+// free one. Until then, the gateway must not try again and again, which would keep the processor busy.
 TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
   if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   GatewayServer server;
@@ -44,7 +44,7 @@ TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
   ::close(socket);
 }
 
-// ---- Over each kind of connection ----
+// ---- Tests that run with each kind of connection ----
 
 enum class Transport { Tcp, WebSocket, Inside };
 
@@ -138,7 +138,7 @@ TEST_P(LinkTest, AMalformedMessageEndsTheLinkAndNothingBeforeItIsLost) {
   ASSERT_TRUE(Until([this] { return link.events == "connected lost "; }));
   EXPECT_FALSE(link.IsConnected());
 
-  // Messages that arrived before the connection broke can still be read after the next connect.
+  // A message that arrived before the connection broke can still be read after the game has connected again.
   link.events.clear();
   Connect();
   ASSERT_EQ(link.GetQueueMsgLen(), 1);
@@ -152,7 +152,7 @@ TEST_P(LinkTest, NoticesThatTheGatewayIsGone) {
     gateway.Clients()[0]->Close();
   });
   if (GetParam() == Transport::Tcp) {
-    // With TCP, only sending shows that the connection is gone.
+    // With TCP, the game notices a broken connection only when it sends something.
     ASSERT_TRUE(Until([this] { return link.GetQueueMsgLen() == 1; }));
     EXPECT_EQ(link.events, "connected ");
     EXPECT_TRUE(Until([this] {
@@ -164,7 +164,7 @@ TEST_P(LinkTest, NoticesThatTheGatewayIsGone) {
   EXPECT_EQ(link.GetQueueMsgLen(), 1);
 }
 
-// Each round closes the connection at another moment, while messages are sent in both directions.
+// Both sides send messages while the connection is closed. Each round closes it at another moment.
 TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   struct Talkative : GatewayPart {
     void Connected(GatewayClient& client) override { Received(client, {}); }
@@ -189,7 +189,7 @@ TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   Connect();
 }
 
-// ---- Connections without a reply ----
+// ---- Connections to which the other side never replies ----
 
 class LinkAloneTest : public LinkFixture {
  protected:
@@ -219,7 +219,8 @@ TEST_F(LinkAloneTest, DoesNotWaitForeverForAGatewayThatSaysNothing) {
 }
 
 TEST_F(LinkAloneTest, AGatewayThatStopsReadingCostsMessagesButNoTimeAndNoMemory) {
-  // This gateway accepts the connection, but never reads. So the system only takes what fits into its buffers.
+  // This gateway accepts the connection, but never reads from it. So messages can only be sent until the system's
+  // buffers are full.
   NetThread thread;
   NetListener deaf(thread, Wire::Tcp, 0, [](std::shared_ptr<NetStream>) {
     return StreamEvents{.opened = [] { std::this_thread::sleep_for(std::chrono::seconds(1)); }};
@@ -233,7 +234,7 @@ TEST_F(LinkAloneTest, AGatewayThatStopsReadingCostsMessagesButNoTimeAndNoMemory)
   EXPECT_EQ(link.events, "connected ");
 }
 
-// ---- The queue ----
+// ---- The queue of received messages ----
 
 class LinkQueueTest : public LinkFixture {
  protected:

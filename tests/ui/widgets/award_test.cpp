@@ -209,7 +209,7 @@ TEST_F(Awards, LeadBackToACapsuleMachineThatHasChanged) {
   EXPECT_EQ(TakeLog(), "done ") << "without a flight";
 }
 
-// --- Parts ---
+// --- Parts of the award panel ---
 
 TEST_F(Awards, EveryTileShowsWhatItIs) {
   Ship("GoodsConfig", R"({"ItemsCfg": [{"goodsType": 6, "goodsID": 20002, "icon": "berry", "desc": "Berry"},
@@ -259,7 +259,7 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   };
   for (const Case& want : {Case{2, 1200, 300, 0.9f, 1, 0.24f},
                            {2, 1200, 100, 0.22f, 0.24f, 0.24f},
-                           // The player's first VIP points.
+                           // The player gets VIP points for the first time.
                            {0, 50, 50, 0, 0.5f, 0.5f}}) {
     GameApp::Interface().GetModel<IPlatModel>()->UserInfo() =
         UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
@@ -274,7 +274,7 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   }
 }
 
-// --- Expired props ---
+// --- Goods whose time has run out ---
 
 struct ExpiredProps : PanelFixture {
   struct Stamps : NullStampSystem {

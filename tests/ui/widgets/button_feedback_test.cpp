@@ -71,7 +71,8 @@ TEST_F(ButtonScale, APressRightBehindAnotherIsIgnored) {
 
 TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
   Down();
-  Input::FeedMove(middle + Vec2{98, 0});  // outside of the button, which is smaller while it is pressed
+  // A pressed button is smaller, so this position is outside of it, but the button must still count as pressed.
+  Input::FeedMove(middle + Vec2{98, 0});
   Run(0.01);
   EXPECT_NE(button->node->scale.x, 1);
   Input::FeedMove(middle + Vec2{200, 0});
@@ -109,7 +110,7 @@ struct AllButtons : Presses {
 TEST_F(AllButtons, AnswerAndAreClickedUpToTheirEdge) {
   int clicks = 0;
   button->Click([&clicks] { ++clicks; });
-  middle.x += 98;  // outside of the button, which is smaller while it is pressed
+  middle.x += 98;  // near the button's edge; a pressed button is smaller, so the finger is outside of it then
   Down();
   EXPECT_NE(button->node->scale.x, 1);
   Up();
@@ -123,7 +124,7 @@ TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
   Down();
   EXPECT_LT(caption.color.r, before.r);
   EXPECT_EQ(caption.Alpha(), before.a);
-  button->node->GetBelow<::Text>()->SetAlpha(0.5F);  // the button fades in the meantime
+  button->node->GetBelow<::Text>()->SetAlpha(0.5F);  // other code fades the button's text while the button is pressed
   Up();
   EXPECT_EQ(caption.color, before.WithAlpha(0.5F));
 }
@@ -169,7 +170,8 @@ TEST_F(LongPress, DiffersFromAClick) {
   EXPECT_EQ(TakeLog(), "up ");
   Down();
   Input::FeedUp(middle);
-  engine.RunFrame(2);  // the button gets the release before it checks the time
+  // In this long frame, the button first gets the end of the press, and then notices how long the press was.
+  engine.RunFrame(2);
   EXPECT_EQ(TakeLog(), "down long up ");
 }
 

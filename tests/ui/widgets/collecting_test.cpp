@@ -96,7 +96,7 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   EXPECT_EQ(TakeLog(), "gold100-600,-2 done ");
 }
 
-// Whatever interrupts the effect, its callback must be called, and only once.
+// The effect can be interrupted in several ways. Its callback must be called exactly once in each case.
 TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
   struct Case {
     const char* what;

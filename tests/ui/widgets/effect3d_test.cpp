@@ -15,7 +15,8 @@ struct Display : Component, IThreeScoreMove {
   static inline double begun = 0;
 
   static void Tell(const std::string& word) {
-    story += std::to_string(std::lround((Time::Now() - begun) * 10)) + ":" + word + " ";  // tenths of a second
+    // The time is in tenths of a second.
+    story += std::to_string(std::lround((Time::Now() - begun) * 10)) + ":" + word + " ";
   }
   void AddScore(std::int64_t score, int, int pieces, float) override {
     counted += score;
@@ -30,7 +31,8 @@ struct WinShows : PanelFixture {
   Ref<IEffect3DSystem> shows = GameApp::Interface().GetSystem<IEffect3DSystem>();
   WinShows() { Templates::Add<Display>("UIThreeScoreMove"); }
 
-  // Plays a win's effect, and returns its length. Afterwards, `Display::story` has the calls that the display got.
+  // Plays the effect for a win, and returns how many seconds it took. The calls that the machine's display got are then
+  // in `Display::story`.
   double Play(EnumEffect3DType type, int bet, std::int64_t total) {
     Display::story.clear(), Display::counted = 0, Display::begun = Time::Now();
     double length = 0;
@@ -42,7 +44,8 @@ struct WinShows : PanelFixture {
 };
 
 TEST_F(WinShows, CountTheWholeWinInTheirTime) {
-  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // the first effect makes objects that are kept for later ones
+  // The first effect makes objects that later effects use again, so it isn't measured.
+  Play(EnumEffect3DType::JuBaoPeng, 0, 1);
   const std::size_t nodes = engine.NodeCount();
   for (const auto& [type, lengths] : {std::pair(EnumEffect3DType::JuBaoPeng, std::array{15.1, 15.1, 15.1, 15.1}),
                                       {EnumEffect3DType::JinChan, {24.6, 33.6, 42.6, 51.6}},
@@ -83,9 +86,9 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
   EXPECT_EQ(TakeLog(), "");
 }
 
-// A change of scenes ends all tweens, so the effect can't end by itself.
+// When the scene changes, all tweens are stopped. The effect must still disappear, although its own end never comes.
 TEST_F(WinShows, LeaveNothingOnTheScreenWhenTheyAreInterrupted) {
-  for (const double moment : {2.0, 15.05}) {  // while the coins are counted, and while the effect fades out
+  for (const double moment : {2.0, 15.05}) {  // in seconds: while the coins are counted, and while the effect fades out
     shows->Play3DEffectByType(EnumEffect3DType::JuBaoPeng, 0, 1);
     Run(moment);
     ASSERT_TRUE(UIRoot::Instance().node->FindDeep("EffectMask")) << "after " << moment;

@@ -75,11 +75,11 @@ TEST_F(Flights, TakeTheirOwnWay) {
     Vec2 position;
     float scale;
   };
-  for (const Case& want : {Case{"s", 0.5, {-25, 107.5f}, 1},                     // begins by moving away from its end
-                           {"thrown", 0.5, {60, 320}, 3},                        // at its highest point
-                           {"thrown", 0.75, {85, 295}, 2.5f},                    // falls faster and faster
-                           {"thrown by path", 0.5, {60, 122}, 3},                // above the middle of the way
-                           {"straight with scale", 0.25, {53.75f, 107.5f}, -1},  // slows down
+  for (const Case& want : {Case{"s", 0.5, {-25, 107.5f}, 1},       // the coin first moves away from its target
+                           {"thrown", 0.5, {60, 320}, 3},          // the coin is at its highest point
+                           {"thrown", 0.75, {85, 295}, 2.5f},      // the coin falls faster and faster
+                           {"thrown by path", 0.5, {60, 122}, 3},  // the coin is above the middle of its way
+                           {"straight with scale", 0.25, {53.75f, 107.5f}, -1},  // the coin slows down
                            {"s with scale", 0.25, {0, 0}, 3}}) {
     Node& coin = *Node::Create("coin");
     coin.SetPosition(fly.start);
@@ -106,7 +106,7 @@ TEST_F(Flights, ARectangleFliesToItsAnchoredPlace) {
   EXPECT_EQ(done, 1);
 }
 
-// --- The component behind the curves ---
+// --- SShapeMovement, the component that moves objects along these curves ---
 
 struct Movement : Flights {
   SShapeMovement& moved = *Node::Create("moved")->Add<SShapeMovement>();

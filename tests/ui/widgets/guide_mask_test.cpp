@@ -28,8 +28,8 @@ struct Masks : World {
     panel->Fill();
     mask = panel->Add<GuideMask>();
   }
-  // Presses a corner of the highlighted control, and the middle of the other one. Returns how often each was clicked:
-  // "10".
+  // Presses a corner of the highlighted control, and the middle of the other control. Returns the number of clicks on
+  // each: "10" if only the highlighted one was clicked.
   std::string Press() {
     inside = outside = 0;
     player.TapAt(Input::WorldToScreen(shown->node->ToWorld({98, 48})));
@@ -38,7 +38,8 @@ struct Masks : World {
   }
 };
 
-// Whatever the shape of the mask's hole, the whole highlighted control can be pressed, and nothing else.
+// The mask has a hole for the highlighted control. All of this control must react to presses, even if the hole has
+// another shape. Nothing else may react.
 TEST_F(Masks, LetPressesThroughToTheirTarget) {
   EXPECT_EQ(Press(), "11");
   mask->CreateRectangleMask(shown->node, -40);

@@ -34,7 +34,7 @@ struct Strips : PanelFixture {
     strip->InjectData(actions);
     return *strip;
   }
-  static std::string Shown(const Node& list) {  // returns a digit for each active child
+  static std::string Shown(const Node& list) {  // returns the index of each visible child, as one digit each
     std::string shown;
     for (const Node* child : list.Children())
       if (child->ActiveSelf()) shown += std::to_string(child->SiblingIndex());

@@ -17,11 +17,11 @@ constexpr int kEntries = 10'000;
 struct Lists : PanelFixture {
   Node* screen = AddCanvas("screen");
   ScrollView& view = *AddScrollView(screen, "view", {300, 400});
-  std::map<Node*, int> shown;  // the entry in each row
+  std::map<Node*, int> shown;  // the number of the entry that each row shows
 
-  ~Lists() override { screen->Destroy(); }  // must end before `shown`, to which the rows refer
+  ~Lists() override { screen->Destroy(); }  // destroys the list before `shown`, which the list's rows use
 
-  // Returns the first and the last entry in view. Fails if one is missing, or in the wrong place.
+  // Returns the first and the last entry in view. Fails if an entry between them is missing or at the wrong position.
   std::pair<int, int> Seen(float pitch, float gap) {
     const Rect window = view.node->WorldRect();
     std::set<int> seen;
@@ -45,7 +45,7 @@ struct VirtualList : Lists {
     list.itemCell = row;
   }
   void Init(int count, bool fromBottom = false) {
-    shown.clear();  // the list removes its old rows
+    shown.clear();  // the list is made again and replaces all its rows
     list.Init([this](Node& row, int index) { shown[&row] = index; }, count, fromBottom);
   }
 };
@@ -97,7 +97,8 @@ TEST_F(VirtualList, KeepsItsPlaceWhenItIsFilledAgain) {
   Run(0.5);
   view.SetContentPosition({0, 4000});
   Run(0.5);
-  for (const int count : {101, 30}) {  // the second list is so short that it ends above the old scrolling position
+  // The list with 30 entries ends above the position to which the player has scrolled, so it must scroll back.
+  for (const int count : {101, 30}) {
     Init(count);
     Run(0.5);
     const auto [first, last] = Seen(80, 6);
@@ -173,7 +174,8 @@ TEST_F(Lists, OfAPickerHaveNoEnd) {
   picker.InitScrollRectList(3);
   const auto top = [&] { return picker.GetTargetIndex(content->Position()); };
   EXPECT_EQ(top(), 3);
-  const auto drag = [&](float step, int times) {  // `step` is in pixels, which are also the interface's units here
+  // `step` is the distance for each frame, in pixels; a pixel is one unit of the interface here
+  const auto drag = [&](float step, int times) {
     Vec2 at{360, 780};
     Input::FeedDown(at);
     Run(0.02);
@@ -242,7 +244,7 @@ TEST_F(Lists, MoveTheOuterListAtTheirEnd) {
   view.movement = ScrollView::Movement::Clamped;
   Driver player;
   view.SetContentPosition({0, 300});
-  player.Drag("view", {0, 60});  // the drag begins on the inner list, which covers the middle of `view`
+  player.Drag("view", {0, 60});  // begins in the middle of `view`, where the inner list is
   EXPECT_GT(view.ContentPosition().y, 330);
   EXPECT_NEAR(inner.ContentPosition().y, 0, 1);
   view.SetContentPosition({0, 600});
@@ -266,7 +268,8 @@ TEST_F(Lists, SnapToWholeRows) {
   }
 }
 
-// When a row has slid out, the list fills its rows again. They must not jump, and the row that slid out is used again.
+// When a row has moved out of the list, the list fills all rows again. The other rows must not jump to new positions,
+// and the row that moved out must be used for another entry.
 TEST_F(PanelFixture, ARowThatSlidesOutMakesRoomForTheNextAndCanBeUsedAgain) {
   Node* const list = Node::Create("list", AddCanvas("screen"));
   list->sizeDelta = {300, 400};

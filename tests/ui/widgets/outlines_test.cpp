@@ -26,7 +26,8 @@ TEST_F(Outlines, WidenEachLetterWithItsPicture) {
     EXPECT_FLOAT_EQ(large.width, small.width + 6);
     EXPECT_FLOAT_EQ(large.height, small.height + 6);
     for (std::size_t k = i; k < i + 3; ++k) {
-      // The larger letter shows a larger part of its picture, at the same scale as before.
+      // The letter with an outline is larger, so it has to show more of its picture. The scale of the picture must not
+      // change.
       const float perUnit = (after[k].uv2.x - after[k].uv1.x) / small.width;
       EXPECT_NEAR(after[k].uv.x - before[k].uv.x, perUnit * (after[k].position.x - before[k].position.x), 1e-5);
     }
@@ -63,7 +64,8 @@ TEST_F(Outlines, OfBarsKeepTheirEndsAsTheyFill) {
   sprite->size = {60, 40}, sprite->left = 20, sprite->right = 20;
   bar.sprite = sprite;
   struct Case {
-    float fill, end, uv;  // the filled part, the x at which it ends, and how much of the picture it shows
+    // `fill`: filled part of the bar; `end`: x at which it ends; `uv`: how much of the picture is visible
+    float fill, end, uv;
   };
   for (const Case& want : {Case{1, 200, 1},
                            {0.95f, 190, 1 - 10 / 60.f},

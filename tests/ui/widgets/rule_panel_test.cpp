@@ -18,7 +18,7 @@ struct RulePanel : PanelFixture {
       panel.Add<UICommonRule>();
     });
   }
-  // Returns the names of the visible pages, lights and buttons.
+  // Returns the names of the visible pages, page marks and buttons.
   static std::string Shown() {
     std::string shown;
     const Node& root = *UIKit::Root().node->FindDeep("GameObject");

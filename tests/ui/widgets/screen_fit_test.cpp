@@ -13,7 +13,8 @@ struct ScreenFit : PanelFixture {
   const DeviceFacts before = Device();
   ~ScreenFit() override { Device() = before; }
 
-  // Sets the screen's size. `match` 0: the interface is as wide as the design; 1: as high as the design.
+  // Sets the size of the screen. If `match` is 0, the interface is scaled to the width of the design; if it is 1, to
+  // its height.
   void Screen(int width, int height, Vec2 design, float match) {
     Device().screenWidth = width, Device().screenHeight = height;
     UIRoot::Instance().CanvasScaler->SetReference(design, match);
@@ -48,7 +49,8 @@ TEST_F(ScreenFit, FollowsUprightScreens) {
   ExpectNear(Fit(fit, FitType::Width).size, {280, 50}, "width");
   ExpectNear(Fit(fit, FitType::Height).size, {100, 50}, "height");
   ExpectNear(Fit(fit, FitType::AutoScale).scale, {1.25f, 1.25f}, "scale");
-  Screen(710, 1560, {720, 1560}, 1);  // relatively taller than the design, but so little that it counts as wide
+  // A little narrower than the design, but so little that the screen still counts as wide.
+  Screen(710, 1560, {720, 1560}, 1);
   ExpectNear(Fit(fit, FitType::Left).at, {15, 20}, "nearly the design");
   parent->sizeDelta = {400, 300}, parent->pivot = {0, 1};
   ExpectNear(Fit(fit, FitType::Center).at, {200, -150}, "centre");

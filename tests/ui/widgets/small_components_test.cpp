@@ -10,7 +10,7 @@ namespace {
 
 using namespace std::chrono;
 
-// The platform's clock is eight hours ahead of UTC.
+// Tests countdowns to the end of a day. The days are those of a clock that is eight hours ahead of UTC.
 struct DayCountdown : PanelFixture {
   static constexpr local_seconds kFriday = local_days(2024y / 3 / 1) + 10h;
   TimeTxtCountdown& countdown = *AddText(AddCanvas("screen"), "label", {300, 50}, "")->node->Add<TimeTxtCountdown>();

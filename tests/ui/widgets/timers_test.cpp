@@ -12,7 +12,7 @@ namespace {
 using namespace std::chrono_literals;
 
 struct Bell : Component {
-  std::vector<double> rung;  // the times at which it was called
+  std::vector<double> rung;  // all times at which Ring was called
   Timer::Params last;
   void Ring(const Timer::Params& param) { rung.push_back(Time::Now()), last = param; }
   void Silent() {}
@@ -36,7 +36,7 @@ TEST_F(Timers, CallTheGivenNumberOfTimes) {
     int count;
     bool loop;
     float delay;
-    std::vector<double> calls;  // expected times of the calls in about 3 seconds
+    std::vector<double> calls;  // times at which the timer must call, within about 3 seconds
     std::size_t left;
   };
   for (const Case& want : {Case{3, false, 0.5f, {0.5, 1, 1.5}, 0},
@@ -46,7 +46,7 @@ TEST_F(Timers, CallTheGivenNumberOfTimes) {
     bell->rung.clear();
     Timer::Schedule({*bell, &Bell::Ring}, want.count, want.loop, want.delay, false, {5, std::string("x")});
     const double start = Time::Now();
-    Run(3.05);  // a little longer, because the frames don't add up to exactly 3 seconds
+    Run(3.05);  // a little more than 3 seconds, because the durations of the frames don't add up exactly
     ASSERT_EQ(bell->rung.size(), want.calls.size()) << want.count << want.loop;
     for (std::size_t i = 0; i < want.calls.size(); ++i) EXPECT_NEAR(bell->rung[i] - start, want.calls[i], 0.031);
     EXPECT_EQ(std::any_cast<int>(bell->last.at(0)), 5);
@@ -148,7 +148,7 @@ struct Countdowns : PanelFixture {
 };
 
 TEST_F(Countdowns, ShowZeroForAMomentAndEndOnce) {
-  Count((kNow + 2) * 1000);  // in milliseconds
+  Count((kNow + 2) * 1000);  // two seconds from now; Count takes milliseconds
   EXPECT_EQ(TakeLog(), "00:00:02 ");
   Run(3.5);
   EXPECT_EQ(TakeLog(), "00:00:01 00:00:00 00:00:00 ");

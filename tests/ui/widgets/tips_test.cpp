@@ -135,7 +135,7 @@ TEST_F(Tips, ANoticeReportsItsToggleHoweverItIsClosed) {
   EXPECT_EQ(TakeLog(), "on off ");
 }
 
-// --- The backdrop ---
+// --- The dark mask behind a panel ---
 
 class UIMasked : public AbstractView {
  public:
@@ -147,7 +147,7 @@ TEST_F(Tips, TheBackdropIsAsDarkAsItsPanelWants) {
   UIMask& mask = *panel->Mask();
   Image& dark = *mask.node->Find("mask")->Get<Image>();
   const Color color = dark.color;
-  mask.ControlOpactiy(0.5f);  // called before the mask's first frame
+  mask.ControlOpactiy(0.5f);  // changes the mask before its first frame
   Run(1);
   EXPECT_EQ(dark.color, color.WithAlpha(0.5f));
   EXPECT_EQ(GroupsOver(*dark.node).alpha, 1);
