@@ -98,7 +98,7 @@ static const Node* PartOf(const Node& of, std::initializer_list<const char*> nam
 }
 static bool IsUp(const Node* tip) { return tip && tip->Active() && tip->scale.y > 0.9F; }
 
-// Returns the number in the names of each jackpot's parts.
+// Returns the numbers in the names of the jackpots' parts, such as "0" for "textJp0".
 static std::vector<std::string> RowsOf(const JackpotBar& bar) {
   int first = 0;
   while (first < 9 && !PartOf(*bar.node, {"textJp", "TextJP"}, std::to_string(first))) ++first;

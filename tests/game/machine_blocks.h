@@ -10,7 +10,7 @@
 
 class MachineBlocks {
  public:
-  // How the names of the machine's panels end: "_10099".
+  // `ending`: how the names of the machine's panels end, such as "_10099".
   explicit MachineBlocks(std::string ending) : ending_(std::move(ending)) {}
   void Look();                       // call it in each frame of a turn
   static std::string WrongAtRest();  // the first mistake between two turns, or ""
@@ -31,7 +31,7 @@ class MachineBlocks {
 
   const std::string ending_;
   int frames_ = 0;
-  std::map<const Node*, int> panels_;  // for how many frames each has been open
+  std::map<const Node*, int> panels_;  // number of frames for which each panel has been open
   double lookedAt_ = 0;
   bool isChestOpen_ = false;
   std::string inLastChest_;

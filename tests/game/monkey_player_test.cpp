@@ -43,8 +43,8 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
-    Reported("gateway: ");       // machines don't have all features that the player wishes for
-    Reported("服务器异常消息");  // the gateway refuses some requests that come late
+    Reported("gateway: ");       // ignores errors about wishes for features that a machine doesn't have
+    Reported("服务器异常消息");  // ignores refusals of requests that come late
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story() << "\n--- when it failed: " << atFailure;
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),

@@ -19,5 +19,5 @@ class PartCoverage {
 
   const std::string ending_;
   int frames_ = 0;
-  std::set<std::string> all_, seen_;  // "Row{}"
+  std::set<std::string> all_, seen_;  // kinds of parts, such as "Row{}" for "Row3"
 };

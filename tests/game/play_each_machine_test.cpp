@@ -97,11 +97,11 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   // the same place at once.
   struct Row {
     std::string name, amount;  // name: empty if the row has none
-    std::int64_t times = 1;    // "x3" beside the amount
+    std::int64_t times = 1;    // multiplier beside the amount, as in "x3"
   };
   std::vector<Row> rows;
   std::string title, paid;
-  std::int64_t times = 1;  // how many times it was won
+  std::int64_t times = 1;  // number of times that the jackpot was won
   const Node* seenDialog = nullptr;
   const Node* JackpotDialog() const {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
@@ -123,7 +123,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         }
     const Node* const head = dialog->Parent()->FindDeep("Title");
     title = head ? head->Get<Text>()->GetText() : "";
-    std::ranges::replace(title, '-', ' ');  // "11-HITS"
+    std::ranges::replace(title, '-', ' ');  // some titles have a hyphen, such as "11-HITS"
     paid = dialog->Get<Text>()->GetText();
     const Node* const of = dialog->Parent()->FindDeep("Times");
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
@@ -303,7 +303,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     const std::vector<std::int64_t> after = shown();
     for (std::size_t i = 0; i < rows; ++i) {
       const SlotMachine::Jackpot& jackpot = lowestFirst[i];
-      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // by what other players have gathered there
+      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // other players have added to this jackpot
       const std::int64_t least = bet * jackpot.multiple * kUnit, most = isRaised ? after[i] : least / 5 * 6;
       EXPECT_EQ(after[i] > before[i], bet >= jackpot.unlockBet && !jackpot.isFixed) << after[i] << " at " << bet;
       EXPECT_TRUE(after[i] >= least && after[i] <= most) << after[i] << " at " << bet << " for " << least;

@@ -42,7 +42,8 @@ TEST_F(GameFixture, PlaysAtTheGatewaysMachines) {
     ASSERT_TRUE(slot->SpinResult);
     const Slot2::Rsp_Spin& spin = *slot->SpinResult;
     if (spin.curFeature == 1) {
-      EXPECT_GE(user->Gold(), spin.coin + spin.themeInfo->ngWin);  // more when a level was reached
+      // the balance is higher if the player has reached a new level
+      EXPECT_GE(user->Gold(), spin.coin + spin.themeInfo->ngWin);
     } else {
       ++freeSpins;
     }

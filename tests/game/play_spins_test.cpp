@@ -320,7 +320,7 @@ struct Trains_10080 : MachineFixture {
   Trains_10080() : MachineFixture("1080") {}
 };
 
-// The free spins themselves win nothing.
+// The free spins themselves win nothing, so the shown win is that of the bonus.
 TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   Wish("pick\nbonus 1\nnothing\nnothing\nnothing\nnothing\n");
   game.Tap("ButtonSpin");

@@ -208,7 +208,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (name == "UILotty") return;                 // numbers may have been chosen, but not confirmed
     if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
-      return;  // a turn goes on
+      return;  // a turn is still going on
     // Skips a ranking that is above the news of another town, and a menu that covers a town's list.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();

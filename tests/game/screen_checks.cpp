@@ -72,7 +72,8 @@ void ScreenChecks::FindStunted(const Node& above) {
 }
 
 void ScreenChecks::Look() {
-  constexpr int kInterval = 20, kPatience = 10;  // a part may fade in over another one, which then goes
+  // kPatience: number of looks for which two parts may be in one place, because one may fade in over the other
+  constexpr int kInterval = 20, kPatience = 10;
   if (++frames_ % kInterval != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {

@@ -28,7 +28,7 @@ class SumChecks {
 
   const std::string ending_;
   int frames_ = 0;
-  Numbers sums_, spins_;                     // as last seen
+  Numbers sums_, spins_;                     // sums, and numbers of spins left, as last seen
   Numbers steady_;                           // what the sums were when they last stood still
   using Seen = std::map<std::int64_t, int>;  // each amount, with the last frame that has shown it
   Seen shown_, together_;                    // amounts on single coins, and of all coins together

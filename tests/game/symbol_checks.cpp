@@ -125,7 +125,7 @@ void SymbolChecks::AddWild(const std::string& name, Cell at) {
 void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
-    // Other wheels in the message say what is on top of the symbols.
+    // Ignores all other wheels in the message, which say what is on top of the symbols.
     if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
@@ -164,7 +164,7 @@ void SymbolChecks::ReadOwn(const std::string& bytes, const std::string& name, co
 void SymbolChecks::Read() {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const auto free = slot->FreeGame;
-  // Before the first free spin, any reels may be there.
+  // Ignores the free games' reels before the first free spin, because any reels may be shown then.
   const bool hasBegun = free && free->freeSpins != *free->totalFreeSpins;
   const std::vector<msg::Any> answer{slot->MainGame, hasBegun ? msg::Any(free) : msg::Any(), slot->BonusGame};
   answer_.resize(answer.size());

@@ -16,9 +16,9 @@ class SymbolChecks {
 
  private:
   struct Told {
-    std::string name;  // "/BonusGame/themeRespin/wheel"
+    std::string name;  // where the board is in the reply, such as "/BonusGame/themeRespin/wheel"
     Grid symbols;
-    bool isWild = false;  // one cell, which becomes a wild
+    bool isWild = false;  // true: a single cell, which becomes a wild
     bool isSeen = false;
   };
   void See();

@@ -37,7 +37,7 @@ struct TableGameSpins_10007 : MachineFixture {
     game.Wait(1);
     EXPECT_EQ(ServerValue(), before + won);
     game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
-    game.Expect("Meter/TableOwn", "0");  // other players may already fill the next one
+    game.Expect("Meter/TableOwn", "0");  // the player's own part of the meter starts again
   }
 };
 
@@ -75,7 +75,7 @@ TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {
   game.Until("Faces/pbBubble");
   EXPECT_NEAR(game.Find("Faces/pbBubble").Position().x, game.Find("You0").Position().x, 1);
   game.Gone("Faces/pbBubble");
-  game.Until("Faces/pbBubble", 10);  // another player answers
+  game.Until("Faces/pbBubble", 10);  // the bubble of another player, who answers
   EXPECT_GT(std::abs(game.Find("Faces/pbBubble").Position().x - game.Find("You0").Position().x), 50);
 }
 

@@ -33,7 +33,7 @@ struct TroubledLink : GameFixture {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   }
   void TearDown() override {
-    Reported("read through an absent"), Reported("unzip error");  // damaged messages
+    Reported("read through an absent"), Reported("unzip error");  // ignores errors about damaged messages
     GameFixture::TearDown();
   }
   // Presses what the game offers, until `aim` holds. False: it didn't within 180 seconds.
@@ -205,7 +205,8 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
     EXPECT_EQ(game.Sees("BuyBtn_diamond"), hasOther);
-    for (int news = 0; news < 8; ++news) {  // the award, a key and its show, thanks, and a new VIP tier
+    // closes what opens after the purchase: the award, a key and its show, thanks, and a new VIP tier
+    for (int news = 0; news < 8; ++news) {
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);
     }

@@ -37,7 +37,7 @@ struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
       if (const auto* const group = flying->Get<CanvasGroup>())
         EXPECT_EQ(group->alpha, 1) << "what flies from the board has faded";
   }
-  // "2x2 at 0,3; gems 1 of 5; 2 / 8"
+  // Returns a text such as "2x2 at 0,3; gems 1 of 5; 2 / 8".
   static std::string Describe(const Block& block, GemMeter gems, const std::string& spins) {
     std::ostringstream all;
     all << block.size.x << "x" << block.size.y << " at " << block.at.x << "," << block.at.y << "; gems " << gems.has

@@ -111,7 +111,7 @@ struct WrongGateway : MonkeyPlayer {
   std::vector<Notice> notices;
   std::weak_ptr<BaseUDSocket> ear;
   bool lies = false;
-  const int seconds = EnvNumber("SECONDS", 10);  // at each machine
+  const int seconds = EnvNumber("SECONDS", 10);  // seconds for which the gateway sends wrong messages at each machine
 
   struct Link : FaultySocket {
     Link(std::shared_ptr<BaseUDSocket> road, WrongGateway& gateway) : FaultySocket(std::move(road)), gateway(gateway) {}

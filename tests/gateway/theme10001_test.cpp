@@ -189,7 +189,7 @@ TEST_F(PiggyMachineTest_10001, BoostersHelpInTheNextBuilding) {
     std::int32_t stage;
     std::size_t rows;
     std::int32_t spins;
-    std::int64_t piggy;  // in units of kStake
+    std::int64_t piggy;  // worth of a piggy, in units of kStake
   };
   constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 1},
                                {"wheel 2", 4, 0, 0, 0},     {"wheel 1", 5, 0, 0, 0}, {"wheel 1", 6, 0, 0, 0},

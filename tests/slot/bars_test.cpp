@@ -148,7 +148,8 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Gone("UILoadingTable");
-  System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;  // as after a new start
+  // the status after a new start of the game
+  System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;
   game.Tap("GameEntry_1000");
   game.Until("TextTotalWin");
   game.Gone("UILoadingTable");

@@ -42,7 +42,7 @@ TEST_F(Layouts, ReelsOfOneCellAreInRowsWithAWindowEach) {
   sort.SetReelParentOffset(1, 2, {5, 6});
   EXPECT_EQ(sort.reelsParents[2]->anchoredPosition, (Vec2{5, -369}));
 
-  // The same places, with a window for each cell or for each column.
+  // The reels must be in the same places, whether there is a window for each cell or for each column.
   const auto places = [&] {
     std::vector<Vec2> all;
     for (const Ref<UISGReel>& reel : board->Reels) all.push_back(reel->node->Position());

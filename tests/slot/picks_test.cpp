@@ -53,7 +53,7 @@ TEST_F(Grid, CentresEachLineByItself) {
 
 struct Picks : Grid {
   struct Panel : PickGame {
-    std::function<void()> next;  // ends the reveal
+    std::function<void()> next;  // call it to end the reveal of an item
     std::vector<int> reveals;    // the slot and the number of each tap, one after the other
     void ChangeClickSymbol(int pos, int templateIndex, int clickIndex, int type) override {
       PickGame::ChangeClickSymbol(pos, templateIndex, clickIndex, type);

@@ -177,7 +177,7 @@ TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
   GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // the player has collected it
-  goOn(E_FEATURE_GAME::FeatureBonusGame);               // re-entry
+  goOn(E_FEATURE_GAME::FeatureBonusGame);               // as after re-entry
   EXPECT_EQ(shown(), "60,000,000 120,000,000 600,000,000 777,777,000 ");
   slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // free games open all jackpots, too
   goOn(E_FEATURE_GAME::FeatureFreeGame);

@@ -102,7 +102,7 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
   const struct {
     E_FEATURE_GAME now;
     std::vector<int> open, finished;
-    int left, total;  // free spins; without any there is no free game
+    int left, total;  // number of free spins left, and in total; 0: there is no free game
     TURN_SPIN_STATUS turn;
   } kCases[] = {
       {FeatureMainGame, {1}, {}, 0, 0, Start},   {FeatureFreeGame, {1, 2}, {}, 8, 8, Start},

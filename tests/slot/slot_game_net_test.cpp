@@ -40,7 +40,8 @@ TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {
   net.UnRegister();
 }
 
-// The server may already have the spin, and would charge a second bet.
+// After a reconnect, a spin without a reply is sent again, but only once: the server may have received it already, and
+// would take another bet.
 TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   Login();
   LoginResult();

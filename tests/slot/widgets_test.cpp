@@ -16,7 +16,7 @@ TEST_F(SlotWidgets, AShakenViewComesBackToItsPlace) {
     Run(0.01);
     farthest = std::max(farthest, std::abs(view.LocalPosition().x - 30));
     EXPECT_EQ(view.LocalPosition().y, 40);
-    if (i == 20) ScreenShaker::On(view, 0.3F, [&] { ++done; }).run();  // during the first shake
+    if (i == 20) ScreenShaker::On(view, 0.3F, [&] { ++done; }).run();  // starts a second shake during the first one
     if (i == 20) break;
   }
   EXPECT_GT(farthest, 1);

@@ -31,14 +31,15 @@ class PiggyMachine : public SlotMachine {
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
-  // "coins 6", "coins 3 12", "map", "wheel 4", "stage 12 5": see gateway/README.md.
+  // Results that a test can ask for, such as "coins 6", "coins 3 12", "map", "wheel 4" and "stage 12 5".
+  // gateway/README.md explains them.
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;     // what a building's piggies are worth, in stakes
+    std::int32_t coin = 0;     // worth of the piggies in a building's free games, in units of kStake
     std::int32_t booster = 0;  // the booster that the step's box can bring
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;

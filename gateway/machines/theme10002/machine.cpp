@@ -85,9 +85,11 @@ class RedcapMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "respin 5 1": this number of respins, with a wild for this jackpot. "pick 4": the next step, and a pie with this
-  // number of bets; 1: with its skill. "stage 7": the way goes on at this step. "wilds 3": this number of wilds lands
-  // in a free spin.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "respin 5 1"  this number of respins, with a wild for this jackpot
+  //   "pick 4"      the next step of the map, and a pie that pays this number of bets; 1: a pie with the step's skill
+  //   "stage 7"     moves the player to this step of the map
+  //   "wilds 3"     this number of wilds lands in a free spin
   std::vector<std::string> OwnWishes() const override { return {"respin", "pick", "stage", "wilds"}; }
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& node : config.at("MapNodeInfo")) skills_[node.at("step")] = node.at("tagType");
@@ -306,7 +308,8 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rn
   answer.freeGame->avgBet = true;
 }
 
-// After a house, all skills from the way to it are gone. After the last house, the way starts again.
+// After the free games of a house, the skills that were won for them are removed. After the last house, the map starts
+// again.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const THoodMapInfo map = OwnMessage<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;

@@ -21,8 +21,9 @@ class HeistMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "bonus 25000 0 12 0": the content of the safes, one after the other: coins, 11 to 14 for a jackpot, otherwise a
-  // guard. "wilds 3": this number of further wilds lands in a free spin.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "bonus 25000 0 12 0"  what is in the safes, one after the other: coins; 11 to 14: a jackpot; others: a guard
+  //   "wilds 3"             this number of further wilds lands in a free spin
   std::vector<std::string> OwnWishes() const override { return {"bonus", "wilds"}; }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;

@@ -64,8 +64,12 @@ class TigerMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kNeededCredits = 230;
 
-  // "wheel 3": its result. "purse": it bursts. "princess 4": the princess comes with this number of extra coins. "stage
-  // 7": the map goes on at this step. "slot 22": the small slot ends on three of these symbols.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "wheel 3"     the wheel is won, and stops at this result
+  //   "purse"       the purse bursts
+  //   "princess 4"  the princess comes, with this number of extra coins
+  //   "stage 7"     moves the player to this step of the map
+  //   "slot 22"     the small slot machine ends on three symbols with this number
   std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess", "stage", "slot"}; }
   void ReadOwn(const nlohmann::json& config) override;
 

@@ -44,8 +44,12 @@ class WitchMachine : public SlotMachine {
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
-  // "link 2": respins begin, and fill this number of columns. "book 1": scatters bring free games; "book 2": respins.
-  // "stage 7": the map goes on at this step. "card 4": this card is drawn at the next step.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "link 2"   respins begin, and fill this number of columns
+  //   "book 1"   scatters win free games
+  //   "book 2"   scatters win respins
+  //   "stage 7"  moves the player to this step of the map
+  //   "card 4"   the player draws this card at the next step of the map
   std::vector<std::string> OwnWishes() const override { return {"link", "book", "stage", "card"}; }
   void ReadOwn(const nlohmann::json& config) override { steps_ = config.at("nodeInfos"); }
   bool Fits(const Result& result, const Plan& plan) const override;

@@ -55,8 +55,13 @@ class DragonMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // "coins 4": this number of coins on the reels. "respin 2", "super respin 2": respins up to this level. "match 0",
-  // "super match 4": this jackpot is won; 4 is twice the highest. "dragons 5": this number of dragons is awake.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "coins 4"         this number of coins lands
+  //   "respin 2"        respins, up to this level
+  //   "super respin 2"  super respins, up to this level
+  //   "match 0"         a match that wins this jackpot
+  //   "super match 4"   a super match that wins this jackpot; 4 is twice the highest one
+  //   "dragons 5"       this number of dragons is awake
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "respin", "super respin", "match", "super match", "dragons"};
   }

@@ -119,9 +119,12 @@ class FishingMachine : public SlotMachine {
   const TableGame* CommonGame() const override { return &contest_; }
 
  private:
-  // "fish 2003 2015 2010": these fish are caught, also in a free game. "loose fish 2003": this fish comes without a
-  // line. "catch 3": this number of fish is caught. "line 2": a line over this number of cells, without fish. "credits
-  // 3": this number of credits for the table-wide game.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "fish 2003 2015 2010"  these fish are caught, also in a free game
+  //   "loose fish 2003"      this fish lands without a line, and isn't caught
+  //   "catch 3"              this number of fish is caught
+  //   "line 2"               a line lands that covers this number of cells, and there are no fish
+  //   "credits 3"            this number of credits lands, for the table-wide game
   std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line", "credits"}; }
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& row : config.at("FishMultInfo")) multiples_[row.at("ID")] = row.at("multiple");

@@ -34,8 +34,8 @@ Grid BoardOf(const Coins& coins) {
 }
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
-// The player's progress: free games that the row of lamps has counted, and a chest for each bet, by the bet's place. It
-// is in the map's message, which is copied from reply to reply.
+// The player's progress: how many lamps free games have lit, and a chest for each bet, in the order of the bets. It is
+// saved in the map's message, which is copied from reply to reply.
 TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return OwnMessage<TZuduRuzaFreeGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -96,10 +96,18 @@ class ApeMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // "respin": respins begin. "power respin", "times respin", "pick respin": this helper lands in them. "full respin":
-  // the board fills up. "first respin 2005": this symbol is on the reels at their beginning. "super free game". "match
-  // 2", "super match 2": this jackpot comes out of the chest. "chest 1": its level. "coins 3": number of coins on the
-  // reels.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "respin"             respins begin
+  //   "power respin"       respins in which the helper lands that pays all coins
+  //   "times respin"       respins in which a helper lands that multiplies the coins
+  //   "pick respin"        respins in which the helper lands that throws fruits
+  //   "full respin"        respins that fill the board
+  //   "first respin 2005"  respins that begin with this symbol on the reels
+  //   "super free game"    free games in which coins stay
+  //   "match 2"            the chest opens, and this jackpot is won
+  //   "super match 2"      the full chest opens, and this jackpot is won
+  //   "chest 1"            the chest has this level
+  //   "coins 3"            this number of coins lands
   std::vector<std::string> OwnWishes() const override {
     return {"respin",          "power respin", "times respin", "pick respin", "full respin", "first respin",
             "super free game", "match",        "super match",  "chest",       "coins"};

@@ -56,10 +56,19 @@ class DollMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "respin": also in a free game. "adder respin", "doubler respin", "collector respin", "spin respin": this doll lands
-  // in it. "row respin 3": this number of rows opens. "jackpot 2": a symbol counts down to this jackpot. "scatters 2",
-  // "coins 2": on the reels. "both": free games after a respin. In a free game: "wilds 2 3": two wilds land, for three
-  // spins each. "bowl 3": it throws this number of wilds.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "adder respin"      respins in which the doll lands that raises coins
+  //   "doubler respin"    respins in which the doll lands that doubles coins
+  //   "collector respin"  respins in which the doll lands that gathers coins after every spin
+  //   "spin respin"       respins in which the doll lands that adds a spin
+  //   "respin"            respins begin, also in a free game
+  //   "row respin 3"      respins in which this number of rows opens
+  //   "jackpot 2"         respins in which a symbol counts down to this jackpot
+  //   "scatters 2"        this number of scatters lands
+  //   "coins 2"           this number of coins lands
+  //   "both"              free games follow after respins
+  //   "wilds 2 3"         in a free game: the first number of wilds lands, and they stay for the second number of spins
+  //   "bowl 3"            in a free game: the bowl throws this number of wilds
   std::vector<std::string> OwnWishes() const override {
     return {"respin",
             "adder respin",

@@ -40,9 +40,12 @@ class BucketMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // "buckets 1 0 1": free games with the red and the purple bucket. "coins 2 0 1": number of coins of each colour. In
-  // free games: "buffaloes 2", "bags 1 1" (green, gold). "bag jackpot 1": the games end, and the last bag holds this
-  // jackpot.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "buckets 1 0 1"  free games with the red and the purple bucket
+  //   "coins 2 0 1"    number of coins that land, of each colour
+  //   "buffaloes 2"    in free games: this number of gold buffaloes lands
+  //   "bags 1 1"       in free games: number of green bags and of gold bags that land
+  //   "bag jackpot 1"  the free games end, and the last bag holds this jackpot
   std::vector<std::string> OwnWishes() const override {
     return {"buckets", "coins", "buffaloes", "bags", "bag jackpot"};
   }

@@ -45,8 +45,8 @@ constexpr Bags PageOf(Bags all, int shown) {
   const int gold = all.gold - std::max(shown - all.green, 0);
   return {green, std::clamp(gold, 0, kMaxGreen - green)};
 }
-// Returns the index of the prize in the last bag of `opened`. `opened` has the bags' places on the page that follows
-// the first `shown` bags.
+// Returns the index of the prize in the bag that was opened last. `opened`: places of all opened bags on the current
+// page. `shown`: number of bags on earlier pages.
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };

@@ -251,7 +251,7 @@ void UIBottomNormalNode::OnMenuStop() {
 // Disables SPIN while no spin can begin. Waits a moment first, because at the end of each turn, spins are blocked for
 // some frames, and the button would flicker.
 void UIBottomNormalNode::UpdateSpinButton() {
-  constexpr float kDelay = 0.2F;  // seconds
+  constexpr float kDelay = 0.2F;  // seconds for which no spin is possible until the button is disabled
   if (state_ != BottomButtonState::Spin) return;
   blockedFor_ = GetSystem<ISlotGameSystem>()->CanStartSpin() ? 0 : blockedFor_ + Time::Delta();
   const bool isUsable = blockedFor_ < kDelay;

@@ -10,7 +10,7 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
  public:
   ButtonAutoClick();
 
-  float waitTime = 10, waitTimeTostart = 1;  // seconds until the press, and until the shade shows
+  float waitTime = 10, waitTimeTostart = 1;  // seconds until the press, and until the countdown becomes visible
   Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
   bool needMask = true;

@@ -31,8 +31,9 @@ namespace {
 // Templates of the labels' contents, in the order of EnumUserLabel.
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
-constexpr float kChosenTime = 5;    // seconds for which events can't replace a label that the player has chosen
-constexpr float kTurnStayTime = 3;  // extra seconds for a temporary label, and pause before the next one
+constexpr float kChosenTime = 5;  // seconds for which events can't replace a label that the player has chosen
+// extra seconds for which a temporary label stays, and seconds before events can show the next one
+constexpr float kTurnStayTime = 3;
 
 }  // namespace
 

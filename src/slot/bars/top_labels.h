@@ -64,7 +64,7 @@ class UITop_User : public AbstractMonoController {
   Ref<LabelHelperPoint> switcher_;
   EnumUserLabel shown_ = EnumUserLabel::Max, home_ = EnumUserLabel::Max;  // home_: shown again after a temporary label
   Ref<Tween> wayBack_, pulse_;
-  double freeAt_ = 0;  // until then, events don't change the label
+  double freeAt_ = 0;  // time until which events don't change the label
   bool wasOpen_[kLabels] = {};
   bool pointsCame_ = false;  // new league points, shown after the spin
   int lastMul_ = -1;

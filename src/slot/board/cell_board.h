@@ -20,7 +20,7 @@ class CellBoard : public AbstractMonoController {
     // `column` is added for each column left of the cell, `cell` for each cell up to this one, and `open` for each open
     // cell up to this one.
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
-    float lastCell = 0;  // added if only one cell is still open
+    float lastCell = 0;  // seconds that are added if only one cell is still open
     // Seconds added to all stops, so that other boards land first. STOP skips this delay.
     float late = 0;
   };

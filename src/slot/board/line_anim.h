@@ -31,7 +31,7 @@ struct ResultSymbol {
 struct UIOneLineAnim {
   UILineAnimType type{};
   Ref<Node> parent;
-  AssetRef<Template> prefab;  // replaces the symbols' own templates
+  AssetRef<Template> prefab;  // template for all symbols of this layer; none: each symbol's own
   std::map<Cell, Ref<Node>> allSymbol;
   // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
   bool isKept = false;

@@ -19,7 +19,7 @@ class UISGReel : public Component {
  public:
   using CallBack = std::function<void(int col)>;
 
-  int ID = 0;  // its place on the board, from the left
+  int ID = 0;  // the reel's number on the board, from the left
   int openMask = 0;
   ServerResultCfg serverResultCfg;
   LocalResultConfig localResultCfg;

@@ -21,7 +21,7 @@ struct ReelStartCfg {
 };
 
 struct ReelStopCfg {
-  bool clearAction = false;  // the reel stands still until its stop begins
+  bool clearAction = false;  // true: the reel stands still from the result until its stop begins
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
   float speedDownTime = 0;  // from the start of the stop to the landing

@@ -37,7 +37,7 @@ struct WinLine {
 // The visible symbols of each reel, top to bottom.
 struct GameResult {
   std::vector<std::vector<int>> FinalValues;
-  int GetSymbolValue(int x, int y) const;  // 1, with an error in the log, outside the board
+  int GetSymbolValue(int x, int y) const;  // returns 1, with an error in the log, for a cell outside the board
 };
 
 class SlotGame : public AbstractMonoController {
@@ -49,14 +49,14 @@ class SlotGame : public AbstractMonoController {
   // --- Settings, made before the reels are created ---
   int RowCount = 3;
   int ClosedRows = 0;                      // top rows that the server's results don't have
-  int AddTopCount = 1, AddBelowCount = 3;  // hidden rows
+  int AddTopCount = 1, AddBelowCount = 3;  // number of hidden rows above and below the visible ones
   int SymbolSize = 160;
-  int MarginSize = 25;  // between columns
+  int MarginSize = 25;  // distance between two columns
   Vec2 SymbolSpacing;
   Vec3 SymbolScale{1, 1, 1};
   bool setInstance = true;  // true: this board becomes the current one, `instance`
   bool mIsNeedSendCommond = true;
-  bool bShowFirstStop = false;  // special symbols are animated when they land
+  bool bShowFirstStop = false;  // true: special symbols are animated when they land
   int cellRows = 0;             // if each cell is a reel of its own: number of cells in a column; else 0
   ::LineWinType lineWinType = ::LineWinType::Animated;
   float WinShowPeriod = 2;
@@ -68,7 +68,7 @@ class SlotGame : public AbstractMonoController {
   void SymbolAddList(std::vector<Symbol> symbols);
   void SetReelCount(int count);  // creates 2 to 50 reels, side by side
   void RepositionSymbols();
-  // For other layouts, such as SlotSort.
+  // Adds a reel whose place another component decides, such as SlotSort.
   UISGReel* AddReel(Node& parent);
   void RemoveReel();    // removes the last reel, and returns its cells to their pools
   void RebuildReels();  // fills the reels again, after a change of rows or sizes

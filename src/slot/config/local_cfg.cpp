@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kDefaultVolume = 0.5F;  // of sounds without a row
+constexpr float kDefaultVolume = 0.5F;  // volume of sounds that the configuration doesn't list
 
 template <class Map, class Rows, class Key>
 void AddRows(Map& map, const Rows& rows, Key key, const char* what) {

@@ -28,10 +28,10 @@ struct BaseUpDownConfig;
 
 // Times of a dialog, in seconds.
 struct DialogPace {
-  float inputDelay = 0;     // until its button appears
-  float pauseTime = 0;      // from the press until it begins to close
-  float exitTime = 0.667F;  // closing animation
-  // From the press until the machine goes on, even if the dialog is still closing; none: after it has closed.
+  float inputDelay = 0;     // seconds until the dialog's button appears
+  float pauseTime = 0;      // seconds from the press until the dialog begins to close
+  float exitTime = 0.667F;  // seconds of the closing animation
+  // Seconds from the press until the machine goes on, even if the dialog is still closing; none: after it has closed.
   std::optional<float> continueDelay;
 };
 struct DialogTimes {
@@ -40,7 +40,7 @@ struct DialogTimes {
 };
 // Pause between automatic spins.
 struct AutoPause {
-  float lines = 3.6F, none = 1;  // seconds, with winning paylines and without
+  float lines = 3.6F, none = 1;  // seconds after a spin with winning paylines, and after one without
 };
 
 class AbstractSlotLocalCfg : public AbstractController {
@@ -81,7 +81,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   // seconds from the start of a spin until STOP can be pressed
   static float ReceiveServerToCanCrashStop() { return 0.2F; }
 
-  // Takes over all lists that the type of a machine's configuration has.
+  // Adds the rows of all lists that `config` has. The type of a machine's configuration leaves out lists that the
+  // machine doesn't need.
   template <class Config>
   void Take(const Config& config) {
     if constexpr (requires { config.FixReel; }) HandleFixReelCfg(config.FixReel);

@@ -12,8 +12,8 @@ constexpr float kWithLight = -1;
 struct AnticipationRule {
   std::function<bool(int symbol)> counts;
   int from = 2, to = 99;     // the rule applies if the earlier reels have `from` to `to` such symbols
-  unsigned reels = ~0U;      // reels that may turn longer, as bits
-  float seconds = 0;         // added to such a reel, and to all after it
+  unsigned reels = ~0U;      // bit mask of the reels that may turn longer
+  float seconds = 0;         // seconds by which such a reel turns longer; all reels after it also stop later
   bool ignoresStop = false;  // true: STOP doesn't stop the reels while this rule lets one turn longer
   // Seconds until the symbols that count react to a reel that turns longer, from the moment when the reel before it has
   // come to rest. They react until the last reel lands.

@@ -26,10 +26,10 @@ class BlockBonus : public MachineState {
   // Times, in seconds.
   struct Pace {
     CellBoard::Pace spin;
-    float appears = 2;                        // from showing the board until the block grows for the first time
-    float step = 1;                           // for each cell of the block's way
-    float takes = 0.3F;                       // before a collected prize flies off
-    float coin = 1.033F, gem = 0.3F;          // after a coin's or a gem's prize has flown off
+    float appears = 2;                        // seconds from showing the board until the block grows for the first time
+    float step = 1;                           // seconds for each cell of the block's way
+    float takes = 0.3F;                       // seconds before a collected prize flies off
+    float coin = 1.033F, gem = 0.3F;          // seconds after the prize of a coin, or of a gem, has flown off
     float coinsJackpot = 0, gemsJackpot = 0;  // after that, before the dialog of a jackpot that a coin or a gem has won
     float gemRests = 0;                       // between landing and flying to the meter for the next size
   };
@@ -53,7 +53,7 @@ class BlockBonus : public MachineState {
   virtual Task<> Close(std::int64_t win) = 0;  // ends when the win is paid and the board may change
   // True: re-entry plays the bonus again; false: it is paid at once.
   virtual bool IsPlayedAgain() const { return false; }
-  virtual void Collected(std::int64_t /*total*/) {}  // the collected sum has changed
+  virtual void Collected(std::int64_t /*total*/) {}  // called when the collected sum has changed
   // A spin begins. `left`: number of remaining spins, this one included.
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemFliesHome(int /*left*/) {}

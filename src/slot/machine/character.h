@@ -8,8 +8,8 @@
 class Character {
  public:
   explicit Character(Ref<Skeleton> body);  // without own animations, it gets "loop", "play", "play2" and "play3"
-  void Play(const std::string& motion);    // once, then it idles; the last call counts
-  void Repeat(const std::string& motion);  // until the next call
+  void Play(const std::string& motion);    // plays an animation once, and then idles again; a new call replaces it
+  void Repeat(const std::string& motion);  // repeats an animation until the next call
   bool IsIdle() const;
 
  private:

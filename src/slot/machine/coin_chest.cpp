@@ -44,7 +44,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   canSkip_ = true;
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [](std::int64_t) {},  // counted when the coin arrived
+                      .pay = [](std::int64_t) {},  // does nothing: Show has already counted the coin
                       .passed =
                           [this](const Prize& prize) {
                             if (look_.fadesWhenPaid) FadeCoin(coinAt_(prize.at));

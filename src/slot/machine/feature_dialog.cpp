@@ -156,7 +156,7 @@ Task<> Cover(Transition transition) {
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);
   UICurtainData data;
   data.transition = transition;
-  // The wait ends when the player leaves the machine.
+  // The promise belongs to the machine's net. So the wait ends if the player leaves the machine.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);

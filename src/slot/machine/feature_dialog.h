@@ -22,7 +22,8 @@ struct Transition {
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
 };
-Task<> Cover(Transition transition);  // without a dialog before it; ends when the screen is covered
+// plays only the transition, without a dialog before it; ends when the screen is covered
+Task<> Cover(Transition transition);
 
 struct FeatureDialog {
   std::string panel;

@@ -20,8 +20,9 @@ struct Flight {
   std::function<void(std::size_t which)> arrived;
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
-// Lets a copy of something fly across the screen, above all panels. The machine may be left meanwhile.
-constexpr float kCopyFlies = 0.5F;  // seconds
+// FlyCopy lets a copy of a node fly across the screen, above all panels. The copy flies on if the player leaves the
+// machine.
+constexpr float kCopyFlies = 0.5F;  // seconds of this flight
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
              float seconds = kCopyFlies);
 
@@ -47,7 +48,7 @@ msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet);
 struct Prize {
   Cell at;
   std::int64_t coins = 0;
-  WonJackpot jackpot;  // none for coins
+  WonJackpot jackpot;  // none: the prize is coins
   std::int64_t Worth() const;
 };
 

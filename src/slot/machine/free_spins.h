@@ -23,15 +23,16 @@ class FreeSpins : public ReelSpins {
   enum class Bell { WithDialog, Always, Never };
   // Sounds and music have no prefix here: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {
-    std::string dialog;                         // layout of the dialogs for start, more spins, and win
-    std::string moreDialog, endDialog;          // layouts of the latter two, if they have their own
-    std::optional<Transition> boardTransition;  // behind the first and the last dialog
-    std::optional<Transition> back;             // behind the last one, if it has its own
+    std::string dialog;                 // layout of the dialogs for start, more spins, and win
+    std::string moreDialog, endDialog;  // layouts of the dialogs for more spins, and for the win; empty: `dialog`
+    // covers the change to another board, after the first and after the last dialog
+    std::optional<Transition> boardTransition;
+    std::optional<Transition> back;             // covers the change after the last dialog; none: `boardTransition`
     std::string music;                          // during all free games, also after a bonus or re-entry
     std::vector<std::string> begin, more, end;  // sounds of the dialogs
     std::string buttonSound;                    // the button's sound
     std::optional<float> inputDelay;            // seconds until the button appears; none: as in DialogTimes
-    // The dialog for more spins has a button, though it closes by itself.
+    // True: the dialog for more spins has a button, though it also closes by itself.
     bool pressMore = true;
     std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
     float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press

@@ -23,7 +23,7 @@ struct RspNotifyCommonSpinEvent;
 class JackpotBar : public AbstractMonoController {
  public:
   struct Row {
-    int type = -1;  // type in the machine's configuration; -1: by the row's position
+    int type = -1;  // the jackpot's type in the machine's configuration; -1: by the row's position
     Ref<Text> score;
     Ref<Button> unlock;                   // may be none, like all nodes below
     Ref<Node> lock;                       // seen while it is locked
@@ -74,7 +74,7 @@ class JackpotBar : public AbstractMonoController {
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
   Ref<JackpotLockTip> tip_;
-  std::int64_t bet_ = 0;  // the bet for these amounts
+  std::int64_t bet_ = 0;  // the bet to which the shown amounts belong
   bool frozen_ = false;
 };
 

@@ -34,7 +34,7 @@ struct MachineSetup {
   std::string music = "basegame";
   // Order of the bets in the server's list that open the jackpots. Jackpots without a bet are always open.
   enum class JackpotUnlocks {
-    InOrder,  // the order of the jackpots
+    InOrder,  // the bets are in the order of the jackpots
     Sorted,
     // Sorted, with one more bet than there are jackpots. If the server sends fewer, the lowest jackpot is always open.
     OneMore,

@@ -43,8 +43,8 @@ class MachineState : public AbstractMonoController {
     TURN_SPIN_STATUS turn{};
     E_FEATURE_GAME from{};  // the previous state
   };
-  virtual Task<> Result(StepContext now) = 0;                    // a reply has come: the reels land on it
-  virtual Task<> Enter(StepContext now) { return Result(now); }  // the turn goes on with this state
+  virtual Task<> Result(StepContext now) = 0;  // called for the reply to a spin; lands the reels on it
+  virtual Task<> Enter(StepContext now) { return Result(now); }  // called when the turn goes on with this state
   virtual Task<> SpinEnd(StepContext) { co_return; }
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isQuickStop*/) {}
@@ -95,7 +95,7 @@ class MachineView : public AbstractView {
   // Updates the bottom bar: the state's bet, and the buttons that can be pressed.
   void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
   virtual ReelLight& LightOf(int /*rule*/) { return light_; }
-  // Switches the light of a reel that turns longer.
+  // Switches the light of a reel that turns longer on or off.
   virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();                       // the machine's own effect before a big-win celebration

@@ -6,7 +6,7 @@
 class MergedWilds {
  public:
   MergedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
-  // `wilds`: not 0 where a wild can join. Returns false if none has a neighbour.
+  // `wilds`: a grid with 0 in all cells whose symbol can't join. Returns false if no wild has a neighbour.
   bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 

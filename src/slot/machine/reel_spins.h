@@ -31,11 +31,11 @@ class ReelSpins : public MachineState {
   // Extra seconds for all reels before a result with a preview; 0: no preview.
   float previewDelay = 3;
   float rolls = 1;  // seconds in which the bar counts up a small win
-  // A reel with special symbols plays ReelSound as well as their LandingSound.
+  // True: a reel with special symbols plays ReelSound as well as their LandingSound.
   bool alwaysPlaysReelSound = false;
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
-    float won = 3, none = 0.5F;       // `none`: the spin has no winning paylines
+    float won = 3, none = 0.5F;       // seconds after a spin with winning paylines, and after one without
     std::optional<float> large = {};  // seconds after a celebrated win; none: as after other wins
   } lines;
 
@@ -50,7 +50,7 @@ class ReelSpins : public MachineState {
   virtual std::string AnticipationSound(int /*rule*/) { return {}; }
   void EndAnticipationSound();
   virtual bool IsLast(int reel) const;                        // true: anticipation ends with this reel
-  virtual bool CanReact(int /*reel*/) const { return true; }  // symbols on this reel may react to anticipation
+  virtual bool CanReact(int /*reel*/) const { return true; }  // true: symbols on this reel may react to anticipation
   // runs before the win is shown; here coins fly, or symbols change
   virtual Task<> BeforeWin(StepContext) { co_return; }
   virtual Task<> AfterLines(StepContext) { co_return; }

@@ -14,7 +14,7 @@ struct TJpWin;
 
 std::int64_t LastAnswer();  // time of the last reply; 0: none
 
-// `T`: a number, a bool, or a list of numbers.
+// Saves a value under a name of its own. `T`: a number, a bool, or a list of numbers.
 template <class T = int>
 class SavedProgress {
  public:

@@ -60,7 +60,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Played from the next spin on, even if a feature goes on first.
+    // This music plays from the next spin on, even if the player comes back into a feature.
     SlotSound::Instance().curMainBgm = BaseBgmName();
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;
@@ -114,7 +114,7 @@ void AbstractSlotEntry::SitDownAgain() {
 // loads: the lobby begins to reconnect, but is closed before it has finished.
 Task<> AbstractSlotEntry::MakeSureOfTable() {
   constexpr int kTries = 3;
-  constexpr float kPatience = 3;  // seconds
+  constexpr float kPatience = 3;  // seconds before each new try
   for (int i = 0; i < kTries; ++i) {
     co_await RealSeconds(kPatience);
     if (!GetModel<ISlotGameModel>()->BetList().empty() || reconnect_.Running()) co_return;

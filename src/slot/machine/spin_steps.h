@@ -13,7 +13,7 @@ struct SpinWin {
   bool IsBig() const { return size >= UIBigWinType::BIG; }
 
   static SpinWin Of(std::int64_t coins);
-  static SpinWin Of(E_FEATURE_GAME state);  // of this state's last spin
+  static SpinWin Of(E_FEATURE_GAME state);  // the win of this state's last spin
   static SpinWin OfTurn();
 };
 
@@ -29,7 +29,7 @@ Ref<Node> WaitSign();
 
 // Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
-// Animates the symbols that have won a feature, with a bell, on a darkened board.
+// ShowTriggerSymbols animates the symbols that have won a feature, with a bell, on a darkened board.
 enum class BellMusic { Ends, GoesOn };  // what the bell does to the music
 Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music = {});
 // Like ShowTriggerSymbols, for symbols that are animated already.

@@ -6,7 +6,7 @@
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  // The figure moves one step on, and the map stays open below what follows.
+  // True: the figure moves one step on, and the map stays open below what follows.
   bool advances = false;
   std::function<void()> arrived;  // called when the step has opened, or the map was closed before
 };
@@ -36,10 +36,11 @@ class StageMap : public AbstractView {
   virtual float DrawnDown(int step);
 
   struct {
-    float slides = 0.3F;                  // the map slides in or out
-    float pauseTime = 1;                  // until the figure jumps
-    float scrolls = 0.2F, opens = 0.66F;  // then until the map scrolls, and until the step opens
-  } pace;                                 // seconds
+    float slides = 0.3F;  // seconds in which the map slides in or out
+    float pauseTime = 1;  // seconds until the figure jumps
+    // seconds from the jump until the map scrolls, and from there until the step opens
+    float scrolls = 0.2F, opens = 0.66F;
+  } pace;
 
   void PlaySound(const std::string& name) const;
   Task<> Shine(Node& step, float seconds);

@@ -32,9 +32,9 @@ class StickyWilds {
 
   int Land(int reel);  // holds the wilds of a reel, and returns their number
   void Raise(Cell at, int symbol);
-  void Set(const std::map<Cell, StickyWild>& all);  // holds exactly these: after re-entry
+  void Set(const std::map<Cell, StickyWild>& all);  // holds exactly these wilds, for re-entry
   void Clear() { Set({}); }
-  void Replay(const std::string& motion);  // plays an animation on all of them
+  void Replay(const std::string& motion);  // plays an animation on all held wilds
   Node* At(Cell at) const { return cells_.At(at); }
   const std::map<Cell, StickyWild>& All() const { return all_; }
 

@@ -10,7 +10,7 @@
 struct SymbolLook {
   int symbol = 0;            // the symbol's number, part of the templates' names
   const char* sprite = "";   // empty: as in the machine's look.json
-  const char* caption = "";  // across the picture, below its centre
+  const char* caption = "";  // text that is written across the picture, below its centre
   // Add the machine's components and further pictures to the static and to the animated template.
   std::function<void(Node&)> standing, moving;
   float size = 118;

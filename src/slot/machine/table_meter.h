@@ -93,8 +93,8 @@ class TableMeter : public AbstractMonoController {
 
   Setup setup_;
   Result game_;                // the game that waits for the end of the player's turn
-  bool wasAway_ = false;       // the player was away when the game began
-  bool isOthers_ = false;      // another player has filled the meter
+  bool wasAway_ = false;       // true: the player was away when the game began
+  bool isOthers_ = false;      // true: another player has filled the meter
   std::int64_t lastGame_ = 0;  // trigger time of the last game that was played
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
@@ -109,9 +109,10 @@ class TableMeter : public AbstractMonoController {
 // A row in the list of players and their wins, with the best one at the top. The layout needs the part "table_players".
 struct TablePlayer {
   msg::Sub<Slot2::TCbUser> user;
-  std::string detail;         // how the win came about
+  std::string detail;         // text that explains the win, such as "6.38M X 66"
   std::string tone = "blue";  // colour of the row
   double rank = 0;            // a higher rank comes first, whatever the wins are
 };
-std::string TimesOf(std::int64_t credit, std::int64_t times);  // "6.38M X 66", exact enough to be checked
+// returns a text such as "6.38M X 66", exact enough for the player to check the win
+std::string TimesOf(std::int64_t credit, std::int64_t times);
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players);

@@ -268,7 +268,8 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   ReqUnSendMsg();
   EnterTableExtra();
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
-  if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // the machine goes on, or its reels wait for the reply
+  // Nothing to restore: the machine goes on, or its reels wait for the reply.
+  if (isStillHere || unSendMsg_.cmdId == kSpin) return;
 
   if (isInGame_) slot->ClearTotalWin();  // the last turn's win; that turn is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);

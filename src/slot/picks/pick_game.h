@@ -30,7 +30,8 @@ class PickGame : public AbstractView {
   void OnFrame() override;
 
  protected:
-  std::vector<Ref<Node>> symbolPos, beforeClickSymbol, afterClickSymbol;  // by slot
+  // for each slot: its position, the closed item, and the open item
+  std::vector<Ref<Node>> symbolPos, beforeClickSymbol, afterClickSymbol;
   std::vector<Ref<Button>> symbolClick;
   Ref<Node> beforeClickTransform, afterClickTransform;
 

@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  foldedHeight_ = window->Size().y;  // height in the layout: a row, or 0
+  foldedHeight_ = window->Size().y;  // height of the folded list: one row, or 0 if the layout shows only a badge
   AbstractMonoController::OnInit();
 }
 

@@ -221,7 +221,7 @@ Task<> SeatGame::ShowMissed() {
     SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
 }
 
-// Shows that a game is still running, or else the daily tip.
+// Shows that a game is still running. If there is none, shows the daily tip.
 void SeatGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

@@ -19,7 +19,7 @@ class SeatGame : public AbstractMonoController {
   // replay allows.
   using Play = Task<bool> (*)(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
   struct Rules {
-    std::string machine;  // "10017": in the names of its panels
+    std::string machine;  // number of the machine, such as "10017", which is part of its panels' names
     int symbol = 0;
     std::size_t fewest = 1;                      // smallest number of symbols that takes a place
     std::string gather, fly, hit, begins, ends;  // sounds; `ends` comes with the player's win
@@ -30,7 +30,7 @@ class SeatGame : public AbstractMonoController {
     std::string tipSound;   // empty: silent
     Play play = nullptr;
     void (*close)() = nullptr;
-    std::optional<Transition> curtain;  // the game opens and closes behind it
+    std::optional<Transition> curtain;  // transition behind which the game opens and closes
   };
   void Init(Rules rules);
   // Takes a place if this spin's symbols allow it; if it is the last one, plays the game.

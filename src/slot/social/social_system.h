@@ -29,7 +29,7 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;
-  msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;  // the player's newest place
+  msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;  // the place that the player has taken last
   std::int64_t GetSocailTotalWin(const Slot2::TCbResult& result) const;
 
  private:

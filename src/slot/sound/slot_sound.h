@@ -35,7 +35,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void StopMusic();
   void StopAllLoopMusic();
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
-  void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on if it is playing already
+  // doesn't restart the music if it is playing already
+  void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);
   void DealMusic_StopNormalLoopMusic();  // fades out the base game's music after 5 seconds, unless other music begins
   void EndMusic();                       // fades out any music after 5 seconds, also a feature's
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);

@@ -43,7 +43,7 @@ class SlotJPScoreChange : public AbstractMonoController {
  private:
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
   double Climbed() const;      // the part of its base by which the jackpot has grown
-  std::int64_t Worth() const;  // as on the server, in whole coins
+  std::int64_t Worth() const;  // the jackpot's amount in whole coins, calculated as on the server
   void Show(double amount);
   void ShowClimbed();
 

@@ -8,7 +8,7 @@
 #include "engine/ui.h"
 
 struct SlotCollectScoreData {
-  Ref<Node> parent;  // parent of the invisible button for that tap
+  Ref<Node> parent;  // parent of the invisible button that receives the tap
   Ref<Text> textTotalWin;
   std::int64_t totalWin = 0, oldValue = 0;
   int overPower = 12;

@@ -85,7 +85,7 @@ class UIBigWin : public AbstractView {
 
   UIBigWinType type_{};
   BigWinStyle style_;
-  double shownSince_ = 0;  // real time
+  double shownSince_ = 0;  // real time at which the display has opened
   bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false, isSilent_ = false;
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;

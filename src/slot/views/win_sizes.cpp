@@ -22,7 +22,7 @@ constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
 constexpr float kGrowTime = 0.1F, kShrinkTime = 0.2F;  // seconds in which a counted sum swells and shrinks
-constexpr float kFallTime = 2.4F;                      // seconds that a coin takes
+constexpr float kFallTime = 2.4F;                      // seconds in which a coin falls across the screen
 
 void Rain(Node& over, const char* name, int perSecond) {
   Node* const place = Node::Create(name, &over);
@@ -100,7 +100,7 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
 }
 
 void ShowJackpotSize(Node& screen, double bets) {
-  constexpr double kCoins = 8, kMaxCoins = 80;  // for each doubling of the win, and at most
+  constexpr double kCoins = 8, kMaxCoins = 80;  // coins per second: for each doubling of the win, and at most
   Flash(screen, 0.6F, 0.6F);
   if (Node* const rain = screen.FindDeep("Rain"))
     Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMaxCoins)));

@@ -21,7 +21,7 @@ class BaseReel : public Component {
     SpinOver,
     Continue
   };
-  enum class DirectionType { Horizontal = 1, Vertical, VerticalReverse };  // to the right, down, up
+  enum class DirectionType { Horizontal = 1, Vertical, VerticalReverse };  // the icons roll to the right, down, or up
 
   struct ReelIconCfg {
     std::string key;  // several icons may have the same key
@@ -45,7 +45,7 @@ class BaseReel : public Component {
     float addEndPos = 0, addStartPos = 0;
     bool specailHorizontal = false;  // true: addEndPos is also used for Horizontal
     int needAddExtraRoll = 0;        // Horizontal: smallest number of cells until the stop
-    // Negative; determines the time of slowing down, in place of speedDownTime.
+    // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
     float downAcceleration = 0;
     DirectionType direction = DirectionType::Vertical;
     int startIndex = 0;  // the icon that comes first

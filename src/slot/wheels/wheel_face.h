@@ -10,7 +10,7 @@ struct WheelSector {
   float degrees = 36;
   std::string tone = "blue";         // a colour of the common palette
   std::vector<std::string> figures;  // names of pictures, from the rim inwards
-  std::string words;                 // after the pictures; on a narrow sector, the text runs along it
+  std::string words;                 // text that follows the pictures; on a narrow sector, it runs along the sector
 };
 // The first sector is at the top, and the next ones follow counter-clockwise.
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);

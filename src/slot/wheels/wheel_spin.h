@@ -14,13 +14,14 @@ struct WheelSpinSettings {
   float seconds = 6, overshootAngle = 0;  // overshootAngle: degrees that the wheel turns too far
   float back = 0.8F;                      // seconds in which it turns back
   int turns = 14;
-  Ref<Node> pointer = {};        // above the wheel; each peg that passes kicks it
+  Ref<Node> pointer = {};        // the pointer above the wheel; each peg that passes kicks it
   std::vector<float> pegs = {};  // degrees until each peg meets the pointer
 };
-Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});  // clockwise
+// turns the wheel clockwise, until its angle is `degrees`
+Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});
 // Turns the wheel back slowly. For callers that have let it turn too far, and do something before it comes back.
 Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how = {});
-void SpinWheelSlowly(Node& face);  // until something else turns the wheel
+void SpinWheelSlowly(Node& face);  // turns the wheel until something else turns or stops it
 void StandStill(Node& face);
 // Lets a passing peg kick the pointer, which then falls back. `from`, `to`: the wheel's angles before and after this
 // frame. A fast wheel kicks the pointer further, and in less time.

@@ -19,7 +19,7 @@ struct JackpotLockTipData {
   float BgBrightness = 1;
   std::vector<Ref<Text>> Text;
   Color TextColor;
-  std::vector<Ref<Node>> ObjectUnlock, ObjectLock;  // tips
+  std::vector<Ref<Node>> ObjectUnlock, ObjectLock;  // tips for a jackpot that a new bet has opened, or locked
   std::int64_t LastBet = 0;
   std::vector<Ref<Node>> UnlockEffect, LockEffect;
   ::LockType LockType{};

@@ -15,7 +15,7 @@ class ScreenShaker : public Component {
   static ScreenShaker& On(Node& target, float time, std::function<void()> callback = {});
   ScreenShaker& setMaxAmplitude(float diffMax);  // in units; 0: the default, 8
   ScreenShaker& setShakerDirection(Direction direction);
-  ScreenShaker& setMaxTime(float diffTime);  // between two steps; 0: each frame
+  ScreenShaker& setMaxTime(float diffTime);  // seconds between two steps; 0: one step in each frame
   void run();
   void Stop();
 

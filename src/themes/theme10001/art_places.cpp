@@ -54,7 +54,7 @@ void Fence(Pen pen, int posts, Color wood) {  // draws into an area that is 50 u
 // --- Backgrounds of the boards ---
 
 struct Weather {
-  Color high, middle, low;  // of the sky, from top to bottom
+  Color high, middle, low;  // colours of the sky, from top to bottom
   Color sun, cloud;
   Vec2 sunAt;
   Gradient far, farther;
@@ -258,7 +258,7 @@ void Window(Pen pen, Color frame) {  // draws into an area of 40 x 40 units
   pen.Curve({{20, 3}, {20, 37}}).Line(frame, 3);
   pen.Curve({{3, 20}, {37, 20}}).Line(frame, 3);
 }
-void Door(Pen pen, const Tone& tone) {  // 50 x 70
+void Door(Pen pen, const Tone& tone) {  // draws into an area of 50 x 70 units
   pen.Blob({{3, 69}, {3, 24}, {12, 7}, {25, 2}, {38, 7}, {47, 24}, {47, 69}, {25, 70}}).Body(tone, 4);
   pen.Disc({38, 40}, 3.5f).Fill(kGold.light);
 }
@@ -317,7 +317,7 @@ void BankPalace(Bitmap& into, float) {
   const Gradient marble{Rgb(0xffffff), Rgb(0xe8d0b8)};
   const Color edge = Rgb(0x7a4a1a);
   Ground(pen);
-  for (const float x : {34.f, 226.f}) {  // towers
+  for (const float x : {34.f, 226.f}) {  // draws two towers
     pen.Block({x - 24, 92, 48, 144}, 3).Body(marble, edge, 4);
     pen.Blob({{x, 40}, {x + 12, 60}, {x + 30, 78}, {x + 28, 94}, {x - 28, 94}, {x - 30, 78}, {x - 12, 60}})
         .Body(kGold, 4);

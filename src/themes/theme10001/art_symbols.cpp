@@ -42,7 +42,7 @@ void MoneyBag(Bitmap& into, float) {
       .Fill({Rgb(0xffffff), kGold.light});
 }
 
-void GoldBar(Pen pen) {  // 60 x 34
+void GoldBar(Pen pen) {  // draws into an area of 60 x 34 units
   pen.Corners({{12, 2}, {48, 2}, {58, 32}, {2, 32}}).Body({Rgb(0xffd84a), Rgb(0xe8920c)}, kGold.dark);
   pen.Corners({{12, 2}, {48, 2}, {50.5f, 10}, {9.5f, 10}}).Fill(Rgb(0xfff6b8));
   pen.Block({20, 17, 20, 8}, 2).Fill(Rgb(0xb86a08, 0.55f));
@@ -138,15 +138,15 @@ constexpr Vec2 kHost{260, 424}, kWalker{100, 130};
 void Host(Bitmap& into, float) {
   Pen pen = Pen(into, kHost).At({0, 22}, 1);
   pen.Oval({130, 384}, {92, 12}).Fill(Color{0, 0, 0, 0.3f});
-  for (const float x : {92.f, 168.f}) {  // legs, shoes
+  for (const float x : {92.f, 168.f}) {  // draws the legs, with shoes
     pen.Block({x - 20, 320, 40, 54}, 14).Body({Rgb(0x3d55b8), Rgb(0x26357e)}, Rgb(0x151d4a), 4);
     pen.Oval({x, 374}, {29, 13}).Body({Rgb(0x8a4a22), Rgb(0x542a10)}, Rgb(0x2c1406), 4);
   }
-  // The arm behind, with a coin held up
+  // Draws the arm behind the body, which holds up a coin.
   pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(kPigSkin.dark, 42);
   pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(Rgb(0xfff4e8), 34);
   pen.Disc({229, 178}, 19).Body(kPigSkin, 4);
-  // The body: a shirt, a green waistcoat, a bow tie
+  // Draws the body: a shirt, a green waistcoat, and a bow tie.
   pen.Blob({{130, 196}, {186, 214}, {212, 272}, {192, 334}, {130, 350}, {68, 334}, {48, 272}, {74, 214}})
       .Body({Rgb(0xffffff), Rgb(0xe6d8f0)}, kPigSkin.dark, 4);
   pen.Blob({{130, 196}, {186, 214}, {212, 272}, {192, 334}, {130, 350}, {68, 334}, {48, 272}, {74, 214}}).Clip();
@@ -167,7 +167,7 @@ void Host(Bitmap& into, float) {
     pen.Corners({{130, 228}, {130 + side * 32, 212}, {130 + side * 32, 246}}).Body(kRed, 4);
   pen.Disc({130, 229}, 9).Body(kRed, 4);
   DrawPigHat(pen.At({30, 44}, 2));
-  // The coin in the raised hand
+  // Draws the coin in the raised hand.
   pen.Disc({229, 150}, 24).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark, 4);
   pen.Disc({229, 150}, 15).Fill({Rgb(0xe58a0a), Rgb(0xffc840)});
 }
@@ -188,7 +188,7 @@ void Badge(Pen& pen, const Tone& tone) {
   pen.Disc({50, 50}, 45).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark);
   pen.Disc({50, 50}, 38).Fill({tone.light, tone.dark});
 }
-void Plus(Pen pen) {  // 30 x 30
+void Plus(Pen pen) {  // draws into an area of 30 x 30 units
   for (const auto& [color, width] : {std::pair(Rgb(0x0e4a20), 17.f), std::pair(kWhite, 9.f)}) {
     pen.Curve({{15, 4}, {15, 26}}).Line(color, width);
     pen.Curve({{4, 15}, {26, 15}}).Line(color, width);
@@ -266,13 +266,13 @@ void WheelFour(Bitmap& into, float) {
   pen.Disc(middle, 66).Body({Rgb(0xfff3b0), Rgb(0xe0920c)}, kGold.dark, 6);
   DrawPigHead(pen.At({246, 244}, 1.08f), kPigSkin);
 }
-void WheelPointer(Bitmap& into, float) {  // points down
+void WheelPointer(Bitmap& into, float) {  // Draws a pointer that points down.
   Pen pen(into, {100, 130});
   pen.Blob({{50, 6}, {84, 20}, {88, 52}, {50, 124}, {12, 52}, {16, 20}}).Body(kRed, 5);
   pen.Disc({50, 42}, 18).Body(kGold, 4);
 }
 
-void RowLock(Bitmap& into, float) {  // as large as a locked row
+void RowLock(Bitmap& into, float) {  // Draws a lock that covers a whole row.
   Pen pen(into, kRow, Pen::Fit::Fill);
   pen.Block({3, 3, 694, 134}, 12).Body({Rgb(0x7a4ab8), Rgb(0x32145e)}, kGold.dark);
   pen.Block({11, 11, 678, 118}, 9).Line(kGold.base, 3);

@@ -41,7 +41,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  protected:
-  std::string kind = "FG";  // prefix of its pauses in the configuration
+  std::string kind = "FG";  // prefix that this feature's pauses have in the configuration
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }

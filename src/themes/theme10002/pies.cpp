@@ -109,7 +109,7 @@ class PieStep : public MachineState {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
     const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
-    // The server may leave out the win.
+    // The server may leave out the win, so it is calculated from the prize.
     if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;
     Sound().StopAllLoopMusic();
     MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;

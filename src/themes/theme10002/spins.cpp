@@ -151,7 +151,8 @@ class FreeSpins_10002 : public StickyWildSpins {
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
-  static constexpr float kBellDelay = 0.7F, kBellTime = 2;  // before ShowFreeAdd
+  // seconds before the bell, and for which the scatters are shown with it
+  static constexpr float kBellDelay = 0.7F, kBellTime = 2;
   Task<> ShowFreeAdd(int spins) {
     constexpr float kShowTime = 1.6F;
     Sound().PlaySound("th10002_extra_free");

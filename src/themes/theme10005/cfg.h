@@ -18,7 +18,7 @@ struct Place {
 struct WayStep {
   int step = 0;
   std::vector<Card> wheelNodes;
-  std::vector<Place> startPosList;  // in a castle: cells of the first orbs
+  std::vector<Place> startPosList;  // cells of the first orbs, if the step is a castle
   template <class T>
   using Members = MemberTable<&T::step, &T::wheelNodes, &T::startPosList>;
 };

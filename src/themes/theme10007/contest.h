@@ -25,10 +25,10 @@ Task<> EndContest(std::int64_t won);
 class UISocial_10007 : public AbstractView {
  public:
   Task<> Play(ContestGame game);
-  // The player's points: the win is this multiple of the credits.
+  // Returns the player's points. The player's credits times these points are the win.
   int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // Points and ranks during both rounds.
+  // Changes a player's points, in both rounds.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   void CountOwn();  // counts up the player's own points in the bar below

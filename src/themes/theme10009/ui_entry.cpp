@@ -11,7 +11,8 @@ namespace Theme10009 {
 namespace {
 
 class Cfg : public MachineCfg {
-  std::string GetLocalThemeLine() const override { return "50 LINES"; }  // the server pays lines, not ways
+  // the default would be "WAYS", but the server pays lines
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
 // Returns what a coin shows: nothing outside the respins. There it is its worth or, on a coin that counts down, the

@@ -21,7 +21,7 @@ struct HeistKeys_10003 : MachineFixture {
   std::string fits;
   TextSteps finds;   // contents of the safes, in the order of opening
   TextSteps sums;    // successive sums above the safes
-  TextSteps guards;  // guards that were there
+  TextSteps guards;  // successive numbers of guards
   std::string place;
 
   HeistKeys_10003() : MachineFixture("1003") {}

@@ -16,8 +16,8 @@
 #include "ui/coins/coins.h"
 
 struct DragonGames_10006 : MachineFixture {
-  TextSteps spins;   // "level 1, 2 SPINS LEFT"
-  TextSteps merged;  // the sum on the coin that all others join
+  TextSteps spins;   // successive texts such as "level 1, 2 SPINS LEFT"
+  TextSteps merged;  // successive sums on the coin into which all others are merged
   bool hasMusicWhilePaid = false;
 
   DragonGames_10006() : MachineFixture("1006") {}

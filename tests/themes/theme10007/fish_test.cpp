@@ -13,7 +13,8 @@
 struct FishCaught_10007 : MachineFixture {
   std::vector<std::string> caught;  // the text of each fish
   std::string left;                 // successive numbers of fish above the reels
-  std::int64_t bet = 0;             // the fish's worth depends on it; free games may follow, with a bet of their own
+  // the bet of this spin, on which the fish's worth depends; free games that follow may have another one
+  std::int64_t bet = 0;
 
   FishCaught_10007() : MachineFixture("1007") { coins_ = TextOn("CaughtCoinWords"); }
   static bool IsPale(const Node& fish) {
