@@ -256,7 +256,8 @@ void MachineRules::WatchTiles() {
 // Checks the seats that start a table-wide game. When only two are free, they and their number pulse. The next free
 // seat is in view, and the badge shows the face of each player who takes one.
 void MachineRules::WatchPlacesLeft() {
-  constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;  // seconds
+  // Seconds of a pulse, until a change of the seats is over, and until a new player's face is shown.
+  constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;
   constexpr float kPulseScale = 1.15F, kTolerance = 0.01F;
   constexpr int kLastPlaces = 2;
   const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();

@@ -26,7 +26,7 @@ class MachineRules {
   bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
   int tells_ = 0;  // number of frames for which a feature's dialog has been open
   struct FreeSpin {
-    std::string number;  // "2 / 8"
+    std::string number;  // text of the bar's counter, such as "2 / 8"
     int left = -1;
   } freeSpin_;  // the previous free spin
   struct Tiles {

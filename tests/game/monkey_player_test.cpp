@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kRounds = 5;
-constexpr double kRoundTime = 60;  // game seconds
+constexpr double kRoundTime = 60;  // seconds of game time for each round
 
 std::size_t NodesBelow(const Node& node) {
   std::size_t nodes = 0;

@@ -93,8 +93,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // Checks that a jackpot's dialog pays what the row of its name said as the dialog opened. The next dialog may open in
-  // the same place at once.
+  // Checks that a jackpot's dialog pays what the bar above the reels said when the dialog opened. The bar is read at
+  // that moment, because the next dialog may open at once.
   struct Row {
     std::string name, amount;  // name: empty if the row has none
     std::int64_t times = 1;    // multiplier beside the amount, as in "x3"
@@ -129,10 +129,12 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
   }
   void CheckJackpot() {
-    // Coins by which a jackpot may grow between the server's draw and its dialog: a wheel may come first.
+    // A jackpot may grow by this number of coins between the server's reply and its dialog, for example while a wheel
+    // turns.
     constexpr std::int64_t kMaxGrowth = 3'000'000;
     std::string said;
-    const auto agrees = [&](const Row& row) {  // a jackpot that is won twice starts again in between
+    // a jackpot that was won twice has started again from its lowest amount in between
+    const auto agrees = [&](const Row& row) {
       said += row.name + " " + row.amount + ", ";
       const std::int64_t coins = CoinsIn(row.amount) * row.times;
       return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > coins - kMaxGrowth * row.times &&
@@ -353,7 +355,7 @@ TEST_P(EachMachine, FallsSilentAfterEachTurn) {
 
 // Each feature comes during automatic play, which goes on once the player has pressed what the feature asks for.
 TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
-  constexpr int kTimeout = 900;  // seconds
+  constexpr int kTimeout = 900;  // seconds until automatic play must have finished the feature
   const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   PlayByItself();

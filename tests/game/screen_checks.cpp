@@ -35,7 +35,8 @@ void ScreenChecks::Read(const Text& text) {
 
 // Finds parts of the same name, like "Cell3" and "Cell4", in the same place.
 void ScreenChecks::FindTwins(const Node& above) {
-  constexpr float kMinAlpha = 0.1F, kMinSize = 10;  // two pieces may share an edge
+  // parts thinner than kMinSize are ignored: they may be an edge that two pieces share
+  constexpr float kMinAlpha = 0.1F, kMinSize = 10;
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
     // a payline consists of two strokes in the same place

@@ -12,7 +12,7 @@ class SymbolChecks {
  public:
   explicit SymbolChecks(std::string machine) : machine_(std::move(machine)) {}
   void Look();     // call it in each frame
-  void Compare();  // once a turn is over
+  void Compare();  // call it once a turn is over
 
  private:
   struct Told {

@@ -298,7 +298,7 @@ TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
 }
 
 TEST_F(Bars, AutomaticPlayCountsAWinAsLongAsAnyOther) {
-  constexpr double kCountTime = 5;  // seconds
+  constexpr double kCountTime = 5;  // seconds in which the win is counted
   Enter("win 3 4\n");
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);

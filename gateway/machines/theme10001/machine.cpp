@@ -53,12 +53,13 @@ class PiggyMachine : public SlotMachine {
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;                      // index in `levels` of the lowest bet for the meter
-constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next boards have one more row each
+constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet for the meter
+// kSmallBoard: reel strips of the board with 3 rows; the next numbers have one more row each
+constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;
 
 // The key lands on the first reel, and the symbol of the jackpot on the last one.
 constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;
-constexpr std::int32_t kSpinPiggy = 2022;  // also brings a free spin
+constexpr std::int32_t kSpinPiggy = 2022;  // a piggy that also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 

@@ -33,7 +33,8 @@ class BottomTimes : public AbstractMonoController {
   void OnListenEvent() override;
 
  private:
-  static constexpr int kTimes[] = {10, 20, 50, 100, 500, -1};  // -1: until stopped
+  // numbers of automatic spins to choose from; -1: until the player stops
+  static constexpr int kTimes[] = {10, 20, 50, 100, 500, -1};
 
   Element<Node> InfoBg{*this, "InfoBg"}, spSelect{*this, "spSelect"};
   Elements<Button> buttons{*this, "Button{}", int(std::size(kTimes))};

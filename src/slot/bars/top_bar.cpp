@@ -51,7 +51,7 @@ using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
 namespace {
 
 constexpr int kDigits = 12;
-constexpr float kShopWidth = 120;  // added to the coins' width if there is no shop button
+constexpr float kShopWidth = 120;  // The coins' text is wider by this if there is no shop button beside it.
 constexpr int kSpinConsume = 1;    // `Reason` of a GoldChangeEvent for a spin's stake or win
 enum Goods { kCoins = 2, kVipPoints = 20 };
 

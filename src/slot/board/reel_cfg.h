@@ -9,10 +9,10 @@ enum class ReelStatus { start = 1, running, stopping, downbounce, stop, waiting 
 enum class ReelStopType { Ease, Normal, Phyical, Fast, Speed, ReSpin, SubSpeed, SlowDownSpeed };
 
 struct ReelStartCfg {
-  float delay = 0;     // until the reel rises; a reel that doesn't rise uses waitSpinTime instead
+  float delay = 0;     // seconds until the reel rises; a reel that doesn't rise uses waitSpinTime instead
   float upBounce = 0;  // how far the reel rises before it turns down
   float upBounceMaxSpeed = 0;
-  float upBounceTime = 0;  // 0: no bounce
+  float upBounceTime = 0;  // seconds in which the reel rises; 0: it doesn't rise
   float speedUpTime = 0;
   float maxSpeed = 0;
   float waitSpinTime = 0;
@@ -24,7 +24,7 @@ struct ReelStopCfg {
   bool clearAction = false;  // true: the reel stands still from the result until its stop begins
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
-  float speedDownTime = 0;  // from the start of the stop to the landing
+  float speedDownTime = 0;  // seconds from the start of the stop to the landing
   float downBounce = 0;     // how far too low the reel lands, before it bounces back
   float downBounceMaxSpeed = 0, downBounceTime = 0;
   // stop type Phyical: speed of the shake; SubSpeed: number of cells that roll by while the reel slows down

@@ -29,7 +29,7 @@ enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };
 enum class LineWinType { Scale, Animated };
 
 struct WinLine {
-  int LineID = 0;  // 0: winning way without a payline; -1: the cells of all wins
+  int LineID = 0;  // number of the payline; 0: a winning way without a payline; -1: the cells of all wins
   std::vector<Cell> ServerSlots;
   bool isPlaying = false;
 };

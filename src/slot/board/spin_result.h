@@ -19,7 +19,7 @@ struct BaseLineWinConfig;
 std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);
 
 struct WinLinesPos {
-  int lineId = 0;  // -1: the cells of all wins
+  int lineId = 0;  // number of the payline; -1: the cells of all wins
   std::vector<Cell> pos;
 };
 

@@ -58,7 +58,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   int x = 0, y = 0, symbolID = 0;
   SymbolType symbolType{};
   Ref<SlotGame> Slot;
-  Ref<Skeleton> skeleton;  // on this node, or the first one below
+  Ref<Skeleton> skeleton;  // the picture that is animated: on this node, or the first one below
   std::function<void()> StartCallBack, CompleteCallBack;
   std::string CurAniName;
 

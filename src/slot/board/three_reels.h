@@ -15,7 +15,7 @@ struct ThreeReels {
   std::array<int, 3> items{};    // symbols on which the reels land; 0: random
   int lowest = 1, highest = 1;   // range of the symbols that roll by
   float suspense = 0;            // extra seconds for the last reel
-  bool isQuick = false;          // for many spins in a row: each is over within 2 seconds
+  bool isQuick = false;          // true: each spin is over within 2 seconds, for many spins in a row
   std::array<bool, 3> locked{};  // true: this reel doesn't turn
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin

@@ -59,7 +59,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   ~AbstractSlotLocalCfg() override;
   virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
   virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;
-  float GetShowLineTime(const SlotGame& slot) const;  // seconds until the next automatic spin
+  // seconds for which a spin's paylines are shown before the next automatic spin
+  float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style

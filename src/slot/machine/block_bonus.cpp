@@ -335,7 +335,8 @@ Task<> BlockBonus::FeedGems() {
 // ---- Displays around the board ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  constexpr float kReadTime = 0.5F, kShowTime = 1;  // seconds until the bar counts the spins, and after that
+  // kReadTime: seconds until the bar counts the added spins; kShowTime: seconds after that
+  constexpr float kReadTime = 0.5F, kShowTime = 1;
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");

@@ -30,7 +30,7 @@ class BlockBonus : public MachineState {
     float step = 1;                           // seconds for each cell of the block's way
     float takes = 0.3F;                       // seconds before a collected prize flies off
     float coin = 1.033F, gem = 0.3F;          // seconds after the prize of a coin, or of a gem, has flown off
-    float coinsJackpot = 0, gemsJackpot = 0;  // after that, before the dialog of a jackpot that a coin or a gem has won
+    float coinsJackpot = 0, gemsJackpot = 0;  // seconds before the dialog of a jackpot that a coin, or a gem, has won
     float gemRests = 0;                       // between landing and flying to the meter for the next size
   };
   int boardNumber = 2;  // number of the board on which the bonus is played, for ShowBoard

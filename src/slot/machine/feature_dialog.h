@@ -28,7 +28,7 @@ Task<> Cover(Transition transition);
 struct FeatureDialog {
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
-  std::string game, picture;  // for a layout that several features use: the feature's name and picture
+  std::string game, picture;  // name and picture of the feature, for a layout that several features use
   int look = 0;               // value of "IntState" for the layout's animation; 0: the number of `kind`
   int spins = 0;              // number of free spins that were won; 0: the layout's text says what was won
   bool isSuper = false;       // true: the text says SUPER FREE GAMES

@@ -22,7 +22,7 @@ struct Flight {
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
 // FlyCopy lets a copy of a node fly across the screen, above all panels. The copy flies on if the player leaves the
 // machine.
-constexpr float kCopyFlies = 0.5F;  // seconds of this flight
+constexpr float kCopyFlies = 0.5F;  // seconds for which the copy flies
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
              float seconds = kCopyFlies);
 

@@ -53,7 +53,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> Open(StepContext);
   virtual Task<> More(int spins);
   virtual Task<> Close(StepContext);  // shows the win of the whole turn
-  Task<> ShowMoreSpins(int spins);    // only the dialog, without animated scatters
+  Task<> ShowMoreSpins(int spins);    // shows only the dialog for more spins, and doesn't animate scatters
   void PlayMusic() const;
   // After re-entry: shows jackpots that the player left before seeing. Override it if the machine pays them later.
   virtual Task<> ShowUnseenJackpots();

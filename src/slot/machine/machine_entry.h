@@ -26,7 +26,8 @@ struct FirstGameConfig;
 
 class MachineCfg : public AbstractSlotLocalCfg {
  public:
-  std::string GetLocalThemeLine() const override;  // "30 LINES"; "WAYS" if it has no paylines
+  // returns a text such as "30 LINES", or "WAYS" if the machine has no paylines
+  std::string GetLocalThemeLine() const override;
 };
 
 // Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".

@@ -62,8 +62,9 @@ class MachineState : public AbstractMonoController {
 
  protected:
   MachineView& View() const;
-  ISlotGameModel& SlotModel() const;           // data of the last reply
-  static float Pause(const std::string& key);  // seconds, from the machine's configuration
+  ISlotGameModel& SlotModel() const;  // data of the last reply
+  // returns the pause with this name in the machine's configuration, in seconds
+  static float Pause(const std::string& key);
 };
 
 // The light around a reel that turns longer, as large as the reel's visible part. There is one at a time.
@@ -117,8 +118,8 @@ class MachineView : public AbstractView {
 
   // Effects that announce a win: the screen's nodes "preview" and "bigPrize".
   struct WinEffect {
-    std::vector<std::string> sounds;  // without the machine's prefix
-    float seconds = 0;                // 0: no effect
+    std::vector<std::string> sounds;  // names of the sounds, without the machine's prefix
+    float seconds = 0;                // seconds for which the effect is shown; 0: there is no effect
     bool mutesMusic = false;          // mutes the music until the celebration is over
     // Seconds until the celebration begins; none: after the effect.
     std::optional<float> displayDelay = {};

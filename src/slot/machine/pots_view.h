@@ -12,7 +12,7 @@ class PotsView : public MachineView {
  public:
   FeaturePots& ThreePots() const { return *pots_; }
   JackpotBar& Jackpots() const { return *jackpots_; }
-  virtual FeaturePots::Levels Levels() const = 0;        // from the last reply
+  virtual FeaturePots::Levels Levels() const = 0;        // returns the pots' levels in the last reply
   virtual std::vector<int> Opened() const = 0;           // the pots whose features the last spin has won
   virtual int PotOf(int symbol) const = 0;               // the pot for a symbol; -1: none
   const std::string& Number() const { return number_; }  // number of the machine, such as "10054"
@@ -25,7 +25,7 @@ class PotsView : public MachineView {
  protected:
   explicit PotsView(std::string number);
   ~PotsView() override;
-  void PutPots(std::set<int> fixedJackpots = {});  // call it after creating the boards
+  void PutPots(std::set<int> fixedJackpots = {});  // creates the three pots; call it after creating the boards
   virtual bool IsBonusBoard(int board) const = 0;
   virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // true: the pots are shown with this board
   struct Fanfare {

@@ -17,7 +17,7 @@
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
 
-constexpr const char* kSilent = "-";  // as the name of a reel's sound: no sound
+constexpr const char* kSilent = "-";  // name of a reel's sound that stands for silence
 
 class ReelSpins : public MachineState {
  public:

@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr std::int64_t kReconnectTimeout = 30;  // seconds for which it tries to reconnect
+constexpr std::int64_t kReconnectTimeout = 30;  // seconds for which the game tries to reconnect
 constexpr std::int64_t kSeatTimeout = 1199;     // seconds; after a longer absence, the player has no seat any more
 
 Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }

@@ -22,7 +22,7 @@ class StickyCoinSpins : public FreeSpins {
   struct KeptCoins {
     std::vector<msg::Sub<Slot2::TPosValInfo>> all, landed;  // `landed`: only those of this spin
   };
-  virtual KeptCoins Kept() const = 0;  // from the server's reply
+  virtual KeptCoins Kept() const = 0;  // returns the coins in the server's reply
   virtual bool Stays(int symbol) const = 0;
   int HeldBefore() const;  // number of coins from earlier spins
   LineTimes beforeBonus = {.won = 3, .none = 0};

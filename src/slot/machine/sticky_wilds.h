@@ -57,7 +57,7 @@ class StickyWildSpins : public FreeSpins {
   void ReelLands(int reel, bool isQuickStop) override;
 
  protected:
-  virtual std::map<Cell, StickyWild> Kept() const = 0;  // from the server's reply
+  virtual std::map<Cell, StickyWild> Kept() const = 0;  // returns the wilds in the server's reply
   virtual void Stayed(int /*reel*/) {}                  // called when new wilds are held on this reel
   StickyWilds& Wilds() { return *wilds_; }
   void LandAll(StepContext now) override;

@@ -355,7 +355,7 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
     if (!setup_.waiting.empty()) co_await WaitForAll(*game);
     won_ = co_await setup_.play(game);
   } else {
-    won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // 0: the player left before choosing
+    won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // 0 if the player left before making a choice
   }
   if (isShown || setup_.endsMissed) TellEnd();
   filled_ = 0, credits_ = 0;  // the meter is empty again after the game

@@ -18,7 +18,7 @@ class UIPayTable : public SystemView {
   void OnListenButton() override;
   virtual void ShowText();
 
-  std::vector<Ref<Text>> textList_;  // of all pages
+  std::vector<Ref<Text>> textList_;  // the texts with amounts, on all pages
 
  private:
   Element<Button> Left{*this, "Left"}, Back{*this, "Back"}, Right{*this, "Right"};

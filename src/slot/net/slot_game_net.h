@@ -109,7 +109,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
  private:
   struct SlotUnSendMsg {
-    int cmdId = 0;  // 0: none
+    int cmdId = 0;  // number of the request; 0: there is none
     std::string bytes;
     bool isSent = false;  // true: sent on the current connection
   };

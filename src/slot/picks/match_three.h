@@ -10,9 +10,10 @@ class MatchThree : public PickTiles {
   std::function<void(const std::vector<int>& kinds)> onSeen;  // called with all kinds that have come up so far
   std::function<void()> onOver;                               // called at the end, when the winning tiles shine
   float glows = 0;                                            // seconds from opening a tile until two alike glow
-  float shines = 0, ends = 0.5F;  // seconds from the last tile until the winning ones shine, and after that
-  int wild = -1;                  // a kind that counts for all others; -1: none
-  std::vector<int> others;        // kinds under the closed tiles, shown at the end in any order
+  // shines: seconds from the last tile until the winning ones shine; ends: seconds after that
+  float shines = 0, ends = 0.5F;
+  int wild = -1;            // a kind that counts for all others; -1: none
+  std::vector<int> others;  // kinds under the closed tiles, shown at the end in any order
 
   // Plays the pick until all `kinds` are open.
   Task<> Play(std::vector<int> kinds, SavedProgress<std::vector<int>>& kept);

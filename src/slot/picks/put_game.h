@@ -6,7 +6,8 @@
 
 class PutGame : public AbstractMonoController {
  public:
-  enum class StaggeredMode { AS_MANY, FIRST_MORE, SECOND_MORE };  // which lines have one slot more
+  // every line has the same number of slots, or the first, third ... or the second, fourth ... has one more
+  enum class StaggeredMode { AS_MANY, FIRST_MORE, SECOND_MORE };
 
   const std::vector<Ref<Node>>& Slots() const { return slots_; }
   void SetTemplate(AssetRef<Template> slot);

@@ -29,7 +29,7 @@ class TableGamePanel : public AbstractView {
   bool IsOwn(const Slot2::TCbUser& user) const;
   void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // updates the win that this player has so far
   std::int64_t OwnWin() const { return own_; }
-  Task<> ShowBanner(std::string words, float seconds = 2);  // on the layout's "Banner"
+  Task<> ShowBanner(std::string words, float seconds = 2);  // shows a text on the layout's "Banner"
   // Shows a number beside a player's picture. What it counts is written in the layout. Players without a picture are
   // ignored.
   void ShowCount(const Slot2::TCbUser& user, int count);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kPopInTime = 0.45F;  // seconds
+constexpr float kPopInTime = 0.45F;  // seconds in which a dialog appears
 constexpr int kClosingStates = 10;  // number of closing "IntState" values: a machine has one for each jackpot, and more
 
 using Keys = std::vector<AnimationClip::Key>;

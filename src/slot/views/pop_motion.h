@@ -3,7 +3,7 @@
 
 #include "engine/animator.h"
 
-constexpr float kPopOutTime = 0.35F;  // seconds
+constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
 // Adds these animations, unless the screen has its own. An "IntState" from `firstClosing` on closes the dialog.
 void GivePopMotion(Animator& root, int firstClosing);

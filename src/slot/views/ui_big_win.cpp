@@ -28,7 +28,8 @@ constexpr float kMinTimePerSize = 3;    // seconds of counting before the next s
 constexpr int kClosingStates = 20;      // added to the animator's state to close the panel
 
 const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
-constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
+// names of the sizes, as the names of sounds have them
+constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
@@ -92,7 +93,7 @@ class UIBigWin : public AbstractView {
 
   // When the next size is called, and the amount at that time.
   struct Step {
-    double at;  // seconds
+    double at;  // seconds from the start of the display
     std::int64_t amount;
   };
   std::vector<Step> steps_;

@@ -12,7 +12,7 @@ using enum BaseReel::RotatingState;
 
 namespace {
 
-constexpr float kSlideBack = 0.36666667F;  // seconds
+constexpr float kSlideBack = 0.36666667F;  // seconds in which an icon that has landed beside its place slides there
 constexpr double kTolerance = 1e-4;        // an icon that is less than this beyond its place counts as in place
 
 }  // namespace

@@ -19,7 +19,7 @@ float AngleOf(std::span<const int> sectors, int result) {
 void StandStill(Node& face) { Tweens::Kill(face, kIdle); }
 
 void SpinWheelSlowly(Node& face) {
-  constexpr float kRound = 90;  // seconds
+  constexpr float kRound = 90;  // seconds for one full turn
   StandStill(face);
   const Ref<Node> turned = &face;
   face.rotation.z = std::fmod(face.rotation.z, 360.F);

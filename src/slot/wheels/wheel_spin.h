@@ -12,7 +12,7 @@ float AngleOf(std::span<const int> sectors, int result);
 
 struct WheelSpinSettings {
   float seconds = 6, overshootAngle = 0;  // overshootAngle: degrees that the wheel turns too far
-  float back = 0.8F;                      // seconds in which it turns back
+  float back = 0.8F;                      // seconds in which the wheel turns back after it has turned too far
   int turns = 14;
   Ref<Node> pointer = {};        // the pointer above the wheel; each peg that passes kicks it
   std::vector<float> pegs = {};  // degrees until each peg meets the pointer

@@ -30,7 +30,7 @@ class JackpotLockTip : public AbstractMonoController {
  public:
   void InitLockTip(JackpotLockTipData data);
   void UpdateBet(std::int64_t newBet, const std::vector<std::int64_t>& unlockJpList);
-  void ShowTip(Node& tip);  // for some seconds; closes the last tip
+  void ShowTip(Node& tip);  // shows a tip for some seconds, and closes the last one
   void HideTip(Node& tip);
   void SetBgLock(int index, bool isLock);
 

@@ -35,7 +35,8 @@ class UIMap_10001 : public StageMap {
 
   // Returns positions that match this map's picture.
   Vec3 FigureAt(int step) override {
-    constexpr float kHeights[] = {120, 120, 140, 160, 180};  // above a box, and above each building
+    // how far the piggy stands above a box, and above each of the four buildings
+    constexpr float kHeights[] = {120, 120, 140, 160, 180};
     if (step < 1) return {-30, 419};
     return mapItems[step - 1]->LocalPosition() + Vec3(0, kHeights[BuildingAt(step)]);
   }

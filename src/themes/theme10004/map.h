@@ -10,7 +10,7 @@ constexpr float kMeterFlightTime = 0.3F;  // seconds until the machine goes on, 
 
 int NextStep();
 WildKind WildsNext();             // the kind of wilds in the next castle's free games
-std::string WildsAt(int castle);  // as a text, such as "2x-5x WILDS"
+std::string WildsAt(int castle);  // returns a text such as "2x-5x WILDS"
 
 class TigerMeter : public MapMeter {
  public:

@@ -175,7 +175,8 @@ class LinkBonus : public MachineState {
   // Plays a column's landing sound. It rises with each column that gets orbs, unless they land together.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
-    constexpr double kMinInterval = 0.05;  // seconds
+    // seconds between two landings, below which both columns count as landing together
+    constexpr double kMinInterval = 0.05;
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);
     if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))

@@ -26,7 +26,8 @@ class UITheme_10005 : public MachineView {
   bool IsLocked(int column) const;  // true: the bet doesn't open the column's jackpot
   Elements<Node> places{*this, "Board{}", kBoards}, closed{*this, "Closed{}", kReels}, full{*this, "Full{}", kReels},
       last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
-  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // one in each scene, except for the link bonus
+  // a figure in each scene, except for that of the link bonus
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};
   Ref<MachineState> base_, free_, bonus_;

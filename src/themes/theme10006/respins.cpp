@@ -40,7 +40,8 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  static constexpr float kFadeTime = 0.4F, kStartDelay = 2;  // seconds
+  // seconds of a fade, and before the music and the first spin
+  static constexpr float kFadeTime = 0.4F, kStartDelay = 2;
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Element<Image> night{*this, "Night"};

@@ -16,7 +16,7 @@ class UITheme_10006 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
-  std::vector<Character> dragons;  // one in each scene
+  std::vector<Character> dragons;  // a figure in each scene
   Ref<MachineState> base, free, respins, match;
 
   void OnInit() override;

@@ -28,7 +28,7 @@ constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // fish stay in
 
 class Catch : public MachineState {
  public:
-  std::vector<Ref<Node>> shades;  // one for each board
+  std::vector<Ref<Node>> shades;  // darkens the reels below the fish; one for each board
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;

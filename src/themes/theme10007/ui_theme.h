@@ -22,7 +22,7 @@ class UITheme_10007 : public MachineView {
   Element<Button> meterButton{*this, "MeterButton"};
   RoutineId tipShown_;
   Ref<TableMeter> meter;
-  std::vector<Character> cats;  // one in each scene
+  std::vector<Character> cats;  // a figure in each scene
   Ref<MachineState> base, free, bonus;
 
   void OnInit() override;

@@ -14,7 +14,7 @@ namespace Theme10008 {
 class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  void Dance();  // animates the ape
+  void Dance();  // lets the ape beside the reels dance
   // The bars above and below the reels, which can make room.
   enum class Bars { Both, Top, Bottom };
   void MoveBars(bool areHidden);  // slides both bars off the screen, or back
@@ -24,7 +24,7 @@ class UITheme_10008 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
-  std::vector<Character> apes;  // one in each scene
+  std::vector<Character> apes;  // a figure in each scene
   Ref<MachineState> base, free, respins, match;
 
   void OnInit() override;

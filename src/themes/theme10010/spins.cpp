@@ -81,7 +81,7 @@ class FreeSpins_10010 : public FreeSpins {
   }
 
  private:
-  static constexpr float kBoardShowTime = 1.5F;  // seconds
+  static constexpr float kBoardShowTime = 1.5F;  // seconds for which the board is shown
   Features features_;
   int landingReel_ = 0;
 

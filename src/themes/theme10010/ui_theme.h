@@ -32,7 +32,7 @@ class UITheme_10010 : public MachineView {
   Ref<FreeMeters> meters;
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
-  BucketRow::Progress Progress() const;               // at the current bet
+  BucketRow::Progress Progress() const;               // returns how full the buckets are at the current bet
   void FlyCoins();                                    // the spin's coins fall into their buckets
   void RemoveGreeter();                               // removes the figure that has greeted the player
   void ShowFreeBackground(const Features& features);  // shows the background of the free games

@@ -43,9 +43,9 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
 }
 
 struct TiaraWheel_10004 : MachineFixture {
-  std::string stops;  // the sector at the pointers in the end
-  std::string worth;  // its worth, if it is a jackpot
-  TextSteps follows;  // the dialogs that follow
+  std::string stops;  // the sector at the pointers when the wheel has stopped
+  std::string worth;  // the amount on this sector, if it is a jackpot
+  TextSteps follows;  // the dialogs that open after the wheel, one after the other
 
   TiaraWheel_10004() : MachineFixture("1004") {}
   void Watch() override {
