@@ -8,7 +8,7 @@ class BalanceCheck {
  public:
   void Follow();  // to be called in each frame
   void Look();
-  bool isExact = false;  // true: also checks that each screen shows exactly the coins that were paid
+  bool isExact = false;  // true: a screen must show exactly as many coins as were paid, not more and not less
 
  private:
   std::int64_t shown_ = 0, surplus_ = 0, forgotten_ = 0;

@@ -156,7 +156,7 @@ void MachineFixture::Play(int spins, const std::vector<std::string>& results) {
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
   game.Wait(3);
-  // 200 more nodes are allowed, because object pools may still grow; a panel that wasn't destroyed would have more
+  // 200 more nodes are allowed, because object pools may still grow; a panel that wasn't destroyed would have more.
   EXPECT_LE(engine.NodeCount(), nodes + 200);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);

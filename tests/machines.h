@@ -1,5 +1,5 @@
 #pragma once
-// The numbers of all machines, read from the gateway's folder, for tests that play each machine.
+// For tests that play all machines. Finds the machines in the gateway's folder.
 
 #include "engine/folders.h"
 #include "gateway/play/slot_machine.h"

@@ -116,7 +116,7 @@ static bool ComesByTheWay(int goods, std::int64_t more) {
 }
 
 void NumberChecks::Follow() {
-  if (said_.empty()) return;  // the game is still starting
+  if (said_.empty()) return;  // no panel has shown a number yet, because the game is still starting
   const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->VisibleGold();
   const std::int64_t more = shown - std::exchange(shown_, shown);
   if (countsCoins && more > 0 && more != shown)

@@ -1,5 +1,5 @@
 #pragma once
-// The precompiled header of tests.
+// Headers that all tests include. They are precompiled.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

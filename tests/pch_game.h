@@ -1,5 +1,5 @@
 #pragma once
-// The precompiled header of tests that play the whole game.
+// Headers for tests that play the whole game. They are precompiled.
 
 #include "game_fixture.h"
 #include "pch.h"

@@ -14,7 +14,7 @@
 struct ProductCase {
   // `name` is a part of the test's name. `events` make the gateway offer the product (gateway/README.md).
   std::string name, events;
-  int item = 0;                                   // the product's ID
+  int item = 0;                                   // ID of the product
   std::function<void(GameFixture& player)> open;  // leads from the lobby to the offer, by pressing buttons
   std::string button = {};  // button in the lobby that opens the offer; used if there is no `open`
   // Buttons to tap after that, in this order. Buttons that aren't visible are skipped.

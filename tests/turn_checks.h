@@ -24,7 +24,7 @@ class TurnChecks {
   void WatchLeftOvers(const SlotGame& board);
 
   bool wasAsking_ = false, turned_ = false;
-  std::vector<int> reels_;  // the status of each reel
+  std::vector<int> reels_;  // status of each reel in the last frame
   Ref<Node> bar_;           // the machine's bottom bar
   std::int64_t coins_ = 0;  // the player's balance before the spin
   std::string stake_;       // the bet in the bottom bar before the spin; empty for a free spin

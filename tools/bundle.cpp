@@ -1,5 +1,5 @@
 // bundle pack FILE FOLDER   packs all files in a folder into the bundle FILE
-// bundle list FILE          lists the assets in a bundle, with their kinds and sizes
+// bundle list FILE          lists the assets in a bundle, with their kinds and sizes.
 #include <filesystem>
 #include <iostream>
 

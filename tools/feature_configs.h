@@ -5,5 +5,5 @@
 #include <utility>
 #include <vector>
 
-// The configuration texts of the features, such as missions, stamps and the league, with their names.
+// Returns the configuration texts of the features, such as missions, stamps and the league. Each has its name.
 std::vector<std::pair<std::string, nlohmann::ordered_json>> FeatureTexts();

@@ -26,7 +26,7 @@ struct Habit {
 extern const std::vector<Habit> kHabits;
 
 struct HabitOdds {
-  // `squares` is for the standard error: the sum of (win - stake)² of all turns
+  // `squares` is for the standard error: the sum of (win - stake)² of all turns.
   double staked = 0, won = 0, squares = 0;
   double PaysBack() const;
   double Error() const;  // standard error of the payback, in percent

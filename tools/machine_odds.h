@@ -25,7 +25,7 @@ struct MachineOdds {
   std::map<std::string, Share> shares;     // all coins that were paid, by their source
   std::map<std::int32_t, Share> jackpots;  // jackpots by their ID; their coins are also in `shares`
   // `closed`: IDs of jackpots that were won although the bet is too low for them; `missing`: IDs of jackpots that were
-  // never won
+  // never won.
   std::set<std::int32_t> closed, missing;
   std::int64_t freeSpins = 0;
   double atTable = 0;  // coins from the table-wide game, which aren't in `shares`

@@ -31,7 +31,7 @@ class RegularPlayer {
   int LoweredBets() const { return lowered_; }
   // Number of different stamps that the player has of this season's album. Updated when the player collects stamps.
   int Stamps() const { return stamps_; }
-  // IDs of the goods with a time limit that the player has got
+  // IDs of the goods with a time limit that the player has got.
   const std::set<std::int32_t>& Given() const { return given_; }
   int TimesBroke() const { return broke_; }
 

@@ -21,7 +21,7 @@ void ScrolledFrameDrawn(benchmark::State& state) {
   auto* const view = lobby.Find("GameEntry_1000").GetAbove<ScrollView>();
   lobby.picture.Draw();
   // `at` is the scroll position from 0 to 1; at 60 frames a second, scrolling from one end to the other takes four
-  // seconds
+  // seconds.
   float at = 0, step = 1.0F / 240;
   lobby.times = {};
   for (auto _ : state) {

@@ -1,5 +1,5 @@
 #pragma once
-// Requests that a coroutine completes, and that can be awaited and cancelled:
+// Requests: operations that a coroutine carries out, and that other code can await and cancel.
 //
 //   auto request = co_await WebRequestAssist::DownloadFile(address);
 //
@@ -83,13 +83,13 @@ class AsyncRequestBase {
 
  private:
   Ref<CoroutineHandler> mHandler;
-  std::weak_ptr<AsyncState> mAsyncResult;  // weak, because the operation keeps the request alive
+  std::weak_ptr<AsyncState> mAsyncResult;  // weak, because the operation itself has a reference to the request
 };
 
 template <class T>
 class AsyncRequest : public AsyncRequestBase {
  public:
-  // Runs `routine`, which has to call SetResult(request) at its end. If it throws, the operation fails.
+  // Runs `routine`, which has to call SetResult(request) at its end. If `routine` throws, the operation fails.
   AsyncOperation<T> Start(RoutineMaker routine) { return AsyncOperation<T>(Begin(std::move(routine))); }
   void SetResult(std::shared_ptr<T> result) { End(std::move(result)); }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Coroutines without a component: each runs on its own node, whose parent survives scene changes.
+// Runs coroutines that belong to no component. They continue when the scene changes.
 
 #include <functional>
 
@@ -13,7 +13,7 @@ using RoutineMaker = std::function<Task<>()>;
 
 class CoroutineHandler : public Component {
  public:
-  // A routine that fails is logged and counts as completed.
+  // Starts the routine. If it throws, this is logged, and the routine counts as completed.
   RoutineId StartHandler(RoutineMaker routine);
 
   RoutineId Coroutine;
@@ -26,7 +26,7 @@ class CoroutineHandler : public Component {
 class CoroutineManager : public TSingleton<CoroutineManager> {
  public:
   void Initialize();  // has to be called before any routine is started
-  // Starts the routine. The handler is destroyed one frame after the routine ends.
+  // Starts the routine. The returned handler is destroyed one frame after the routine ends.
   Ref<CoroutineHandler> StartHandler(RoutineMaker routine);
   RoutineId Start(RoutineMaker routine);
   void Stop(Ref<CoroutineHandler> handler);  // stops the routine at once; no effect if it has ended
@@ -37,7 +37,7 @@ class CoroutineManager : public TSingleton<CoroutineManager> {
   Ref<Node> mCoroutineRootObj;
 };
 
-// A routine that another one can wait for: co_await request.Start(routine);
+// A routine for which another routine can wait: co_await request.Start(routine);
 template <class T = void>
 class CoroutineRequest {
  public:

@@ -1,5 +1,5 @@
 #pragma once
-// The default log, for code without its own logger. Callable from any thread.
+// The log for code that has no logger of its own. Callable from any thread.
 
 #include "base/log_manager.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Dict, the base library's map, and chainable functions on maps.
+// Dict, the map type of the base library. Also functions on maps that can be chained.
 
 #include <any>
 #include <functional>
@@ -13,13 +13,14 @@
 #include "base/texts.h"
 #include "base/type_name.h"
 
-// A map for code that doesn't know its types. A wrong type throws std::bad_any_cast.
+// The interface of maps for code that doesn't know the types of their keys and values. A key or value of a wrong type
+// throws std::bad_any_cast.
 class IDict {
  public:
   virtual ~IDict() = default;
   virtual void AddObject(const std::any& key, const std::any& value) = 0;
   virtual int Count() const = 0;
-  virtual std::vector<std::pair<std::any, std::any>> Objects() const = 0;  // copies, in entry order
+  virtual std::vector<std::pair<std::any, std::any>> Objects() const = 0;  // copies of all entries, in the map's order
 };
 
 template <class K, class V>
@@ -45,7 +46,7 @@ class Dict : public IDict {
   void AddObject(const std::any& key, const std::any& value) override {
     Add(std::any_cast<K>(key), std::any_cast<V>(value));
   }
-  // A missing key reads as the default value and is not added.
+  // Returns the value for a key. If the key is missing, returns a default value and doesn't add the key.
   template <class Key>
   V Get(const Key& key) const {
     return entries_.Get(key);
@@ -102,8 +103,8 @@ class Dict : public IDict {
   void RemoveFirst() { Remove(K(FirstKey())); }
   void RemoveLast() { Remove(K(LastKey())); }
 
-  // Sorts the entries. `compare` returns a number below 0 if its first pair comes first. If it throws, the map is
-  // unchanged.
+  // Sorts the entries. `compare` returns a number below 0 if its first argument comes first. If `compare` throws, the
+  // map doesn't change.
   Dict& Sort(const std::function<int(const Pair&, const Pair&)>& compare) {
     std::list<Pair> pairs;  // std::list sorts safely even if `compare` gives contradictory results
     for (const auto& [key, value] : entries_) pairs.emplace_back(key, value);

@@ -1,5 +1,6 @@
 #pragma once
-// Services that are called each frame, but are no components. Each has its own node, which survives scene changes.
+// The base of services: objects that are called in each frame, but belong to no component. They continue when the scene
+// changes.
 //
 //   class SoundManager : public BaseEngineManager<SoundManager> {
 //     friend TSingleton;
@@ -23,7 +24,8 @@ namespace NontDestroyGameObject {
 // it a name, GetRootDontDestroyOnLoad calls it "Default". Later calls don't change the name.
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
-std::vector<Node*> GetDontDestroyOnLoadGameObjects();  // active root nodes that belong to no loaded scene
+// Nodes at the top of the tree that stay when the scene changes; only active ones.
+std::vector<Node*> GetDontDestroyOnLoadGameObjects();
 
 }  // namespace NontDestroyGameObject
 

@@ -111,7 +111,8 @@ std::uint32_t CRC32Algorithm::ComputeAndWriteToEnd(std::string& input) {
 }
 
 bool CRC32Algorithm::IsValidWithCrcAtEnd(std::string_view input, std::int64_t offset, std::int64_t lengthWithCrc) {
-  constexpr std::uint32_t kResidue = 0x2144DF1C;  // the CRC of any message followed by its own CRC
+  // If a message is followed by its own CRC, the CRC of both together is always this number.
+  constexpr std::uint32_t kResidue = 0x2144DF1C;
   return Compute(input, offset, lengthWithCrc) == kResidue;
 }
 

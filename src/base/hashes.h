@@ -1,5 +1,5 @@
 #pragma once
-// Digests of data and files. Byte arrays are strings.
+// Digests (checksums) of data and files. Strings are also used for bytes that are no text.
 
 #include <cstdint>
 #include <istream>
@@ -7,14 +7,15 @@
 #include <string>
 #include <string_view>
 
-// A digest that is fed piece by piece. Throws std::invalid_argument for an algorithm that OpenSSL does not know.
+// Calculates a digest of data that is added piece by piece. Throws std::invalid_argument if OpenSSL doesn't have the
+// algorithm.
 class DigestStream {
  public:
   explicit DigestStream(const std::string& algorithm = "MD5");
   ~DigestStream();
   void Add(std::string_view bytes);
   void AddFile(const std::string& path);  // throws IoError
-  std::string Finish();                   // the digest's raw bytes; to be called once
+  std::string Finish();                   // returns the digest as bytes, not as text; may be called only once
 
  private:
   struct Context;
@@ -31,7 +32,7 @@ class CRC32Algorithm {
  public:
   void Initialize() { crc_ = 0; }
   void HashCore(std::string_view bytes) { crc_ = Append(crc_, bytes); }
-  std::string HashFinal() const;  // 4 bytes, the lowest first
+  std::string HashFinal() const;  // returns 4 bytes, the lowest one first
   std::string ComputeHash(std::string_view bytes);
   std::string ComputeHash(std::istream& stream);
 
@@ -41,7 +42,7 @@ class CRC32Algorithm {
   static std::uint32_t Compute(std::string_view input, std::int64_t offset, std::int64_t length) {
     return Append(0, input, offset, length);
   }
-  // Writes the CRC of the range into the 4 bytes that follow it.
+  // Calculates the CRC of a part of `input`, and writes it into the 4 bytes after this part.
   static std::uint32_t ComputeAndWriteToEnd(std::string& input, std::int64_t offset, std::int64_t length);
   static std::uint32_t ComputeAndWriteToEnd(std::string& input);
   static bool IsValidWithCrcAtEnd(std::string_view input, std::int64_t offset, std::int64_t lengthWithCrc);

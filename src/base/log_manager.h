@@ -1,5 +1,6 @@
 #pragma once
-// Named loggers. Each writes lines like "[INFO] Debuger --- text" to the engine's log and to all listeners.
+// Loggers with names. A line of the logger "Debuger" looks like "[INFO] Debuger --- text". It goes to the engine's log
+// and to all listeners.
 
 #include <atomic>
 #include <functional>
@@ -53,9 +54,9 @@ class LogManager : public TBaseSingleton<LogManager> {
     return GetLogger(typeid(T));
   }
 
-  void WriteLog(const std::string& msg);  // passes the line on to the listeners
+  void WriteLog(const std::string& msg);  // passes `msg` on to all listeners
 
-  // Listeners get every line of every logger, on the thread that writes it.
+  // Listeners get all lines of all loggers. They are called on the thread that writes the line.
   using LogMessage = std::function<void(const std::string& logInfo)>;
   int AddLogMessageListener(LogMessage listener);
   void RemoveLogMessageListener(int listener);

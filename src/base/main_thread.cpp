@@ -16,7 +16,7 @@ struct Queue {
   const std::int64_t _start = Time::WallMillis();
 };
 
-// Never destroyed, because threads may still use it while the process ends.
+// The queue is never destroyed, because other threads may still use it while the program ends.
 Queue& TheQueue() {
   static Queue* const queue = new Queue();
   return *queue;

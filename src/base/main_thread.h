@@ -20,12 +20,12 @@ void OnUpdate();  // once a frame
 // Runs up to five queued functions; if one throws, stops there and throws its exception.
 void SendMessageByMainThread();
 
-// Runs `f`; when it fails, logs why and runs `fError`.
+// Runs `f`. If it throws, logs the error and runs `fError`.
 void SafeCall(const SafeFunc& f, const SafeFunc& fError = {});
 
 std::int32_t Tick();  // milliseconds since this queue was first used; starts again after an overflow
 
-// "Class.Function------>>" + `con`, for log lines.
+// Returns a text for the log: the caller's class and function, then `con`. For example, "Reel.Stop------>>" + `con`.
 std::string GetFunctionName(std::string_view con, std::source_location caller = std::source_location::current());
 
 }  // namespace Common

@@ -1,5 +1,5 @@
 #pragma once
-// Rounding, sums that wrap around, and parsing of numbers.
+// Functions for numbers: rounding, calculating without errors after an overflow, and reading numbers from texts.
 
 #include <charconv>
 #include <cmath>
@@ -8,7 +8,7 @@
 #include <optional>
 #include <string_view>
 
-// Halves go to the even neighbour: 2.5 gives 2, 3.5 gives 4.
+// Rounds to a whole number. A half is rounded to the nearest even number: 2.5 gives 2, and 3.5 gives 4.
 inline double RoundEven(double value) { return std::nearbyint(value); }
 double RoundEven(double value, int decimals);
 
@@ -27,7 +27,8 @@ constexpr T WrapMul(T a, T b) {
   return T(std::uint64_t(a) * std::uint64_t(b));
 }
 
-// Sums of coins that stop at the limits of the type instead of overflowing, whatever the server sends.
+// Sums of coins. If a sum is too large for its type, the result is the largest possible number. So wrong amounts from
+// the server can't cause an overflow.
 constexpr std::int64_t BoundedAdd(std::int64_t a, std::int64_t b) {
   std::int64_t sum = 0;
   return !__builtin_add_overflow(a, b, &sum) ? sum : a < 0 ? INT64_MIN : INT64_MAX;
@@ -51,7 +52,8 @@ constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, doubl
 
 std::string_view TrimBlanks(std::string_view text);
 
-// Parses strictly: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
+// Reads a number from a text. Returns none if the text contains anything else, or the number doesn't fit into a T.
+// Blanks around the number and a sign are allowed.
 template <class T>
 requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
   text = TrimBlanks(text);
@@ -66,7 +68,7 @@ requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view t
   return value;
 }
 
-// Parses leniently: a text that is no number gives `otherwise`.
+// Reads a number from a text. Returns `otherwise` if the text is no number.
 template <class T>
 T NumberOr(std::string_view text, T otherwise = 0) {
   return ParseNumber<T>(text).value_or(otherwise);

@@ -1,12 +1,12 @@
 #pragma once
-// Pools of reusable objects.
+// Pools of objects that are used again instead of being destroyed.
 
 #include <functional>
 #include <memory>
 #include <mutex>
 #include <vector>
 
-// Hands out the most recently released object first. Not thread-safe.
+// A pool for one thread. Alloc returns the object that was released last.
 template <class T>
 class TObjectPool {
  public:
@@ -43,7 +43,7 @@ class TObjectPool {
   std::function<void(T&)> mActionFree, mActionDestroy;
 };
 
-// One pool for each class, shared by all threads.
+// A pool that all threads can use. There is one for each class.
 template <class T>
 class ObjectPool {
  public:

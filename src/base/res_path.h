@@ -1,5 +1,5 @@
 #pragma once
-// Paths of the files in one resource folder.
+// Finds the files in a folder of resources: returns their paths or addresses.
 
 #include <string>
 #include <string_view>

@@ -24,10 +24,10 @@ class ResourceServices {
 
   // --- Versions ---
   virtual void AddDefaultHotMgr() = 0;
-  virtual Task<> ChechUpdate(std::int32_t gameId) = 0;  // reads the resource lists; throws when that fails
+  virtual Task<> ChechUpdate(std::int32_t gameId) = 0;  // reads the lists of resources; throws if that fails
   virtual void CheckExtractResource(std::function<void()> action) = 0;
 
-  // --- Bundle loader. `bCompleted` is called once, also when the bundle is missing. ---
+  // --- Bundle loader. `bCompleted` is called once, even if the bundle is missing. ---
   virtual void LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, Completed bCompleted) = 0;
   virtual void LoadAllAssets(const std::string& rAssetbundleName, Completed bCompleted) = 0;
   virtual void LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted) = 0;

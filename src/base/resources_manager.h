@@ -1,5 +1,6 @@
 #pragma once
-// The SDK's loader: resources shipped in the app, by path without extension, and assets in bundles.
+// Loads resources for the SDK. They are shipped in the app, and found by their path without extension, or they are in
+// bundles.
 
 #include <functional>
 #include <string>
@@ -11,7 +12,7 @@
 
 class ResourcesManager : public BaseEngineManager<ResourcesManager> {
  public:
-  // --- Shipped resources; null or empty if there is none ---
+  // --- Shipped resources. If there is none at this path, the result is null or empty. ---
   std::string LoadText(std::string_view path) const;
   AssetRef<AudioClip> LoadAudioClip(std::string_view path) const;
   AssetRef<Template> Load(std::string_view path) const { return Load<Template>(path); }
@@ -21,11 +22,11 @@ class ResourcesManager : public BaseEngineManager<ResourcesManager> {
     return Resources::Load<T>(path);
   }
 
-  // --- Bundles. The callback comes in a later frame, with null for a missing asset. ---
+  // --- Bundles. The callback is called in a later frame. It gets null if the asset is missing. ---
   using Asset = AssetRef<::Asset>;
   using Assets = std::vector<Asset>;
   void LoadAsset(std::string_view abName, const std::string& assetName, std::function<void(Asset)> bCompleted);
-  // Loads several assets, and passes them in the order of the names. Without names, the callback isn't called.
+  // Loads several assets. The callback gets them in the order of `assetNames`. If there are no names, it isn't called.
   void LoadAsset(std::string_view abName, const std::vector<std::string>& assetNames,
                  std::function<void(const Assets&)> bCompleted);
   template <class Names, class Call>
@@ -40,7 +41,8 @@ class ResourcesManager : public BaseEngineManager<ResourcesManager> {
   void UnloadAsset(Asset& o) { o = nullptr; }
   void UnloadunusedAssets();
 
-  static std::string GetRABName(std::string_view abName);  // in lower case, with ".ab" at its end
+  // File name of a bundle: in lower case, with ".ab" at its end.
+  static std::string GetRABName(std::string_view abName);
 
  private:
   friend TSingleton;

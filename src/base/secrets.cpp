@@ -19,7 +19,8 @@ bool IsSecret(const std::string& lower) {
   return false;
 }
 
-// The name that ends before the separator at `at`, without its quotes.
+// In "name: value" or "name=value", returns the name. `at` is the position of the ":" or "=". Quotes around the name
+// are removed.
 std::string_view NameBefore(std::string_view text, std::size_t at) {
   while (at > 0 && (text[at - 1] == ' ' || text[at - 1] == '"' || text[at - 1] == '\'' || text[at - 1] == '\\')) --at;
   std::size_t start = at;

@@ -3,6 +3,6 @@
 #include <string>
 #include <string_view>
 
-// Makes a text safe to log: replaces the values of tokens, keys, passwords and verification codes by "***", in JSON
-// (also nested in its strings) and in URL queries.
+// Makes a text safe for the log. Replaces the values of tokens, keys, passwords and verification codes by "***". Finds
+// them in JSON, in JSON inside a JSON string, and in the query of an address.
 std::string MaskSecrets(std::string_view text);

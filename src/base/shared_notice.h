@@ -1,5 +1,5 @@
 #pragma once
-// A Notice (engine/notice.h) whose listeners can be added and removed on any thread.
+// A Notice (engine/notice.h) that can be used on all threads.
 
 #include <mutex>
 
@@ -15,7 +15,7 @@ class SharedNotice {
     std::lock_guard lock(lock_);
     return notice_.Add(std::move(call));
   }
-  int Add(Object& owner, Call call) {  // removed when `owner` is destroyed; main thread only
+  int Add(Object& owner, Call call) {  // the listener is removed when `owner` is destroyed; main thread only
     std::lock_guard lock(lock_);
     return notice_.Add(owner, std::move(call));
   }

@@ -1,10 +1,10 @@
 #pragma once
-// One object per class, made at its first use and never destroyed.
+// The base of classes that have only one object. It is made when it is first used, and never destroyed.
 //
 //   class ModuleManager : public TBaseSingleton<ModuleManager> {
 //     friend TSingleton;
 //     ModuleManager() = default;
-//     void __OnInit() override;  // may ask for Instance() already
+//     void __OnInit() override;  // may call Instance()
 
 #include <atomic>
 #include <mutex>
@@ -32,7 +32,7 @@ class TSingleton {
   static inline std::atomic<T*> instance = nullptr;
 };
 
-// Like TSingleton, but for classes whose constructor is public.
+// The only object of a class whose constructor is public.
 template <class T>
 class Singleton {
  public:
@@ -64,7 +64,7 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // Makes this Instance() return `other`. TSingleton::Instance() still returns the first object.
+  // From now on, Instance() of this class returns `other`. TSingleton::Instance() still returns the first object.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

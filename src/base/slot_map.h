@@ -60,7 +60,7 @@ class SlotMap {
     return found ? *found : std::move(otherwise);
   }
 
-  // Adds an entry. False, without a change, if the map already has the key.
+  // Adds an entry. If the map has the key already, changes nothing and returns false.
   bool Add(K key, V value) {
     const std::size_t place = free_.empty() ? slots_.size() : free_.back();
     if (!places_.try_emplace(key, place).second) return false;

@@ -1,5 +1,5 @@
 #pragma once
-// Converts values into text, the same on every device and in every language.
+// Converts values into text. The result is the same on all devices and in all languages.
 
 #include <concepts>
 #include <cstdint>
@@ -10,7 +10,8 @@
 #include <variant>
 #include <vector>
 
-// A value that can be converted into text. Use it only as a parameter: it refers to the original text.
+// A parameter type for functions that accept texts, numbers and truth values. Don't store it: it refers to the caller's
+// text.
 class TextValue {
  public:
   TextValue(std::nullptr_t) : value_(std::string_view()) {}
@@ -68,7 +69,7 @@ std::string FormatText(std::string_view format, const Args&... arguments) {
   }
 }
 
-std::string LowerText(std::string_view text);  // changes only A to Z, whatever the language
+std::string LowerText(std::string_view text);  // changes only the letters A to Z, on all devices in the same way
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by);
 // Keeps empty pieces; an empty text gives one empty piece.
 std::vector<std::string> Split(std::string_view text, char at);

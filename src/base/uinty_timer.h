@@ -1,5 +1,5 @@
 #pragma once
-// Time-outs and intervals in game time, identified by integer tags.
+// Timers that call a function once or repeatedly, in game time. Each timer has a number, its tag.
 
 #include <functional>
 #include <memory>
@@ -11,7 +11,7 @@ struct TimerComponent {
   std::int32_t tag = 0;
   float tm = 0;            // seconds since the timer last called `func`
   float life = 0;          // interval in seconds
-  std::int32_t count = 0;  // remaining calls; 0 or less: no limit
+  std::int32_t count = 0;  // number of calls that are left; 0 or less: no limit
   std::function<void()> func;
 };
 

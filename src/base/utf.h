@@ -1,10 +1,11 @@
 #pragma once
-// Texts are UTF-8, but the game measures them in UTF-16 units: one for most characters, two for emoji.
+// Functions for characters. Texts are stored as UTF-8. But the game measures their length in UTF-16 units: most
+// characters have one, and emoji have two.
 
 #include <string>
 #include <string_view>
 
-std::string CleanUtf8(std::string_view text);  // malformed sequences become U+FFFD
+std::string CleanUtf8(std::string_view text);  // replaces malformed sequences by U+FFFD
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view units);
 

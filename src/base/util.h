@@ -18,27 +18,28 @@ namespace SDK {
 struct Util {
   static int GID();  // returns a new number at each call: 1, 2, 3 ...; main thread only
 
-  // A text that is no number gives 0 and is logged; an empty text just gives 0.
+  // Read a number from a text. If the text is no number, they return 0 and log this. An empty text gives 0 without a
+  // log line.
   static std::int32_t string2int(std::string_view str);
   static std::int64_t string2long(std::string_view str);
   static std::int32_t StringToInt(std::string_view str);  // reads only the digits: "v1.2.3" gives 123
   static bool string2bool(std::string_view str);          // true for a number above 0
-  // Malformed text throws std::invalid_argument.
+  // Read a number from a text. They throw std::invalid_argument if it is no number.
   static float string2float(std::string_view str);
   static double string2double(std::string_view str);
 
   static int sortAsc(int a, int b) { return (a > b) - (a < b); }
-  static std::string IntToBytes(std::int32_t value);  // the lowest byte first
+  static std::string IntToBytes(std::int32_t value);  // returns 4 bytes, the lowest one first
   static std::int32_t BytesToInt(std::string_view src, std::size_t offset);
   using ByteTable = std::vector<std::string>;  // one string per row
   static std::string ByteArrToByte(const ByteTable& b, int nNum1, int nNum2);
   static ByteTable ByteToByteArr(std::string_view b, int nNum1, int nNum2);
   static bool IsNumeric(std::string_view str);
   static std::string RemoveWhitespace(std::string_view str);
-  static std::string md5(std::string_view source);      // lower case
-  static std::string md5file(const std::string& file);  // throws std::runtime_error
+  static std::string md5(std::string_view source);      // returns lower-case hexadecimal text
+  static std::string md5file(const std::string& file);  // throws std::runtime_error if the file can't be read
 
-  // --- JSON objects of nlohmann::json ---
+  // --- Functions for JSON objects (nlohmann::json) ---
   template <class Json, class V>
   static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
     json[key] = std::forward<V>(value);
@@ -69,7 +70,8 @@ struct Util {
 };
 
 struct Timer {
-  static std::int64_t GetTimeStamp(bool isMS);  // time since 1970 in UTC; `isMS`: in milliseconds, else in seconds
+  // Time since 1970 in UTC; `isMS` true: in milliseconds; false: in seconds.
+  static std::int64_t GetTimeStamp(bool isMS);
 
   // Calls `cb` once after `time` milliseconds of real time, on another thread.
   static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);

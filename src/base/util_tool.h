@@ -21,7 +21,7 @@ struct IPEndPoint {
 
 namespace UtilTool {
 
-// Calls `call` if it is set; else returns the type's default value.
+// Calls `call` and returns its result. If `call` is empty, returns a default value.
 template <class R, class... Args>
 R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>... args) {
   if (!call) return R();
@@ -30,22 +30,22 @@ R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>.
 float WrapAngle(float degrees);  // returns the same angle as a number from -180 to 180
 void ExitApplication();
 
-// --- Digests: GetMD5 returns raw bytes, the other functions upper-case hexadecimal text ---
+// --- Digests. GetMD5 returns bytes, and the other functions return upper-case hexadecimal text. ---
 std::string GetMD5(const std::string& file);
-std::string GetMD5(std::vector<std::string>& files);  // one digest for the contents of all files; sorts `files`
+std::string GetMD5(std::vector<std::string>& files);  // returns one digest for all files together; also sorts `files`
 std::string ToHEXString(std::string_view bytes);
 std::string HashAlgorithmByString(std::string_view text, const std::string& algorithm);
 std::string GetMD5String(std::string_view text);
 
 // --- Paths and files ---
-std::string PathCombine(std::initializer_list<std::string_view> parts);  // joined by "/"
+std::string PathCombine(std::initializer_list<std::string_view> parts);  // joins the parts with "/"
 std::string PathCombine(char separator, std::initializer_list<std::string_view> parts);
 std::string GetParentPath(std::string_view path);
 bool PathIsSame(const std::string& a, const std::string& b);
-void WriteAllText(const std::string& path, std::string_view text);  // makes the folder; throws IoError
+void WriteAllText(const std::string& path, std::string_view text);  // also makes the folder; throws IoError
 void WriteAllBytes(const std::string& path, std::string_view bytes);
 
-// --- Nodes. New ones are at their parent's position, without rotation, at scale 1. ---
+// --- Nodes. A new node has its parent's position, no rotation, and scale 1. ---
 Node* CreateGameObject(const std::string& name, Node* parent = nullptr);
 template <class... Components>
 requires(sizeof...(Components) > 0) Node* CreateGameObject(const std::string& name, Node* parent = nullptr) {
@@ -63,7 +63,7 @@ void SetLayer(Node& node, const std::string& layer, Children children);  // thro
 void SetLayer(Node& node, int layer, Children children);
 Vec3 TransformPoint2World(const Node& node, Vec3 point);
 Vec3 TransformWorld2Point(const Node& node, Vec3 point);
-// e.g. "A/B/C", without the topmost node's name
+// e.g. "A/B/C", without the topmost node's name.
 std::string GetTransformPath(const Node& node, std::string below = {});
 
 // Returns all components T on the origin's node and its descendants. Skips a descendant that has an Origin of its own,
@@ -82,11 +82,13 @@ std::vector<T*> GetComponentsInChildrenUtilOrigin(Origin& origin) {
 }
 
 // --- Colours and network ---
-Color ToColor(int red, int green, int blue, int alpha);  // 0 to 255 each
+Color ToColor(int red, int green, int blue, int alpha);  // all values are from 0 to 255
 Color ToColor(Color32 color);
-Color ToColor(std::string_view text);  // "#RRGGBBAA" in upper case; white, with an error line, for other forms
+// Reads "#RRGGBBAA" in upper case; logs an error and returns white for other texts.
+Color ToColor(std::string_view text);
 int Get0XValue(char digit);
-IPEndPoint ToIPEndPoint(const std::string& address, int port);  // throws std::invalid_argument
+// Throws std::invalid_argument if the address is invalid.
+IPEndPoint ToIPEndPoint(const std::string& address, int port);
 IPEndPoint ToIPEndPoint(std::string_view hostAndPort);
 
 }  // namespace UtilTool

@@ -19,7 +19,7 @@ struct WebRequestAssist {
     std::string Bytes;
     bool IsDone = false;  // true after any reply of the server, even one with an error code
     std::string Url;
-    Progress DownloadProgress;  // called once a frame
+    Progress DownloadProgress;  // called in each frame during the download
   };
   static AsyncOperation<LoaderRequest> DownloadFile(const std::string& rURL, Progress rDownloadProgress = {});
 };
@@ -32,7 +32,7 @@ struct WWWAssist {
     std::string Url;
   };
   static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
-  static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);  // a failure is logged
+  static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);  // like LoadFile, but also logs a failure
   static std::optional<std::string> LoadReadFile(const std::string& rURL);    // reads a file on this device
 
   // A download whose content can be opened as a bundle.

@@ -250,7 +250,7 @@ class IArchitecture {
 
  protected:
   ~IArchitecture() = default;
-  virtual void Init() = 0;  // registers the parts
+  virtual void Init() = 0;  // has to register all parts of the container
   virtual void ExecuteCommand(ICommand& command);
   void InitParts();
 
@@ -285,7 +285,7 @@ class IArchitecture {
   std::unordered_map<std::type_index, CallbackList> mEvents;
 };
 
-// A container with a single instance: class GameApp : public Architecture<GameApp>.
+// The base of a container with only one object: class GameApp : public Architecture<GameApp>.
 template <class T>
 class Architecture : public IArchitecture {
  public:

@@ -13,7 +13,7 @@ struct Channel {
   bool free = false;
 };
 
-// All sound players, on a node that survives scene changes.
+// Has all sources of music and sounds. They are on a node that stays when the scene changes.
 class Players : public Component {
  public:
   AudioSettings settings;

@@ -1,5 +1,5 @@
 #pragma once
-// Plays music and sounds by name. Switches and volumes are saved on the device.
+// Plays music and sounds, which are found by name. Their switches and volumes are saved on the device.
 
 #include "engine/audio.h"
 #include "framework/bindable_property.h"
@@ -14,7 +14,7 @@ class AudioKit {
   static constexpr float kUsualVolume = -1;
 
   static AudioSettings& Settings();
-  // True: no new music or sound starts. false: starts the music that was requested last while all sound was forbidden.
+  // True: nothing new is played any more. False: sound is allowed again, and the music that was requested last starts.
   static void SetForbidAllSound(bool forbid);
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);
@@ -24,7 +24,7 @@ class AudioKit {
   static void StopMusic();
   static void PauseMusic();
   static void ResumeMusic();
-  static const std::string& MusicName();  // name of the last track; empty after StopMusic
+  static const std::string& MusicName();  // name of the music that was last played; empty after StopMusic
   static AudioSource* MusicPlayer();
 
   static AudioSource* PlaySound(const std::string& name, bool loop = false, std::function<void()> onEnd = {},

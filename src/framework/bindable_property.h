@@ -8,7 +8,7 @@
 
 inline namespace Ostrel {
 
-// A value that tells its listeners when it changes:
+// A value with listeners, which are called when the value changes:
 //
 //   BindableProperty<bool> ReqSpining{false};
 //   ReqSpining = true;

@@ -62,7 +62,7 @@ class CallbackList {
   std::shared_ptr<Entries> entries_;  // shared with calls in progress, which go on with the old list if it changes
 };
 
-// A callback list for one type of argument.
+// A list of callbacks that all get an argument of type T.
 template <class T>
 class EasyEvent {
  public:

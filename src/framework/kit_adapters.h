@@ -9,6 +9,6 @@ void Init();
 
 namespace AudioKitWithResKitInit {
 void Init();
-Ref<ResLoader> GetResLoader();  // the loader of all clips, made at first use
-void UnloadAll();               // releases all clips
+Ref<ResLoader> GetResLoader();  // returns the loader for all sounds; the first call makes it
+void UnloadAll();               // lets all loaded sounds be unloaded
 }  // namespace AudioKitWithResKitInit

@@ -77,7 +77,7 @@ class AssetRes : public Res {
   }
 
  protected:
-  // Loads the bundle that contains the asset. Null, with a line in the log, if the bundle is missing.
+  // Returns the bundle that contains the asset. If the bundle is missing, logs an error and returns null.
   BundleRef OwnerBundle() const {
     if (mDependResList.empty()) return nullptr;
     const std::string& name = mDependResList[0];
@@ -112,11 +112,11 @@ class AssetRes : public Res {
     co_return Loaded();
   }
 
-  std::string name_;  // in its original case
+  std::string name_;  // the asset's name with its upper and lower case letters
   std::optional<AssetKind> kind_;
 };
 
-// Loads only the scene's bundle. The caller opens the scene.
+// A scene. Only its bundle is loaded here; the caller opens the scene.
 class AssetBundleSceneRes final : public AssetRes {
   using AssetRes::AssetRes;
   Loaded Load() override { return OwnerBundle() ? Loaded(nullptr) : Loaded(); }

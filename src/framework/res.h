@@ -28,7 +28,7 @@ class Res : public std::enable_shared_from_this<Res> {
   }
   bool Matches(const ResSearchKeys& keys) const;
 
-  // --- For loaders and the manager ---
+  // --- Functions for ResLoader and ResMgr ---
   using Listener = std::function<void(bool loaded, Res* res)>;
   // Calls `listener` once after loading, and then resets it. The listener isn't called if its owner has released it by
   // then.
@@ -38,7 +38,7 @@ class Res : public std::enable_shared_from_this<Res> {
   void Release();
   void LoadSync();  // works even while LoadAsync is loading the resource
   void LoadAsync();
-  bool ReleaseRes();  // returns false, and does nothing, while the resource is being loaded
+  bool ReleaseRes();  // unloads the resource; if it is still loading, does nothing and returns false
   Task<> DoLoadAsync();
 
   // Bundles that have to be loaded before this resource.

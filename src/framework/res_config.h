@@ -1,6 +1,6 @@
 #pragma once
-// The configuration of the bundles: which bundle contains an asset, and which other bundles a bundle needs. JSON in
-// files named "asset_bundle_config.bin", which come with the bundles and with updates.
+// The configuration of bundles. It says which bundle contains an asset, and which other bundles a bundle needs. It is
+// JSON in files named "asset_bundle_config.bin", which are shipped with the bundles, and also downloaded with updates.
 
 #include <cstdint>
 #include <functional>
@@ -67,7 +67,8 @@ struct AssetDataGroup {
   template <class T>
   using Members = MemberTable<&T::mKey, &T::mAbUnitArray, &T::mAssetDataArray>;
 
-  int AddAssetBundleName(std::string abName, std::vector<std::string> depends);  // returns its index in mAbUnitArray
+  // Adds a bundle, and returns its index in mAbUnitArray.
+  int AddAssetBundleName(std::string abName, std::vector<std::string> depends);
   void AddAsset(std::string assetName, int abIndex, AssetKind kind);
 };
 
@@ -87,5 +88,6 @@ class ResDatas {
 
  private:
   std::vector<AssetDataGroup> mAllAssetDataGroup;
-  std::unordered_map<std::string, std::vector<const AssetData*>> mAssetDataTable;  // made at the first search
+  // All assets by name; filled at the first search.
+  std::unordered_map<std::string, std::vector<const AssetData*>> mAssetDataTable;
 };

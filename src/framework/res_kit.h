@@ -21,8 +21,8 @@ std::string GetPlatformName();
 namespace AssetBundleSettings {
 constexpr std::string_view AssetBundlesOutputPath = "AssetBundles";
 
-// The configuration, and those of further projects, which are searched after it. AssetBundleConfigFactory makes the
-// configuration at its first use.
+// The configuration of the bundles. The first call makes it with AssetBundleConfigFactory. Assets that it doesn't have
+// are searched in SubProjectAssetBundleConfigFiles.
 ResDatas& AssetBundleConfigFile();
 inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] {
   return std::make_unique<ResDatas>();
@@ -47,13 +47,15 @@ class ResMgr : public Component {
   static ResMgr* Existing();
 
   std::shared_ptr<Res> GetRes(const ResSearchKeys& keys, bool createNew = false);
-  void PushIEnumeratorTask(std::shared_ptr<Res> res);  // loads it as soon as fewer than 8 resources are being loaded
+  // Loads a resource later, when fewer than 8 resources are loading.
+  void PushIEnumeratorTask(std::shared_ptr<Res> res);
   std::optional<PackPlace> PlaceInPack(const std::string& bundle) const;
-  int Count() const;  // number of resources that are loaded or being loaded
+  int Count() const;  // number of resources that are loaded or loading
 
   // Set when a loader releases a resource: unused resources are then unloaded in the next frame.
   bool mIsResMapDirty = false;
-  static inline bool bShowRefLog = false;  // logs each reference that a loader takes or releases
+  // True: writes to the log each time that a loader takes or releases a resource.
+  static inline bool bShowRefLog = false;
 
   void OnWake() override;
   void OnFrame() override;
@@ -65,7 +67,7 @@ class ResMgr : public Component {
   Task<> OpenAssetPack();
   void RemoveUnusedRes();
 
-  std::unordered_map<std::string, std::vector<std::shared_ptr<Res>>> mTable;  // by name
+  std::unordered_map<std::string, std::vector<std::shared_ptr<Res>>> mTable;  // all resources, by their name
   std::deque<std::shared_ptr<Res>> mIEnumeratorTaskStack;
   int mCurrentCoroutineCount = 0;
   std::shared_ptr<AssetPack> mRootAssetPack;

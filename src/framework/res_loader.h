@@ -46,7 +46,7 @@ class ResLoader : public Object {
   AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
   Res* LoadResSync(const ResSearchKeys& keys);
 
-  // --- Asynchronous: Add2Load queues assets, LoadAsync loads the queue. ---
+  // --- Asynchronous. Add2Load adds an asset to a queue, and LoadAsync loads all assets in the queue. ---
   void Add2Load(const ResSearchKeys& keys, Listener listener = {}, Order order = Order::Last);
   void Add2Load(std::string_view assetName, Listener listener = {}, Order order = Order::Last) {
     Add2Load(ResSearchKeys(assetName), std::move(listener), order);
@@ -64,7 +64,7 @@ class ResLoader : public Object {
                 Order order = Order::Last) {
     Add2Load(ResSearchKeys(assetName, ownerBundle, kKindOf<T>), std::move(listener), order);
   }
-  // `listener` is called once, when all queued assets are loaded or have failed
+  // `listener` is called once, when all queued assets are loaded or have failed.
   void LoadAsync(std::function<void()> listener = {});
   float Progress() const;  // 0 to 1
 

@@ -7,8 +7,8 @@
 inline namespace Ostrel {
 
 enum class PanelOpenType {
-  Single,   // reuses an open panel
-  Multiple  // always makes a new one
+  Single,   // if the panel is open already, uses that one
+  Multiple  // always makes a new panel
 };
 
 // Panels that were closed and will be opened again later, the last one first. `index` is a number for the caller's own
@@ -47,7 +47,7 @@ class UIKit {
                           std::string bundle = {}, std::string name = {}) {
     return As<T>(Open(type, {std::move(data), level, std::move(bundle), std::move(name), &kPanelClass<T>}));
   }
-  // Opens a panel by its template's name. The template determines the class.
+  // Opens a panel by the name of its template. The template says which class the panel has.
   static Ref<UIPanel> OpenPanel(std::string name, UILevel level = UILevel::Common, std::string bundle = {}) {
     return Open(PanelOpenType::Single, {{}, level, std::move(bundle), std::move(name), nullptr});
   }
@@ -95,7 +95,7 @@ class UIKit {
   static void Back(std::string_view name) { Back(FindLast(nullptr, name)); }
   static void Back(Ref<UIPanel> panel);
 
-  static std::vector<UIPanel*> Table();  // all open panels, in the order in which they were made
+  static std::vector<UIPanel*> Table();  // returns all open panels, in the order in which they were made
   static UIPanelStack& Stack();
   static UIRoot& Root() { return UIRoot::Instance(); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Panels: screens and parts of screens that are opened by their class.
+// Panels are screens and parts of screens. They are opened by their class:
 //
 //   struct UIToastData : UIPanelData { std::string text; };
 //   class UIToast : public UIPanel {
@@ -19,10 +19,11 @@
 
 inline namespace Ostrel {
 
-// Base of panel data: the arguments that a panel is opened with, in a struct named after the panel.
+// The base of the data that is passed to a panel when it is opened. The data of the panel UIToast is called
+// UIToastData.
 struct UIPanelData {};
 
-// Any panel data, or none. Copies share the data.
+// Data for any panel. May be empty. Copies share the same data.
 class IUIData {
  public:
   IUIData() = default;
@@ -72,7 +73,8 @@ enum class PanelState { Opening, Hide, Closed };
 // Loads a panel's template, and keeps it loaded until this loader is destroyed.
 struct IPanelLoader {
   virtual ~IPanelLoader() = default;
-  virtual AssetRef<Template> LoadPanelPrefab(const PanelInfo& panel) = 0;  // null, with a line in the log, if missing
+  // If there is no such template, logs an error and returns null.
+  virtual AssetRef<Template> LoadPanelPrefab(const PanelInfo& panel) = 0;
   virtual Task<AssetRef<Template>> LoadPanelPrefabAsync(PanelInfo panel) = 0;
 };
 
@@ -88,7 +90,7 @@ class UIPanel : public Component {
   void Show();
   void Hide();
   virtual void CloseSelf();  // closes the panel; a panel with a closing animation plays it first
-  // Calls `closed` once, when the panel next closes. Replaces an earlier callback.
+  // Calls `closed` when the panel closes the next time. Only one function can be set: a new one replaces it.
   void OnClosed(std::function<void()> closed);
 
  protected:

@@ -1,5 +1,5 @@
 #pragma once
-// The roots of the interface: a canvas with one node for each level of panels, and a camera that draws it.
+// The root nodes of the interface. A root has a canvas, a camera that draws it, and a node for each level of panels.
 
 #include "engine/ui/canvas.h"
 #include "framework/ui_level.h"
@@ -31,7 +31,7 @@ class UIRootBase : public Component {
   void SetLevelOfPanel(UILevel level, UIPanel& panel);
   Node* GetTransform(UILevel level) const;
 
-  Rect GetVisibleSize() const;  // in the canvas's units
+  Rect GetVisibleSize() const;  // area of the screen, in units of the canvas
   // True if the screen is narrower, compared to its height, than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
@@ -52,7 +52,7 @@ class UIRootBase : public Component {
 
 class UIRoot : public UIRootBase {
  public:
-  static UIRoot& Instance();  // made at first use; survives scene changes
+  static UIRoot& Instance();  // the only root; made by the first call, and stays when the scene changes
   void SetResolution(int width, int height, float matchWidthOrHeight);
   void AddCamera(::Camera* camera);  // draws this camera's picture over the interface
   void UpdateMainCamera(::Camera* camera) override;

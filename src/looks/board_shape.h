@@ -15,7 +15,7 @@ struct BoardShape {
 
   static std::optional<BoardShape> From(std::string_view text);
   int Columns() const { return int(rows.size()); }
-  int Rows() const;  // number of rows in the highest column
+  int Rows() const;  // number of rows in the column with the most rows
   bool IsEven() const;
 
   // Sizes are in units of the interface. All boards have their lower edge at the same height; boards with more rows are

@@ -1,4 +1,4 @@
-// Draws a board's rim, its bed (the background of the cells) and its cells.
+// Draws the parts of a machine's board: its rim, its bed (the background of the cells) and its cells.
 
 #include "looks/drawings.h"
 #include "looks/fill.h"

@@ -6,7 +6,7 @@
 
 // Draws the background of the whole screen. Its figures are in the space above `board`.
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board);
-// Draws the loading screen's background: the machine's scene, enlarged.
+// Draws the background of the loading screen. It is an enlarged part of the machine's scene.
 void DrawLoading(Bitmap& into, float scale, const MachineLook& look);
 
 void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);

@@ -1,5 +1,5 @@
 #pragma once
-// Draws large shapes that are defined by a function of each pixel.
+// Draws large shapes. A function says for each pixel whether it is inside the shape.
 
 #include "engine/draw/bitmap.h"
 #include "engine/draw/rows.h"
@@ -26,7 +26,7 @@ void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
 // steps between its colours aren't visible.
 void FillSky(Bitmap& into, Color top, Color bottom, float from, float to);
 
-// Distance of a point from a box with round corners; negative inside.
+// Returns how far a point is outside of a box with round corners. Negative if the point is inside.
 inline float AwayFromRound(float x, float y, Box box, float radius) {
   const float dx = std::abs(x - box.x - box.width / 2) - box.width / 2 + radius;
   const float dy = std::abs(y - box.y - box.height / 2) - box.height / 2 + radius;

@@ -6,12 +6,12 @@ namespace {
 
 float Light(Color color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
 
-// Returns a colour with the same hue, and with this brightness.
+// Returns a colour with the same hue, but with the brightness `light`.
 Color WithBrightness(Color color, float light) {
   const float by = light / std::max(0.01f, Light(color));
   return {std::min(1.f, color.r * by), std::min(1.f, color.g * by), std::min(1.f, color.b * by)};
 }
-// Darkens a colour where needed, so that light letters are readable on it.
+// Makes a colour darker if it is brighter than `light`, so that bright letters can be read on it.
 Color Darkened(Color color, float light) { return Light(color) <= light ? color : WithBrightness(color, light); }
 
 // True for gold and similar colours. They aren't used for ribbons: darkened enough for light letters, they turn into a

@@ -1,5 +1,5 @@
 #pragma once
-// How a machine looks, read from its look.json, which content/README.md describes.
+// Describes how a machine looks. This is read from the machine's look.json; content/README.md explains that file.
 
 #include <map>
 #include <string>
@@ -9,7 +9,7 @@
 
 struct Standing {
   std::string figure;
-  // `middle` and `size` are fractions of the scenery's width, and `lift` is a fraction of its height
+  // `middle` and `size` are fractions of the scenery's width, and `lift` is a fraction of its height.
   float middle, size, lift;
 };
 struct Scenery {
@@ -21,7 +21,7 @@ struct Scenery {
 
 struct MachineLook {
   int machine = 0;
-  std::string first, second;  // the first and the second line of the machine's name
+  std::string first, second;  // the machine's name, in two lines
   Color bed, frame, accent;
   std::map<std::string, Scenery, std::less<>> scenes;  // scenes by name: "" for the base game, "free" for free games
   std::string host;                                    // the figure beside the reels; empty: none

@@ -1,4 +1,5 @@
 #pragma once
-// The pictures of all machines, by name: "theme10058/stage_free". content/README.md lists them.
+// Makes the pictures of all machines available as resources, by names such as "theme10058/stage_free".
+// content/README.md lists them.
 
 void UseLooks();

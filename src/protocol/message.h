@@ -1,21 +1,24 @@
-// Protocol messages as plain structs. Each schema/NAME.proto becomes "protocol/NAME.msg.h" with one struct per message
-// and its enumerations; this header has the types of the structs' members, and the functions for messages.
+// Messages between game and server, as plain structs. For each schema/NAME.proto, there is a header
+// "protocol/NAME.msg.h" with a struct for each message, and the enumerations. This file has the types of the structs'
+// members, and functions for messages.
 //
 //   #include "protocol/ThemeCommon/spins.msg.h"
 //
-//   auto spin = msg::Parse<Slot2::Rsp_Spin>(body);           // empty when the body is malformed
+//   auto spin = msg::Parse<Slot2::Rsp_Spin>(body);           // null if the body is malformed
 //   if (spin && spin->freeGame) Show(spin->freeGame->freeSpins);
 //   std::string body = msg::Serialize(Slot2::Req_Spin{.betCoin = 30000, .speed = 1.5});
 //
 // Good to know:
-// - A header that only stores or passes a message, say a msg::Sub<Slot2::Rsp_Spin>, needs no NAME.msg.h, but declares:
-//   namespace Slot2 { struct Rsp_Spin; }
-// - The messages of large schemas are in headers by topic: "protocol/PlatData/gems.msg.h".
-// - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
+// - A header that only stores or passes a message, such as a msg::Sub<Slot2::Rsp_Spin>, needn't include NAME.msg.h.
+//   This declaration is enough: namespace Slot2 { struct Rsp_Spin; }
+// - Large schemas have several headers, by topic: "protocol/PlatData/gems.msg.h".
+// - After `a.info = b.info`, both have the same sub-message, and a change in one shows in the other. To copy it, use
+//   msg::Clone(*b.info).
 // - m.wins[3] throws if the list is shorter, and m.info->coins throws if there is no info.
-// - `if (m.coin)` tests the value, `m.coin.has()` tests its presence; `if (m.info)` tests if there is a sub-message.
-// - `*m.coin` gives the plain value where C++ deduces a type: `std::max(*m.coin, x)`, `auto coin = *m.coin`.
-// - Commands: "protocol/command_ids.h".
+// - `if (m.coin)` is true if the value isn't 0, `m.coin.has()` is true if the field is set, and `if (m.info)` is true
+//   if there is a sub-message.
+// - `*m.coin` is the plain number. It is needed where C++ chooses a type by the argument: `std::max(*m.coin, x)`.
+// - The numbers of commands are in "protocol/command_ids.h".
 #pragma once
 
 #include <concepts>
@@ -134,7 +137,7 @@ class Sub : public Any {
   explicit Sub(const Any& any) noexcept : Any(any) {}
 };
 
-// Thrown by `[]`, `front` and `back` for an index beyond the list's end.
+// Thrown by `[]`, `front` and `back` if the list has no such item.
 struct AbsentItem : std::runtime_error {
   AbsentItem(std::size_t place, std::size_t size);
 };
@@ -248,14 +251,14 @@ Sub<T> Clone(const T& message) {
 // its default value.
 bool Equal(const Message& a, const Message& b);
 
-// Equal messages have the same hash.
+// Returns a hash. Messages that are Equal have the same hash.
 std::size_t Hash(const Message& message);
 
 // The message as a line of JSON, such as { "cmd": 20017, "code": 5 }. It may contain secrets, so mask them before
 // logging.
 std::string ToText(const Message& message);
 
-// ---- Types by which the generated code describes the schema ----
+// ---- Types with which the generated code describes the schemas ----
 
 enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
 
@@ -289,7 +292,7 @@ struct FieldInfo {
 
 struct MessageType {
   std::string_view name;              // full name, such as "Slot2.Rsp_Spin"
-  std::span<const FieldInfo> fields;  // in ascending order of their numbers
+  std::span<const FieldInfo> fields;  // sorted by their numbers
   Message* (*create)();
   void (*destroy)(Message*);
   char* (*write)(const Message&, class Output&, char* at);

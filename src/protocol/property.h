@@ -1,5 +1,5 @@
 #pragma once
-// Access to a message's fields by name, for code that doesn't know the message's type:
+// Reads a message's fields by name. For code that doesn't know the type of the message:
 //
 //   for (const msg::Property& section : msg::Properties(answer)) Publish(section.name(), section);
 //   ...
@@ -69,7 +69,7 @@ class Property {
   const FieldInfo* field_;
 };
 
-// All fields, in the order of their numbers.
+// Returns all fields of a message, sorted by their numbers in the schema.
 inline std::vector<Property> Properties(const Message& message) {
   std::vector<Property> properties;
   for (const FieldInfo& field : TypeOf(message).fields) properties.emplace_back(message, field);

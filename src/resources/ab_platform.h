@@ -22,7 +22,7 @@ struct ABServerURL {
   std::string BaseURL;
   std::int32_t UpdateVersion = 0;
   UpdateMode mode{};
-  // BaseURL, in which {0} is replaced by the version; in the mode orvikChafenZIpUpdate, BaseURL unchanged
+  // BaseURL, in which {0} is replaced by the version; in the mode orvikChafenZIpUpdate, BaseURL unchanged.
   std::string UpdateURL() const;
 };
 

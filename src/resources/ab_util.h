@@ -11,9 +11,9 @@
 struct ABUtil {
   static constexpr const char* AppName = "LuaFramework";
 
-  // The paths of these folders end in "/".
-  static std::string GetPersistentDir();                    // downloaded bundles
-  static std::string GetStreamingRealDir();                 // shipped bundles
+  // These functions return the path of a folder, with "/" at its end.
+  static std::string GetPersistentDir();                    // folder of downloaded bundles
+  static std::string GetStreamingRealDir();                 // folder of shipped bundles
   static std::string AppContentPath();                      // folder of all shipped files
   static std::string GetStreamingDir(std::int32_t gameId);  // folder of all files shipped for a game; -1: for all games
   static std::string DataPath();

@@ -22,12 +22,13 @@ enum class xzStaue : std::int32_t { start, process, unzipprocess, finish, xzLoad
 EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::finish, xzStaue::xzLoading, xzStaue::xzFail>
     NamesOf(xzStaue);
 
-// Called on the main thread with `start`, then with the progress, and in the end once with `finish` or `xzFail`. If
-// there is nothing to do, `xzFail` may come at once. `ret` is 1, or the reason for the failure:
-//   -1 that file is being downloaded already      -4 the archive could not be unpacked
-//   -2 the server does not list it                -5 the same names were requested before
-//   -3 nothing is left to download                -6 a file could not be downloaded
-// The sizes are in megabytes, with two decimals. `processSize` is the finished part, from 0 to 1.
+// Callback of a download, on the main thread. It is called with `start`, then with the progress, and at the end once
+// with `finish` or `xzFail`. If there is nothing to download, `xzFail` may come at once. `ret` is 1, or the reason for
+// the failure:
+//   -1 this file is being downloaded already     -4 the archive can't be unpacked
+//   -2 the server doesn't have the file          -5 the same names were requested before
+//   -3 nothing is left to download               -6 a file can't be downloaded
+// `curSize` and `allSize` are in megabytes, with two decimals. `processSize` is the finished part, from 0 to 1.
 using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
                                       const std::string& allSize, const std::string& processSize)>;
 

@@ -61,5 +61,5 @@ class BaseFileUtil : public TSingleton<BaseFileUtil> {
   friend TSingleton;
   BaseFileUtil() = default;
   void Begin(const std::string& source, WebOptions options, Progress progress, Copied callback);
-  SlotMap<std::string, WebRequestRef> downReqMap;  // copies in progress, by source
+  SlotMap<std::string, WebRequestRef> downReqMap;  // copies in progress, by the path or address of their source
 };

@@ -20,7 +20,7 @@ enum class DownloadState : std::int32_t { none, downloading, error, done, checkF
 
 struct DownloadInfo {
   std::string name, url;
-  std::string path;  // where the file is saved
+  std::string path;  // path at which the file is saved
   std::int64_t totalSize = 0, currentSize = 0;
   std::int32_t Version = 0;
   std::string MD5, type;

@@ -76,7 +76,7 @@ struct LuaABGx::Request {
   CallbackXz callback;
   std::optional<std::string> module;  // the requested module; none if single files were requested
   std::string reportName;
-  std::set<std::string> names = {};  // all requested names
+  std::set<std::string> names = {};  // names of all requested files
 
   struct File {
     FileItem item;

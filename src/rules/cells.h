@@ -1,5 +1,5 @@
 #pragma once
-// The cells of a board, and its symbols.
+// The cells of a machine's board, and the symbols in them.
 
 #include <compare>
 #include <vector>

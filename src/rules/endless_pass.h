@@ -5,7 +5,7 @@
 #include <cstdint>
 
 struct EndlessPass {
-  // `last`: points needed for the last level; `step`: further points needed for each reward after it
+  // `last`: points needed for the last level; `step`: further points needed for each reward after it.
   std::int32_t last = 0, step = 0;
 
   // The points needed for the next reward.

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// The bits of a mail's status.
+// The status of a mail is a number, in which each bit has a meaning.
 namespace MailStatus {
 
 // `kCanReceive`: the mail has rewards. `kIsReceived`: they have been collected.

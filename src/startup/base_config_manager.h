@@ -20,7 +20,7 @@ class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
   bool IsGameTrusteeResoure = true;  // who clears old downloads after an update: true: the game; false: the base SDK
   std::int32_t RgType = 0;
   std::string XzPath;          // web address from which resources are downloaded
-  std::int32_t CheckType = 0;  // 0: downloads are not verified; 2: by CRC-32
+  std::int32_t CheckType = 0;  // how downloads are verified: 0: not at all; 2: by CRC-32
   bool IsCheckNetWork = false;
   static constexpr bool IsDevelope = false;
 

@@ -1,6 +1,6 @@
 #pragma once
-// The SDK's bridge to the phone's native layer: login, payment, numbered actions, and the data of app and player.
-// gamePlatEvent publishes the native layer's replies. Main thread only.
+// The SDK's bridge to the phone's native layer. It logs in, pays, runs actions (plat_action_id.h), and stores data of
+// the app and the player. gamePlatEvent publishes the native layer's replies. Main thread only.
 //
 //   GameSDK::GamePlat().DoAction(platActionID::actionShockPhone, "1");
 //   GameSDK::GamePlat().gamePlatEvent.Add(*this, [](const std::string& method, int code, const std::string& msg) { ...
@@ -26,12 +26,12 @@ class BaseGamePlat {
   // --- Calls. Their results are published by gamePlatEvent. ---
   // `loginType` is one of GetLoginTypes; empty: logs in as a guest.
   virtual void Login(const std::string& loginType = {});
-  virtual void QhAccount();  // switches the account
+  virtual void QhAccount();  // lets the player change to another account
   virtual void Pay(const std::string& zfInfo);
   // Runs an action of the native layer, by its number, and returns the immediate reply. Action 59 returns the query
   // text for web services. It is answered here, without the native layer.
   virtual std::string DoAction(std::int32_t id, const std::string& str = {});
-  void accountLogin(const std::string& username, const std::string& password);  // not supported by any platform
+  void accountLogin(const std::string& username, const std::string& password);  // no platform supports this login
   void phoneLogin(const std::string& phoneNumber, const std::string& code);
   void phoneSshLogin(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                      const std::string& pc_lastUserId, const std::string& pc_lastUserName);
@@ -74,9 +74,9 @@ class BaseGamePlat {
   const std::string& BaseUrl();      // query text that all web requests need; made by the game
   const std::string& RealBaseUrl();  // query text that all web requests need; made by the native layer
   void SetBaseUrl();                 // makes both query texts again, after a change of their values
-  void GetDomain();                  // asks the native layer for more domains
+  void GetDomain();                  // asks the native layer for other domains of the web services
   std::string GetUrl(const std::string& key);
-  std::string UserService();  // the host for logins by phone number
+  std::string UserService();  // address of the server for logins with a phone number
   std::string GetBaseConfigUrl(const std::string& key);
   std::string GetUrlByBaseInfo(const std::string& key, const std::string& param = {});
   std::string GetRealUrlByBaseInfo(const std::string& key, const std::string& param = {});

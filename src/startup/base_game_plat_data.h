@@ -15,11 +15,11 @@
 // The player's data, from the reply to the platform's login.
 struct UserInfo {
   std::int64_t userId = 0;
-  std::int32_t gender = 0;  // 0 female, 1 otherwise
+  std::int32_t gender = 0;  // 0: female; others: male
   std::int32_t headIndex = 0;
   std::string nickName;
   std::string language;
-  std::string picUrl;  // "1": no picture
+  std::string picUrl;  // address of the player's picture; "1": none
   float platBean = 0;
   std::string openId;
   std::int64_t timeExpire = 0;
@@ -37,7 +37,7 @@ struct BaseGamePlatData : IModuleData {
   void Dispose() override { Cfg = nullptr; }
 };
 
-// One way to log in.
+// A way to log in, such as by an account of a social network.
 struct PLAT_LOGIN_TYPE {
   std::string type;    // name of the way to log in: "default", "guest_88"
   std::string methon;  // how the native layer is called: "login", or "action88" for action 88

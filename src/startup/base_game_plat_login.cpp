@@ -112,7 +112,7 @@ const ordered_json* BaseGamePlat::GetPlayerInfoByKey(const std::string& key) {
   return nullptr;
 }
 
-// --- Login with a phone number, by the user service ---
+// --- Login with a phone number, at a web service ---
 
 void BaseGamePlat::phoneLogin(const std::string& phoneNumber, const std::string& code) {
   if (phoneNumber.empty() || code.empty()) return OnLoginBack(0, {});

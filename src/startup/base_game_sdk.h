@@ -50,7 +50,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   // called again; if that succeeds, the `action` of the first call is called. Once the base SDK has started, further
   // calls only call their `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
-  bool isInit = false;  // true as soon as Initialize was called
+  bool isInit = false;  // true once Initialize was called, even if the start isn't finished
 
   static SDKPlatCfg ParseConfig(std::string_view pro_cfg);
   bool GetIsLua() const { return _isLua; }

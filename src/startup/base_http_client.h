@@ -9,5 +9,5 @@ struct BaseHttpClient {
   using Call = WebSender::Call;
 
   static void initHttpClient();    // to be called once, after BaseVexoGamePlat::Init
-  static void Request(Call call);  // the result comes in a later frame
+  static void Request(Call call);  // sends a request; its callback is called in a later frame
 };

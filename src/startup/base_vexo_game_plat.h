@@ -37,7 +37,7 @@ class BaseVexoGamePlat {
   void Init(const SDKPlatCfg& cfg);
 
   void Login();
-  void QhAccount();  // switches the account
+  void QhAccount();  // lets the player change to another account
   void Pay(const std::string& zfInfo);
   // Runs an action of the native layer, by its number (plat_action_id.h). Returns the immediate reply; empty if the
   // call failed.

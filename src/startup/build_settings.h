@@ -1,5 +1,5 @@
 #pragma once
-// Settings of the build, such as the store's ID and the phone number of the support.
+// Settings with which the app was built, such as the store's ID and the phone number of the support.
 
 #include <string>
 

@@ -13,13 +13,13 @@
 
 class GameLauncher : public Component {
  public:
-  AssetRef<TextAsset> proCfg;  // the product configuration
+  AssetRef<TextAsset> proCfg;  // the product configuration, which is read first
   AssetRef<TextAsset> gameCfg;
   std::string gameCfgName;  // file with the game configuration; used if gameCfg is null
   Ref<Node> nCanvas;        // the parent node of the screens
 
   // --- Values from the configurations ---
-  // parts of the path of the bundles' folder: gameName/gameId/bundleName
+  // parts of the path of the bundles' folder: gameName/gameId/bundleName.
   static inline std::string gameName, gameId, bundleName;
   static inline bool targetName = false;  // true: the path of the bundles' folder also ends with the platform's name
   static inline std::string GameVersion;  // the game's shipped version; empty before the configuration is read

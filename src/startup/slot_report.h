@@ -26,7 +26,8 @@ class SlotReport : public Component {
   AssetRef<TextAsset> gameCfg;
 
   static SlotReport* Instance() { return _instance.Get(); }  // null once the SDK has started
-  void ReportUserActionNotInit(const ReportData& cfg);       // reports each action only once
+  // Reports an action of the player; does nothing if it was reported before.
+  void ReportUserActionNotInit(const ReportData& cfg);
   void SendCustomEvent(const std::string& module, const std::string& eventName, int step);
 
   void OnWake() override;
@@ -47,7 +48,7 @@ class AotReport : public Component {
   struct ReportWebData {
     bool isSuccess = false;
     std::string msg;    // the reply, or the error's text
-    std::string param;  // the request's fields as JSON
+    std::string param;  // fields of the request, as JSON
   };
   using ReportWebCallBack = std::function<void(const ReportWebData&)>;
   // Sends `param` as the fields of a form.

@@ -1,5 +1,5 @@
 #pragma once
-// Clears downloads that are older than the app.
+// Deletes downloads that were made for an older version of the app.
 
 #include <string>
 

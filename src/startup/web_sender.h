@@ -1,5 +1,6 @@
 #pragma once
-// Sends web requests in two ways: directly, or encrypted by the native layer. Main thread only.
+// Sends web requests. There are two ways: directly, or through the phone's native layer, which encrypts them. Main
+// thread only.
 
 #include <functional>
 #include <string>

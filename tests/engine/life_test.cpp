@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 using Life = World;
 
-// A component that runs one of the test's functions in each of its callbacks.
+// A component that calls a function of the test in each of its callbacks.
 struct Actor : Component {
   std::map<std::string, std::function<void(Actor&)>> acts;
   void Act(const std::string& name) {

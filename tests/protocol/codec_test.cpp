@@ -143,7 +143,7 @@ TEST(Message, SubMessagesAreSharedAndAbsentOnesReadAsNone) {
 
 TEST(Message, MergeAppendsListsAndOverwritesValues) {
   Slot2::Rsp_Spin to{.betCoin = 1, .featureList = {1}, .themeInfo = {{.ngWin = 5, .winPos = {{{.x = 1}}}}}};
-  // `to` and `from` have the same themeInfo object
+  // `to` and `from` have the same themeInfo object.
   const Slot2::Rsp_Spin from{.coin = 3, .featureList = {2, 3}, .themeInfo = to.themeInfo};
   msg::Merge(to, from);
   EXPECT_EQ(

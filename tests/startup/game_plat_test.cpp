@@ -151,7 +151,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
 
 struct LoginWay {
   const char* name;
-  const char* offered;  // the ways to log in that the native layer offers
+  const char* offered;  // ways to log in that the native layer offers
   const char* wanted;
   std::string asked;
 };

@@ -47,7 +47,7 @@ struct Jackpot {
   bool isFixed = false;  // true: the jackpot doesn't grow
 };
 struct Sounds {
-  int volume;  // in thousandths
+  int volume;  // volume of these sounds, in thousandths
   std::vector<std::string> names;
 };
 struct Machine {
@@ -64,11 +64,12 @@ struct Machine {
   std::map<int, int> freeSpins;   // number of free spins won by each number of scatters
   std::vector<std::pair<const char*, int>> times;
   std::vector<Sounds> sounds;
-  // Settings of this machine alone: `ownConfig` for the game, `ownRules` for the gateway. `ownRules` may have
+  // Settings that only this machine has. `ownConfig` is for the game, and `ownRules` is for the gateway. `ownRules` may
+  // have:
   //   levels          the lowest bets that open the machine's jackpots and meters
   //   jackpotBets     the lowest bets that open the jackpots; default: `levels`
-  //   jackpotWheels   IDs of the wheels whose reels can win jackpots; default: the first wheel
-  //   jackpotsApart   true: a reply's `baseWin` doesn't include jackpots, and the game adds them itself
+  //   jackpotWheels   IDs of the sets of reels that can win jackpots; default: the first set
+  //   jackpotsApart   true: `baseWin` in a reply doesn't include jackpots, so the game adds them itself
   ordered_json ownConfig = ordered_json::object(), ownRules = ordered_json::object();
 };
 

@@ -1,9 +1,9 @@
-// machines FOLDER   writes the stand-in content of all machines into the project in FOLDER:
+// machines FOLDER   writes the stand-in content of all machines. FOLDER is the project's folder.
 //
-//   content/resources/themes/NAME/FirstGame.json   what the game reads: strips, lines, jackpots, times, sounds
-//   gateway/machines/NAME/rules.json               what only the gateway knows: pays, bets, features
+//   content/resources/themes/NAME/FirstGame.json   for the game: reels, paylines, jackpots, times, sounds
+//   gateway/machines/NAME/rules.json               only for the gateway: what symbols pay, bets, features
 //
-// Both are made from the machine's file in this folder. Change that file, and not the output.
+// Each machine's content is made from its file in tools/machines. To change it, change that file and not the output.
 
 #include <random>
 

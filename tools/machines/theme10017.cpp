@@ -4,7 +4,7 @@ namespace Theme10017 {
 
 namespace {
 
-// kShake is three cells tall; its cells have three numbers, beginning with this one
+// kShake is three cells tall; its cells have three numbers, beginning with this one.
 constexpr int kBlank = 0, kShake = 1004;
 
 // Adds a blank cell after each symbol, as classic slot machines have it.

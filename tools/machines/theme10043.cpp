@@ -38,7 +38,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10043_win", "th10043_win_end", "th10043_nice_win", "th10043_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   // `jackpotWheels` is empty, because jackpots are won on the wheel, not on the reels
+                   // `jackpotWheels` is empty, because jackpots are won on the wheel, not on the reels.
                    {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 

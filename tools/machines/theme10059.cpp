@@ -35,7 +35,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10059_win", "th10059_win_end", "th10059_nice_win", "th10059_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   // `jackpotWheels` is empty, because jackpots are won when the player picks, not on the reels
+                   // `jackpotWheels` is empty, because jackpots are won when the player picks, not on the reels.
                    {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 

@@ -38,7 +38,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10065_win", "th10065_win_end", "th10065_nice_win", "th10065_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   // `jackpotWheels` is empty, because jackpots are won in the bonus, not on the reels
+                   // `jackpotWheels` is empty, because jackpots are won in the bonus, not on the reels.
                    {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 

@@ -17,22 +17,23 @@ namespace DataModule {
 void SetKeys(std::string_view keys);  // sets the 8-byte key with which data files are encrypted
 
 std::string EncryptBytesBackBytes(std::string_view cbRead);
-std::string ReadFileAndDecrypByByteBackByte(std::string_view cbRead);  // throws CipherError for damaged data
+std::string ReadFileAndDecrypByByteBackByte(std::string_view cbRead);  // decrypts; throws CipherError for damaged data
 std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // returns text, without its byte-order mark
 
-// --- Files: failures throw IoError ---
+// --- Files. If reading or writing fails, these functions throw IoError. ---
 std::string ReadFileAndDecryp(const std::string& fullLocalPath);
 std::string ReadFileAndDecrypBackByte(const std::string& fullLocalPath);
 void WriteFileAndEncrypt(const std::string& fullLocalPath, std::string_view data);
-void WriteFileAndEncrypt(const std::string& fullLocalPath);  // encrypts an existing file
-// digest of the decrypted content, in lower-case hex
+void WriteFileAndEncrypt(const std::string& fullLocalPath);  // replaces the file by its encrypted content
+// MD5 digest of the decrypted content, as lower-case hexadecimal text.
 std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);
-std::string GetMD5FromFile(const std::string& fulleLocalPath);  // digest of the file as it is stored
+// MD5 digest of the file as it is, which may be encrypted.
+std::string GetMD5FromFile(const std::string& fulleLocalPath);
 // Makes the folder `pathComponent` in the persistent folder, and returns its path.
 std::string JudgeAndCreatePersisDircetory(std::string_view pathComponent);
 void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with its files; throws if it has subfolders
 
-// --- Downloads. If one fails: returns false, logs an error, and leaves no file ---
+// --- Downloads. If a download fails, these functions log an error, leave no file, and return false. ---
 bool DownLoadFile(const std::string& fullRemotePath, const std::string& fullLocalPath);
 bool DownLoadFileAndEncrypt(const std::string& fullRemotePath, const std::string& fullLocalPath);
 
@@ -44,6 +45,6 @@ void DownLoadFileAsync(const std::string& fullRemotePath, const std::string& ful
                        DownLoadFileFinishAsync callback);
 void DownLoadFileAsyncAndUnGZip(const std::string& fullRemotePath, const std::string& fullLocalPath,
                                 std::int64_t blockSize, const std::string& fullLocalUnZipPath,
-                                DownLoadFileFinishAsync callback);  // `fullLocalUnZipPath` empty: doesn't unpack
+                                DownLoadFileFinishAsync callback);  // if `fullLocalUnZipPath` is empty, doesn't unpack
 
 }  // namespace DataModule

@@ -1,5 +1,5 @@
 #pragma once
-// Basic functions on files. All of them throw IoError.
+// Basic functions on files. If they fail, they throw IoError.
 
 #include <ctime>
 #include <stdexcept>
@@ -19,7 +19,7 @@ namespace Files {
 std::string Read(const std::string& path);
 void Write(const std::string& path, std::string_view bytes);  // replaces an existing file
 void Append(const std::string& path, std::string_view bytes);
-void MakeFolder(const std::string& path);  // with its parent folders
+void MakeFolder(const std::string& path);  // also makes missing parent folders
 void MakeFolderOf(const std::string& filePath);
 
 struct Entry {
@@ -32,7 +32,7 @@ std::vector<Entry> List(const std::string& folder);  // sorted by name
 // "../other".
 bool StaysInside(std::string_view name);
 
-std::string NameOf(std::string_view path);       // the last part
-std::string ExtensionOf(std::string_view path);  // with its dot
+std::string NameOf(std::string_view path);       // the part after the last slash
+std::string ExtensionOf(std::string_view path);  // e.g. ".txt"; empty if there is none
 
 }  // namespace Files

@@ -121,7 +121,7 @@ bool MoveTo(const std::string& srcPath, const std::string& desPath) {
   if (!FileIsExit(srcPath)) return false;
   Files::MakeFolderOf(desPath);
   std::error_code error;
-  std::filesystem::rename(srcPath, desPath, error);  // replaces an existing file in one step
+  std::filesystem::rename(srcPath, desPath, error);  // if desPath exists already, it is replaced
   if (error) Debuger::LogError(std::string(kLogPrefix) + "errpr " + error.message());
   return !error;
 }
@@ -197,7 +197,8 @@ void Recursive(const std::string& path, Texts& files, const Texts& filte, const 
 
 void KillEmptyDires(const std::string& path) {
   Texts folders;
-  CollectFolders(path, folders);  // lists subfolders before their parent, which may be empty once they are deleted
+  // Subfolders come before their parent, because a parent may be empty once they are deleted.
+  CollectFolders(path, folders);
   folders.push_back(path);
   for (const std::string& folder : folders) {
     const auto counts = [](const Files::Entry& entry) { return !entry.path.ends_with(".meta"); };

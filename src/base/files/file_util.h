@@ -1,6 +1,6 @@
 #pragma once
-// Reads, writes, copies and lists whole files. Texts are UTF-8 without a byte-order mark, byte arrays are strings, and
-// paths are used unchanged.
+// Reads, writes, copies and lists whole files. Texts are UTF-8 without a byte-order mark. Strings are also used for
+// bytes that are no text.
 
 #include <functional>
 #include <istream>
@@ -39,7 +39,8 @@ void DeleteDire(const std::string& fullLocalPath, Contents contents);  // Conten
 enum class Existing { Keep, Replace };
 bool MoveTo(const std::string& srcPath, const std::string& desPath);
 bool CopyTo(const std::string& srcPath, const std::string& desPath, Existing existing);
-// Copies the files of a folder whose names end in one of `postfixs`, which `split` separates.
+// Copies the files in a folder whose names have one of the endings in `postfixs`. The endings are separated by the
+// character `split`.
 bool CopyToByDirectory(const std::string& srcPath, const std::string& desPath, Existing existing,
                        std::string_view postfixs, char split);
 
@@ -49,23 +50,24 @@ bool DirectoryIsExit(const std::string& fullLocalPath);
 bool IsFolder(const std::string& path);
 bool CreateDirectory(const std::string& dirPath);  // if the folder exists already, logs an error and returns false
 std::string GetLastDirectoryPath(std::string_view path);
-// All files in `path` and its subfolders, sorted by name, except ".meta" and ".DS_Store" files, extensions in `filte`
-// and folders in `filtedir`. Throws IoError.
+// These functions return all files in `path` and its subfolders, sorted by name. They skip ".meta" and ".DS_Store"
+// files, files with an extension in `filte`, and folders in `filtedir`. They throw IoError.
 Texts GetFiles(const std::string& path, const Texts& filte = {});
 void Recursive(const std::string& path, Texts& files, const Texts& filte = {}, const Texts& filtedir = {});
-void KillEmptyDires(const std::string& path);  // deletes folders with nothing but ".meta" files, also `path` itself
+// Deletes `path` and its subfolders if they have no files except ".meta" files.
+void KillEmptyDires(const std::string& path);
 
 // Unpacks all files from those folders of the archive whose names contain `dir`. Skips files that are in no folder.
 // `unZipDir` needs a slash at its end. Throws IoError, also for a file name that leads out of `unZipDir`.
 void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std::string_view dir = {});
 
-// --- On another thread. Awaiting the task throws its failure. ---
+// --- Functions that work on another thread. If they fail, the awaiting task gets the exception. ---
 using Finish = std::function<void(std::string)>;
 Task<std::string> Read(std::string path);
 Task<> Read(std::string path, Finish finish);
 Task<std::string> Read(std::shared_ptr<std::istream> stream);  // reads the stream from its beginning
 Task<> Read(std::shared_ptr<std::istream> stream, Finish finish);
-Task<> Write(std::string path, std::string buffer);   // the folder must exist
+Task<> Write(std::string path, std::string buffer);   // throws if the folder doesn't exist
 Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the other thread
 // Reads on another thread, then calls `finish` on the main thread. TaskRunWrite also calls `finish` there.
 Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);

@@ -103,7 +103,7 @@ void ZipWriter::AddBytes(const std::string& name, std::string bytes) {
 
 void ZipWriter::Close() {
   if (zip_get_num_entries(archive_.get(), 0) == 0) {
-    // libzip writes no archive without entries. These are the bytes of an empty one.
+    // Libzip doesn't write an archive that has no entries. These bytes are an empty archive.
     Files::Write(path_, std::string("PK\5\6", 4) + std::string(18, '\0'));
     archive_.reset();
     return;

@@ -19,7 +19,7 @@ using ZipHandle = std::unique_ptr<zip, ZipDiscard>;
 
 struct ZipEntry {
   std::uint64_t index = 0;
-  std::string name;       // with "/" between its parts
+  std::string name;       // path inside the archive, with "/" between its parts
   std::string folder;     // the part of the name before its last "/"
   std::string file;       // the part after the last "/"; empty for a folder
   std::int64_t size = 0;  // unpacked size, according to the archive
@@ -27,7 +27,7 @@ struct ZipEntry {
 
 class ZipReader {
  public:
-  // Limit for the unpacked size of one archive, in bytes.
+  // Default limit for the total size of an archive's unpacked files, in bytes.
   static constexpr std::int64_t kMaxUnpackedSize = 1 << 30;
 
   // Throws if a file name in the archive leads out of the target folder. Extract fails once it has unpacked more than
@@ -35,16 +35,17 @@ class ZipReader {
   explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMaxUnpackedSize);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
-  int FileCount() const;  // without the folders
+  int FileCount() const;  // number of entries that aren't folders
 
-  // Unpacks the entry to `target`, and returns the number of bytes written. Stops once that is more than `atMost`.
+  // Unpacks the entry to `target`, and returns the number of bytes written. Stops as soon as more than `atMost` bytes
+  // are written.
   static constexpr std::int64_t kNoLimit = INT64_MAX;
   std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kNoLimit);
 
  private:
   ZipHandle archive_;
   std::vector<ZipEntry> entries_;
-  std::int64_t left_;  // bytes that may still be unpacked
+  std::int64_t left_;  // number of bytes that may still be unpacked
 };
 
 class ZipWriter {

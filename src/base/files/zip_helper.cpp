@@ -248,7 +248,7 @@ bool UnZip(const std::string& zipFilePath, const std::string& unZipDir) {
 
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
                   std::function<void()> errorCb, std::int64_t atMost) {
-  // Calls `errorCb` before a failure ends the task.
+  // Runs a step. If it throws, calls `errorCb` first, and then ends the task with the exception.
   const auto guarded = [&errorCb](const auto& step) {
     try {
       return step();

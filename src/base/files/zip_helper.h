@@ -15,18 +15,19 @@ namespace ZipHelper {
 enum class Encrypt { No, Yes };     // whether the packed files are encrypted, as DataModule does it
 enum class Meta { Include, Skip };  // whether files that end in ".meta" are packed
 
-// --- Packing. An existing archive is replaced once the new one is complete. Failures throw IoError. ---
+// --- Packing. An existing archive is only replaced when the new one is complete. Failures throw IoError. ---
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, int compressionLevel,
-             const std::string& password = {});  // a missing file, or a failure to write, is only logged
+             // An exception to this: only logs that the file is missing or the archive can't be written.
+             const std::string& password = {});
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, const std::string& password = {});
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, Encrypt encrypt,
                       const std::string& password, Meta meta);
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, const std::string& password,
                       Meta meta);
-// Packs these files. Their names in the archive are the paths without `headPath`.
+// Packs the files in `filesPath`. In the archive, their names are their paths without `headPath`.
 void ZipList(const std::vector<std::string>& filesPath, const std::string& zipedFile, const std::string& headPath,
              Encrypt encrypt, const std::string& password, Meta meta, int level);
-void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder, uncompressed
+void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder without compression
 
 // These functions pack on another thread, then call back on the main thread with the archive's path and whether packing
 // succeeded.
@@ -34,7 +35,7 @@ using CompressionResult = std::function<void(const std::string& path, bool succe
 void CompressFolderCoroutine(const std::string& inputFolderPath, const std::string& outputZipPath,
                              CompressionResult callback);
 void CompressFileAsync(const std::string& inputFilePath, const std::string& outputZipPath, CompressionResult callback);
-// Packs each file into its own archive beside it, and calls back with the file's path.
+// Packs the files one after the other, each into an archive of its own in the same folder. Calls back after each file.
 void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 

@@ -1,5 +1,5 @@
 #pragma once
-// JSON from outside: replies of web servers and of the phone. All of it is parsed here.
+// Parses JSON that comes from outside of the game, such as replies of web servers and of the phone.
 
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>

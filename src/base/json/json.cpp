@@ -7,6 +7,7 @@
 
 void Tavo::Core::Json::ReadObject(std::string_view json, const TypeInfo& type, void* value) {
   const auto tree = ForeignJson(json);
-  if (tree.is_discarded()) LogError("[Json] the text is no JSON");  // the text isn't logged: it may contain secrets
+  // The text itself isn't logged, because it may contain secrets.
+  if (tree.is_discarded()) LogError("[Json] the text is no JSON");
   if (tree.is_object()) ReadJsonTree(tree, type, value);
 }

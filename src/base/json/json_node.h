@@ -117,9 +117,9 @@ class JsonNode {
 class JsonClass : public JsonNode {
  public:
   std::string ToString() const override;
-  std::string ToStringDump() const;  // each entry is on a line of its own
+  std::string ToStringDump() const;  // writes each entry on its own line
 
-  std::string Key() const override;  // the first key
+  std::string Key() const override;  // returns the first key
   void SetKey(std::string) override {}
   int Count() const override { return dict.Count(); }
   using JsonNode::Item, JsonNode::SetItem, JsonNode::Add, JsonNode::AddHead, JsonNode::Remove;
@@ -149,8 +149,8 @@ class JsonArray : public JsonNode {
   int Count() const override { return int(list.size()); }
   using JsonNode::Item, JsonNode::SetItem, JsonNode::Add, JsonNode::AddHead, JsonNode::Remove;
   JsonNodePtr Item(int nIndex) const override;
-  void SetItem(int nIndex, JsonNodePtr rItem) override;  // an index past the end appends
-  void Add(JsonNodePtr rItem) override;                  // ignores a node that is already in the array
+  void SetItem(int nIndex, JsonNodePtr rItem) override;  // adds the node at the end if the array has no such index
+  void Add(JsonNodePtr rItem) override;                  // does nothing if this node is in the array already
   void AddHead(JsonNodePtr rItem) override;
   JsonNodePtr Remove(int nIndex) override;
   JsonNodePtr Remove(JsonNodePtr rNode) override;
@@ -164,7 +164,7 @@ class JsonArray : public JsonNode {
   std::vector<JsonNodePtr> list;
 };
 
-// A text, a number or a truth value, stored as text.
+// A text, a number or a truth value. All of them are stored as text.
 class JsonData : public JsonNode {
  public:
   explicit JsonData(std::string text) : value(std::move(text)) {}

@@ -1,4 +1,5 @@
-// Converts JSON trees into objects of described types, and back.
+// Converts JSON trees into objects, and objects into JSON trees. Works for all types that have a table of members
+// (base/reflection/members.h).
 
 #include "base/json/json_attributes.h"
 #include "base/json/json_parser.h"
@@ -38,7 +39,7 @@ Boxed ToPointer(const JsonNode& node, const TypeInfo& type) {
   return pointer;
 }
 
-// Converts the text of a plain value into a value of the type.
+// Converts the text of a plain JSON value into a value of this type.
 Boxed FromText(const TypeInfo& type, const std::string& text) {
   switch (type.kind) {
     case TypeKind::Bool:
@@ -113,7 +114,7 @@ void FillMember(const Boxed& object, const std::string& name, const JsonNodePtr&
   }
 }
 
-// --- Objects to trees ---
+// --- Converting objects into trees ---
 
 JsonNodePtr ToNode(const TypeInfo& type, const void* from, int depth);
 

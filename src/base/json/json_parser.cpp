@@ -35,7 +35,7 @@ class Stack {
     throw JsonError("a bracket is closed that was not opened");
   }
 
-  // Adds a value as an element of the open array or object.
+  // Adds a value to the array or object that is being read.
   void AddValue(JsonNodePtr node) {
     if (IsEmpty()) return Push({"", Type::Value, std::move(node)});
     const Type before = symbols_.back().type;
@@ -100,7 +100,8 @@ std::size_t JsonParser::SkipBlanks(std::size_t place) const {
   return LexicalAnalysis::isSpecialSymbol(originData, place, end).empty() ? place : end;
 }
 
-// Reads the symbol at `place`, and moves `place` past it. Skips a character that begins no symbol.
+// Reads the symbol at `place`, and moves `place` to the position after it. Skips a character with which no symbol can
+// begin.
 JsonParser::JsonSymbolItem JsonParser::buildSymbolItem(std::size_t& place) const {
   switch (originData[place]) {
     case '{':

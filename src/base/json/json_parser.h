@@ -4,7 +4,7 @@
 
 namespace Tavo::Core {
 
-// Parses the relaxed dialect of json_node.h. Text that doesn't fit the grammar is dropped with a line in the log.
+// Parses the relaxed JSON dialect that json_node.h describes. Text that isn't part of it is logged and skipped.
 class JsonParser {
  public:
   enum class JsonSymbolType {
@@ -27,12 +27,12 @@ class JsonParser {
 
   explicit JsonParser(std::string_view text);
 
-  // Throws JsonError for a text without a value, a closing bracket without its opening one, and too deep nesting.
+  // Throws JsonError if the text contains no value, closes a bracket that isn't open, or is nested too deep.
   static JsonNodePtr Parse(std::string_view jsonStr) { return JsonParser(jsonStr).Parser(); }
   JsonNodePtr Parser() const;
-  std::string PretreatmentProc() const;  // the text without comments and without blanks between its tokens
+  std::string PretreatmentProc() const;  // returns the text without comments, and without blanks between its tokens
 
-  // Converts an object, a list or a map of described types into a tree, with everything in it.
+  // Converts an object, a list or a map into a tree, with everything that it contains.
   static JsonNodePtr ToJsonNode(const Boxed& rObject);
   template <class T>
   static JsonNodePtr ToJsonNode(const T& object) {

@@ -23,7 +23,7 @@ namespace {
 // Maximum nesting: deeper than any text of the game, and far below what the stack allows.
 constexpr int kMaxDepth = 200;
 
-// The reader's position, for error messages: "FixReel[3].reelID".
+// Where the reader is in the text. Error messages say it like this: "FixReel[3].reelID".
 struct Place {
   const Place* outer = nullptr;
   std::string_view name = {};
@@ -202,7 +202,7 @@ class Writer {
   static Tree WriteNumber(const TypeInfo& type, const void* from) {
     Tree number;
     const bool isNumber = VisitNumber(type.kind, [&]<class N>(std::type_identity<N>) {
-      // Writes the shortest digits that give the same float: 0.1, not 0.10000000149.
+      // Writes as few digits as possible: 0.1 instead of 0.10000000149, which is the same float.
       if constexpr (std::is_same_v<N, float>) {
         char text[32];
         const float value = LoadNumber<N>(from);
@@ -307,7 +307,7 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* value) {
   try {
     tree = Tree::parse(text);
   } catch (const nlohmann::json::parse_error& error) {
-    // The parser's own message isn't used: it contains a piece of the text.
+    // The parser's own error message isn't used, because it quotes the text, which may contain secrets.
     throw JsonError("no JSON text: wrong at byte " + std::to_string(error.byte));
   } catch (const nlohmann::json::out_of_range&) {
     throw JsonError("no JSON text: a number is too large");

@@ -1,13 +1,15 @@
 #pragma once
-// Standard JSON for described values (base/reflection/members.h): records become objects by their members' names.
+// Converts values into standard JSON, and back. Works for all types that have a table of members
+// (base/reflection/members.h).
 //
 //   auto config = FromJson<FirstGame>(text);       // throws JsonError: "FixReel[3].reelID: a text is no number"
-//   FromJson(text, config);                        // into an existing record; members without a key stay
+//   FromJson(text, config);                        // changes only the members that the text contains
 //   std::string text = ToJson(config);
-//   std::string model = DefaultJson<FirstGame>();  // every key, as a template for such texts
+//   std::string model = DefaultJson<FirstGame>();  // a text with all possible keys, as a template
 //
-// Names must match exactly; keys without a member are ignored. Numbers, truth values and texts convert into each other
-// where possible, and null clears whatever can be empty. Error messages contain no values, which may be secret.
+// A key in the text must be exactly the name of a member; other keys are ignored. Numbers, truth values and texts are
+// converted into each other where possible. Null makes a value empty if its type can be empty. Error messages don't
+// quote the text, because it may contain secrets.
 
 #include <nlohmann/json_fwd.hpp>
 #include <stdexcept>
@@ -52,8 +54,8 @@ std::string ToJson(const T& value, JsonLayout layout = JsonLayout::Compact) {
   return WriteJson(TypeOf<T>(), &value, layout);
 }
 
-// A default T as indented text. Empty lists get one default record each and empty optionals a value, so that the text
-// shows all keys.
+// Returns a T with default values as indented text. Each empty list gets one entry, and each empty optional a value, so
+// that the text shows all possible keys.
 template <class T>
 std::string DefaultJson() {
   return WriteDefaultJson(TypeOf<T>());

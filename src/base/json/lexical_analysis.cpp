@@ -38,11 +38,11 @@ constexpr LexicalAnalysis::StateMatrix<9, 7> LexicalAnalysis::DigitMatrix = {{
     {1, 1, 6, 4, 9, 9, 9},       // whole digits
     {1, 1, 6, 4, 9, 9, 9},       // after a leading zero
     {2, 1, 10, 4, 10, 10, 10},  // after a leading minus
-    {5, 5, 6, 9, 9, 9, 9},       // after the point
-    {5, 5, 6, 9, 9, 9, 9},       // fraction digits
+    {5, 5, 6, 9, 9, 9, 9},  // directly after the decimal point
+    {5, 5, 6, 9, 9, 9, 9},  // digits after the decimal point
     {8, 8, 10, 10, 7, 10, 10},   // after the e
     {8, 8, 10, 10, 10, 10, 10},  // after the plus behind the e
-    {8, 8, 9, 9, 9, 9, 9},       // exponent digits
+    {8, 8, 9, 9, 9, 9, 9},  // digits after the e
 }};
 // clang-format on
 

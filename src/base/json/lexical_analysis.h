@@ -21,7 +21,7 @@ class LexicalAnalysis {
   static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
   // Returns one or more blanks.
   static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);
-  // Returns the string with its quotes.
+  // Returns a string in quotes, including the quotes.
   static std::string_view isString(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isIdentifier(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isKeyword(std::string_view originData, std::size_t begin, std::size_t& end);

@@ -1,5 +1,5 @@
 #pragma once
-// Looks up the attributes of types and members.
+// Finds the attributes that mark types and members.
 
 #include "base/reflection/type_info.h"
 
@@ -47,7 +47,8 @@ class AttributeFactory {
   explicit AttributeFactory(const MarkInfo& data) : data_(data) {}
   std::unique_ptr<Attribute> Create() const { return data_.create(); }
 
-  // One factory for each attribute of `target` whose class is exactly `attribute`.
+  // Returns a factory for each attribute of `target`. Only attributes whose class is exactly `attribute` are included,
+  // no derived ones.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
   // Makes the target's attribute at the first call. Later calls for the same target return the same object, even if

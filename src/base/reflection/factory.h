@@ -1,17 +1,17 @@
 #pragma once
-// Finds classes in the type libraries, and makes objects of them.
+// Finds classes in the type libraries (type_libraries.h), and makes objects of them.
 
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"
 
 struct ExternalFunc {
-  // All types in the libraries that implement the interface T, including abstract classes and interfaces.
+  // All types in the libraries that implement the interface T. Also returns abstract classes and interfaces.
   template <class T>
   static TypeList GetAllClass() {
     return Implementing(TypeOf<T>());
   }
 
-  // The types of one library that carry an attribute of class T.
+  // All types in this library that are marked with an attribute of class T.
   template <class T>
   static TypeList GetAllAttribute(std::string_view library = "GameSDK") {
     TypeList found;
@@ -22,7 +22,7 @@ struct ExternalFunc {
     return found;
   }
 
-  // PropName<&Row::key>() is "key".
+  // Returns a member's name: PropName<&Row::key>() is "key".
   template <auto member>
   static constexpr std::string_view PropName() {
     return describe::NameOf<member>();
@@ -43,7 +43,8 @@ struct Factory {
   static std::shared_ptr<T> Create(std::string_view typeName, std::span<const Boxed> args = {}) {
     return CreateByName(typeName, args, TypeOf<T>()).template Try<T>();
   }
-  // Makes an object by its class's short name, among the classes whose direct base is T. Null if there is none.
+  // Makes an object by its class's short name. Only searches classes that are derived directly from T. Null if there is
+  // no such class.
   template <class T>
   static std::shared_ptr<T> _Create(std::string_view typeName) {
     return CreateDerived(typeName, TypeOf<T>()).template Try<T>();

@@ -1,5 +1,6 @@
 #pragma once
-// How a record lists its members, once for everything that accesses them by name: JSON, the binary format, reflection.
+// How a class lists its members. The list is written once, and used by everything that accesses members by name: JSON,
+// the binary format, and reflection.
 //
 //   struct TimeRow {
 //     std::string key;
@@ -11,33 +12,34 @@
 //     template <class T> using Members = MemberTable<Inherits<TimeRow>, &T::notes>;
 //   };
 //
-// A derived record that adds nothing needs no table. Members can be numbers, texts, enumerations, other records, and
-// optionals, pointers, lists and maps of these. Reading and writing: base/json/json_text.h.
+// A derived class without further members needs no list. Members can be numbers, texts, enumerations and other classes
+// with a list. They can also be optionals, pointers, lists and maps of these. To read and write JSON, see
+// base/json/json_text.h.
 //
-// Less common rows, in any order:
+// The list may also have these rows, in any order:
 //
-//   Named<"default", &T::default_>          the name differs from the C++ one
-//   Property<"Total", &T::GetTotal>         a value behind a getter; a setter may follow
-//   NonPublic<&T::secret_>                  left out where only public members count
-//   Marked<&T::cache, JsonIgnore>           any row with attributes
-//   Implements<IModule>                     an interface, where Inherits names the base class
-//   Constructor<int, std::string>           a constructor with parameters; the one without needs no row
-//   MadeBy<&T::Make>                        a static function that returns a new T, for a private constructor
-//   Method<&T::Run>                         a method that can be called by name
-//   TypeMarks<TSIgnore>                     attributes of the type itself
+//   Named<"default", &T::default_>          gives the member another name than in C++
+//   Property<"Total", &T::GetTotal>         a value that a function returns; a function that sets it may follow
+//   NonPublic<&T::secret_>                  a member that is left out where only public members count
+//   Marked<&T::cache, JsonIgnore>           a member with attributes
+//   Implements<IModule>                     an interface of the class; the base class is named by Inherits
+//   Constructor<int, std::string>           a constructor with parameters; one without parameters needs no row
+//   MadeBy<&T::Make>                        a static function that returns a new T, if the constructor is private
+//   Method<&T::Run>                         a function that can be called by name
+//   TypeMarks<TSIgnore>                     attributes of the class itself
 //
-// The names of an enumeration's values are declared beside the enumeration (in a .cpp file, with [[maybe_unused]]
-// before it):
+// The names of an enumeration's values are listed beside the enumeration. In a .cpp file, this line needs
+// [[maybe_unused]] before it:
 //
 //   EnumNames<Color::Red, Color::Green> NamesOf(Color);
 
 #include <cstddef>
 #include <string_view>
 
-// Base class of the attributes that mark types and members. The marks are constants, e.g. JsonIgnore.
+// The base class of attributes, which mark types and members. The marks themselves are constants, such as JsonIgnore.
 struct Attribute {
   constexpr virtual ~Attribute() = default;
-  // True if a mark on a class also holds for the classes derived from it.
+  // True if an attribute of a class also applies to the classes derived from it.
   virtual bool ReachesDerived() const { return true; }
 };
 

@@ -51,7 +51,7 @@ void StoreNumber(void* to, N value) {
   std::memcpy(to, &value, sizeof value);
 }
 
-// Read and write an enumeration's value, whatever its underlying type.
+// These functions read and write a value of an enumeration, whatever integer type it is stored in.
 std::int64_t LoadEnum(const TypeInfo& type, const void* from);
 void StoreEnum(const TypeInfo& type, void* to, std::int64_t value);
 // The value of the enumeration that has this name, in upper or lower case. None if there is no such name.

@@ -43,7 +43,7 @@ struct ReflectionAssist {
   // Returns a field by reference, so that changing the result changes the object. A property's value is returned as a
   // copy. If `rObject` is empty, the result is empty.
   static Boxed GetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags);
-  // Moves `rValue` into the member.
+  // Sets the member to `rValue`, which is moved and not copied.
   static void SetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, const Boxed& rValue);
   static Boxed MethodMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, Arguments rParams);
   static Boxed MethodMember(const TypeInfo& rType, std::string_view rMemberName, int rBindFlags, Arguments rParams);
@@ -53,7 +53,7 @@ struct ReflectionAssist {
 };
 
 struct ReflectExpand {
-  // Makes an object with the public constructor whose parameters have exactly the types of `param`.
+  // Makes an object. Uses the public constructor whose parameters have exactly the same types as the values in `param`.
   static Boxed Construct(const TypeInfo& rType, std::span<const Boxed> param = {});
   template <class T, class... Args>
   static std::shared_ptr<T> Construct(Args&&... param) {
@@ -63,7 +63,7 @@ struct ReflectExpand {
   static std::shared_ptr<T> TConstruct(const TypeInfo& rType, Args&&... param) {
     const std::array<Boxed, sizeof...(Args)> values = {Boxed(std::forward<Args>(param))...};
     const Boxed made = Construct(rType, values);
-    made.As<T>();  // throws if it is no T
+    made.As<T>();  // throws if the object is no T
     return made.Try<T>();
   }
 };

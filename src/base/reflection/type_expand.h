@@ -15,7 +15,8 @@ struct TypeExpand {
   }
 };
 
-// Replaces one type by another wherever objects are made from JSON trees.
+// Replaces a type by another one when an object is made from a JSON tree. The game sets GetRedirectTypeHandler for
+// that.
 struct ITypeRedirect {
   static inline std::function<const TypeInfo&(const TypeInfo&)> GetRedirectTypeHandler;
   static const TypeInfo& GetRedirectType(const TypeInfo& rSrcType) {

@@ -18,7 +18,8 @@
 
 #include "base/reflection/members.h"
 
-// Decimal: a 128-bit number that is only stored, not calculated with. Pointer: an optional or a pointer.
+// The kind of a type. Decimal is a 128-bit number that is stored, but not used for calculations. Pointer stands for
+// optionals, too.
 enum class TypeKind {
   Bool,
   Char,
@@ -54,7 +55,7 @@ struct MarkInfo {
   std::unique_ptr<Attribute> (*create)() = nullptr;  // makes a copy of `mark`
 };
 
-// A field, or a property whose value is read and set by functions.
+// A member of a class. It is a field, or a property: a value that functions read and set.
 struct MemberInfo {
   std::string_view name;
   TypeGetter type = nullptr;
@@ -64,7 +65,7 @@ struct MemberInfo {
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;
-  void (*set)(void* object, void* value) = nullptr;  // moves `value` into the property
+  void (*set)(void* object, void* value) = nullptr;  // sets the property; `value` is moved and not copied
 
   bool IsProperty() const { return !field; }
   bool CanRead() const { return field || get; }
@@ -104,7 +105,7 @@ struct TypeInfo {
   const std::type_info* id;
   bool isAbstract = false;
 
-  // Functions on values; null if the type doesn't support them.
+  // Functions that make, destroy and move a value of this type. Null if the type doesn't allow it.
   void* (*create)() = nullptr;
   void (*destroy)(void* value) = nullptr;
   void (*move)(void* to, void* from) = nullptr;
@@ -149,7 +150,7 @@ struct TypeInfo {
 template <class T>
 const TypeInfo& TypeOf();
 
-// "Red" for Color::Red; empty for a number without a name.
+// Returns the name of an enumeration's value, such as "Red" for Color::Red. Empty if the value has no name.
 template <class Enum>
 std::string_view ValueName(Enum value) {
   for (const EnumName& name : TypeOf<Enum>().enumNames)
@@ -161,7 +162,7 @@ struct WrongType : std::logic_error {
   using std::logic_error::logic_error;
 };
 
-// A shared value of any described type, or empty.
+// A value whose type is only known at run time. Copies share the value. May be empty.
 class Boxed {
  public:
   Boxed() = default;
@@ -169,7 +170,7 @@ class Boxed {
   requires(!std::same_as<std::decay_t<T>, Boxed>)
   explicit Boxed(T&& value) : Boxed(Own(TypeOf<std::decay_t<T>>(), new std::decay_t<T>(std::forward<T>(value)))) {}
   Boxed(const TypeInfo& type, std::shared_ptr<void> value) : type_(value ? &type : nullptr), value_(std::move(value)) {}
-  // Takes ownership of an object that one of the type's functions made.
+  // Takes ownership of an object that TypeInfo::create has made.
   static Boxed Own(const TypeInfo& type, void* value) { return {type, std::shared_ptr<void>(value, type.destroy)}; }
   // Refers to an object without owning it.
   template <class T>
@@ -180,7 +181,7 @@ class Boxed {
   explicit operator bool() const { return type_ != nullptr; }
   const TypeInfo& Type() const;
   void* Get() const { return value_.get(); }
-  // A part of this value. It keeps the whole value alive.
+  // Returns a part of this value, such as a field. While the part is used, the whole value stays in memory.
   Boxed Part(const TypeInfo& type, void* part) const { return {type, std::shared_ptr<void>(value_, part)}; }
   template <class T>
   std::shared_ptr<T> Try() const {

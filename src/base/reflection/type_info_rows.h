@@ -1,9 +1,9 @@
 #pragma once
-// Turns the rows of a type's table into its TypeInfo. Included by type_info.h only.
+// Makes a type's TypeInfo from its list of members. Only type_info.h includes this file.
 
 struct Decimal {
   std::uint32_t low = 0, middle = 0, high = 0;
-  std::uint32_t flags = 0;  // the scale in bits 16 to 23, the sign in bit 31
+  std::uint32_t flags = 0;  // bits 16 to 23: number of decimals; bit 31: the sign
 };
 
 namespace describe {
@@ -159,7 +159,7 @@ constexpr std::span<const MarkInfo> Make(rows::TypeMarks<marks...>) {
 
 template <class... P>
 constexpr std::array<TypeGetter, sizeof...(P)> kParameters = {&TypeOf<std::remove_cvref_t<P>>...};
-// Calls `function` with the arguments that the untyped pointers point to.
+// Calls `function`. `arguments` are pointers to its arguments.
 template <class... P, class F>
 decltype(auto) Apply(F function, std::span<void* const> arguments) {
   return [&]<std::size_t... i>(std::index_sequence<i...>) -> decltype(auto) {

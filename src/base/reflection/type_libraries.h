@@ -11,7 +11,8 @@ struct TypeLibrary {
   std::vector<TypeGetter> types;  // e.g. {&TypeOf<ABVersion>, &TypeOf<ABVersionEntry>}
 };
 
-// Adds a library, at start. Libraries are searched in the order in which they were added.
+// Adds a library. Has to be called at the program's start. Libraries are searched in the order in which they were
+// added.
 void AddTypeLibrary(TypeLibrary library);
 const std::vector<TypeLibrary>& TypeLibraries();
 

@@ -1,11 +1,11 @@
 #pragma once
-// Lists all classes derived from a class. Each list is made once, from the type libraries:
+// Finds all classes that are derived from a given class. They are searched in the type libraries, only once.
 //
 //   struct SerializerBinaryTypes : TypeSearchDefault<SerializerBinary> {
 //     template <class T> using Members = MemberTable<Inherits<TypeSearchDefault<SerializerBinary>>>;
 //   };
 //
-// The search class itself must be in a type library, too; else it finds nothing.
+// The search class itself, here SerializerBinaryTypes, must also be in a type library. Otherwise, it finds nothing.
 
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"

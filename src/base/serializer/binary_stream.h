@@ -1,5 +1,5 @@
 #pragma once
-// Writes and reads values as little-endian bytes, one after the other.
+// Writes values as bytes, one after the other, and reads them again. The lowest byte of a number comes first.
 
 #include <bit>
 #include <cstring>
@@ -29,7 +29,7 @@ class BinaryWriter {
   std::string bytes_;
 };
 
-// Reads without copying: the bytes must outlive the reader.
+// Reads values from `bytes`. The bytes aren't copied, so they must stay in memory as long as this object exists.
 class BinaryReader {
  public:
   explicit BinaryReader(std::string_view bytes) : left_(bytes) {}
@@ -47,7 +47,7 @@ class BinaryReader {
   std::size_t ReadCount();
   std::size_t Left() const { return left_.size(); }
 
-  // Counts the nesting while an object inside another one is read. Throws at more than 200 levels.
+  // Exists while an object is read, to count how deep objects are nested. Throws at more than 200 levels.
   class Nested {
    public:
     explicit Nested(BinaryReader& reader);

@@ -1,5 +1,5 @@
 #pragma once
-// Finds the members of a class that are written, and makes source text for code that writes them.
+// Finds the members of a class that the binary format contains. Also makes source code that writes them.
 
 #include "base/serializer/serializer_binary.h"
 

@@ -33,9 +33,9 @@ class SerializerBinary {
 struct SBIgnoreAttribute : Attribute {};
 struct SBEnableAttribute : Attribute {};
 struct SBDynamicAttribute : Attribute {};
-inline constexpr SBIgnoreAttribute SBIgnore;    // leaves out a public member
-inline constexpr SBEnableAttribute SBEnable;    // includes a member that is not public
-inline constexpr SBDynamicAttribute SBDynamic;  // writes an object with its class's name
+inline constexpr SBIgnoreAttribute SBIgnore;    // marks a public member that isn't written
+inline constexpr SBEnableAttribute SBEnable;    // marks a member that is written although it isn't public
+inline constexpr SBDynamicAttribute SBDynamic;  // marks an object that is written together with the name of its class
 
 // Puts a class into a named group. SBGroupIneritedAttribute also puts its derived classes into the group.
 struct SBGroupAttribute : Attribute {
@@ -81,13 +81,14 @@ struct SerializerBinarySerialize {
 };
 
 struct SerializerBinaryDeserialize {
-  // Reads an object; null if none was written.
+  // Reads an object. Null if null was written.
   template <class T>
   static std::shared_ptr<T> Deserialize(BinaryReader& rReader) {
     if (!rReader.Read<std::uint8_t>()) return nullptr;
     return Fill(rReader, ReflectExpand::Construct<T>());
   }
-  // Reads an object with its class's name. The class must be in a type library and derive from SerializerBinary.
+  // Reads an object that was written together with the name of its class. The class must be in a type library, and be
+  // derived from SerializerBinary.
   template <class T>
   static std::shared_ptr<T> DeserializeDynamic(BinaryReader& rReader) {
     if (!rReader.Read<std::uint8_t>()) return nullptr;

@@ -19,28 +19,28 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
     return found.empty() ? nullptr : found.front();
   }
   template <class T>
-  std::vector<T*> FindObjectsOfType() const {  // on active nodes of all scenes
+  std::vector<T*> FindObjectsOfType() const {  // finds components on active nodes of all scenes
     std::vector<T*> found;
     for (Node* const root : Roots())
       for (T* const one : root->GetAllBelow<T>()) found.push_back(one);
     return found;
   }
   template <class T>
-  // The node's own components, then those of its active descendants.
+  // Returns the components T on the node itself, and then those on its active descendants.
   std::vector<T*> GetChildsT(const Node& node) const {
     return node.GetAllBelow<T>();
   }
-  std::vector<Node*> GetChildsGameObject(Node& node) const;              // the node and its active descendants
-  std::vector<Node*> GetAllGameObjects() const;                          // also inactive nodes
-  std::vector<Node*> GetRootGameObjects() const;                         // root nodes of the active scene
-  static Node* GetChildObject(const Node* node, std::string_view name);  // a direct child
+  std::vector<Node*> GetChildsGameObject(Node& node) const;  // returns the node itself and its active descendants
+  std::vector<Node*> GetAllGameObjects() const;              // returns all nodes, even inactive ones
+  std::vector<Node*> GetRootGameObjects() const;             // returns the nodes at the top of the active scene
+  static Node* GetChildObject(const Node* node, std::string_view name);  // searches only direct children
   static Node* GetChildObjectQuick(const Node* node, std::string_view path) {
     return node ? node->Find(path) : nullptr;
   }
 
-  // Make a node in the middle of its parent, without rotation, at scale 1.
+  // These functions make a node in the middle of its parent, without rotation, at scale 1.
   static Node& CreateGameObject(const std::string& name, const Components& components = {}, Node* parent = nullptr);
-  static Node& CreateGameObject(const Node& prefab, Node* parent = nullptr);  // with the original's name
+  static Node& CreateGameObject(const Node& prefab, Node* parent = nullptr);  // copies `prefab`, with its name
 
  private:
   friend TSingleton;

@@ -1,5 +1,5 @@
 #pragma once
-// Pools of reusable copies of nodes.
+// Pools of node copies. A copy that isn't needed any more goes back to its pool, and is used again.
 
 #include <unordered_map>
 #include <vector>
@@ -48,5 +48,5 @@ class PoolManager : public BaseEngineManager<PoolManager> {
   Task<> Drain();
 
   std::unordered_map<const Node*, Pool> pools_;
-  std::unordered_map<const Node*, Ref<Node>> handedOut_;  // copies in use, and their originals
+  std::unordered_map<const Node*, Ref<Node>> handedOut_;  // the original of each copy that is in use
 };

@@ -25,18 +25,19 @@ struct SceneModel {
 class SceneManager : public BaseEngineManager<SceneManager> {
  public:
   using Load = std::shared_ptr<SceneLoad>;
-  using LoadCall = std::function<void(const Load& load)>;  // null if there is no such scene
+  using LoadCall = std::function<void(const Load& load)>;  // called with null if there is no such scene
 
   void LoadSceneAsync(const SceneModel& scene, std::function<void()> completed = {});
   void LoadingSceneAsync(SceneModel between, const SceneModel& scene, LoadCall callback = {});
-  void LoadScene(const SceneModel& scene);  // synchronous
+  void LoadScene(const SceneModel& scene);  // loads the scene at once, instead of in later frames
   void BackLastScene();
-  void ClearScene();  // unloads all but the active scene
+  void ClearScene();  // unloads all scenes except the active one
   void UnloadSceneAsync(const std::string& name);
 
   // Names of the scenes that are unloaded by ClearScene, and of the active scene.
   const std::vector<std::string>& Managed() const { return managed_; }
-  std::vector<std::string> History() const;  // the current one last
+  // Names of the scenes to which the player can go back; the last one is the current scene.
+  std::vector<std::string> History() const;
 
  private:
   friend TSingleton;

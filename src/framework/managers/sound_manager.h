@@ -1,12 +1,12 @@
 #pragma once
-// Short sounds of the SDK's own screens.
+// Plays short sounds for the SDK's own screens.
 
 #include "base/engine_manager.h"
 #include "engine/audio.h"
 
 class SoundManager : public BaseEngineManager<SoundManager> {
  public:
-  AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // in the folder "Sounds"
+  AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // loads a sound from the folder "Sounds"
   // Plays a sound and returns its source. Null if the sound is missing or no audio listener is active.
   AudioSource* PlaySound(const std::string& name, float volume, float pitch) {
     return Play(LoadAudioClip(name), volume, pitch);

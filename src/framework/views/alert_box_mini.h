@@ -1,5 +1,5 @@
 #pragma once
-// A short message in a box that disappears by itself. Earlier boxes move up.
+// Shows a short message in a box, which disappears by itself. Older boxes move up to make room.
 //
 //   AlertBoxMini::Show("Copied");
 

@@ -86,7 +86,7 @@ class SceneViewBehaviour : public View, public ClickHandlers {
   std::unordered_map<int, std::string> _eventCache;  // names of the events, by their listeners' handles
 };
 
-// A window that appears and disappears with a transition.
+// A window that can appear and disappear with an animation.
 class UIViewBahaviour : public View, public ClickHandlers {
  public:
   Variables variables;
@@ -112,7 +112,8 @@ class UIManager : public BaseEngineManager<UIManager> {
     co_return found->Instantiate(nullptr)->template GetOrAdd<T>();
   }
   template <class T>
-  requires std::derived_from<T, UIViewBahaviour> Task<T*> LoadWindow(UISetting setting) {  // hidden until Show
+  // The window is hidden until Show is called.
+  requires std::derived_from<T, UIViewBahaviour> Task<T*> LoadWindow(UISetting setting) {
     T* const window = co_await LoadView<T>(std::move(setting));
     window->SetVisibility(false);
     co_return window;

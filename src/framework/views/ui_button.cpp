@@ -29,7 +29,7 @@ void UIButton::OnPointerUp(const PointerEvent&) { node->scale = upScale; }
 
 void UIButton::OnPointerClick(const PointerEvent&) {
   if (_sender.empty()) return LogInfo("uibutton error" + node->name);
-  const std::vector<Ref<Component>> senders = _sender;  // a copy, because a handler may bind another sender
+  const std::vector<Ref<Component>> senders = _sender;  // a copy, because a handler may change `_sender`
   const Ref<Node> self = node;
   for (const Ref<Component>& sender : senders) {
     const auto* const handlers = dynamic_cast<const ClickHandlers*>(sender.Get());

@@ -1,6 +1,7 @@
 #pragma once
-// Buttons that are connected to their handlers by name. A node named "z_ui_btnBuy#coin#Buy" becomes a button that plays
-// the sound "coin" and calls OnClick_Buy of the components bound to it. The sound is optional.
+// Buttons that find their handlers by name. For example, a node named "z_ui_btnBuy#coin#Buy" becomes a button. When it
+// is pressed, it plays the sound "coin" and calls OnClick_Buy of the components that are connected to it. The part with
+// the sound may be missing.
 //
 //   class ShopView : public SceneViewBehaviour {
 //     ShopView() { Handle("OnClick_Buy", [this](Node& button) { Buy(button.name); }); }

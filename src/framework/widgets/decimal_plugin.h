@@ -1,5 +1,5 @@
 #pragma once
-// Rolling counters for large whole numbers, which never show fractions.
+// Counts a number up or down on the screen, such as an amount of coins. Only whole numbers are shown.
 //
 //   DecimalPlugin::To([this] { return shown_; }, [this](DecimalPlugin::Decimal coins) { Show(coins); }, coins, 1.5F);
 

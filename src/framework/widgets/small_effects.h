@@ -7,7 +7,7 @@
 class FrameShow : public Component {
  public:
   Ref<Text> frameText;
-  float deltaTime = 0;  // smoothed duration of a frame, in seconds
+  float deltaTime = 0;  // average duration of the last frames, in seconds
   void CopyFrom(const Component& other) override;
   void OnFrame() override;
 };
@@ -26,7 +26,7 @@ class ChangedRotatedMaskMat : public Component {
 
 class RotateCharacter : public Component {
  public:
-  Vec3 Rotation{0, 1, 0};  // degrees a second
+  Vec3 Rotation{0, 1, 0};  // rotation speed in degrees per second
   void CopyFrom(const Component& other) override { Rotation = static_cast<const RotateCharacter&>(other).Rotation; }
   void OnFrame() override;
 };

@@ -28,7 +28,7 @@ class UIInfiniteTable : public Component {
   Ref<ScrollView> mScrollRect;
 
   int TableDataCount() const { return mTableDataCount; }
-  void SetTableDataCount(int count);  // call RefreshData afterwards
+  void SetTableDataCount(int count);  // sets the number of entries; call RefreshData afterwards
   void RefreshData();                 // fills all rows again
   void Reposition();
   int GetItemChildIndexByIndex(int index) const;  // number of the row that shows this entry; -1: no row shows it
@@ -53,7 +53,8 @@ class UIInfiniteTable : public Component {
   };
   bool IsHorizontal() const { return mLayout == Layout::Horizontal; }
   float Along(Vec2 size) const { return IsHorizontal() ? size.x : size.y; }
-  int EndOfShown(int line) const;  // index after the last entry that has a row, if `line` is the first visible line
+  // Returns the index after the last entry that can be shown when `line` is the first visible line.
+  int EndOfShown(int line) const;
   void UpdateScrollContentSize();
   Vec3 GetItemPosByIndex(int index) const;
   int GetIndexByPanelPos() const;
@@ -78,7 +79,7 @@ class UIList : public Component {
  public:
   int mDataCount = 100;
   Ref<UIInfiniteTable> mInfiniteTable;
-  std::vector<Ref<UIListItem>> mListItem;  // by row number
+  std::vector<Ref<UIListItem>> mListItem;  // the row nodes, by their number
   void OnStart() override;
   void Refresh();
 };

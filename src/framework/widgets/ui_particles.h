@@ -33,7 +33,7 @@ class UIParticleComponent : public Graphic {
   void MakeTrail();
 
   Ref<Renderer> _renderer;
-  Ref<UIParticleComponent> m_TrailParticle;  // draws the trails
+  Ref<UIParticleComponent> m_TrailParticle;  // component on another node that draws the particles' trails
   bool m_IsTrail = false;
 };
 
@@ -43,7 +43,7 @@ class UIParticleTrail : public Component {
   Ref<UIParticleComponent> m_TrailObject;
 };
 
-// A value over time in seconds, with linear interpolation between keys.
+// A value that changes over time. It is given at some times (in seconds), and changes evenly between them.
 struct Curve {
   struct Key {
     float time, value;

@@ -48,7 +48,7 @@ std::string Name(const std::string& name) {
 
 std::string Stem(const pb::FileDescriptor* file) { return pb::StripSuffixString(file->name(), ".proto"); }
 
-// The name of the variable that describes a schema: SDKChatReflection for SDK_Chat.proto.
+// Returns the name of the variable that describes a schema. For SDK_Chat.proto, this is SDKChatReflection.
 std::string Holder(const pb::FileDescriptor* file) {
   std::string name = Stem(file) + "Reflection";
   std::erase(name, '_');

@@ -25,11 +25,13 @@ class IGame {
   virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;
   virtual void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) = 0;
   virtual void OnPlayerLeave(std::int64_t userId) = 0;
-  // The server's reply to an action of the player. `actionId`: GFW_Table::PlayerActionIDEnum.
+  // The server's reply to something that the player has done. `actionId` says what it was
+  // (GFW_Table::PlayerActionIDEnum).
   virtual void OnActionResult(std::int32_t actionId, std::int32_t retCode, const std::string& retMsg) = 0;
   virtual void OnGameEnd() = 0;
   virtual void OnKicked(std::int32_t retConde, const std::string& retMsg) = 0;
-  // A message of the machine itself. `cmdId`: Slot2::GAME_CMD_ID. `bytes` are valid only during the call.
+  // A message about the game itself. `cmdId` is its command (Slot2::GAME_CMD_ID). `bytes` are valid only during the
+  // call.
   virtual void OnGameMessage(std::int32_t cmdId, std::string_view bytes) = 0;
   virtual void OnDissolveRet(std::int32_t retCode, std::int32_t nextTime) = 0;
   virtual void OnNotifyDissolve(std::int32_t result,

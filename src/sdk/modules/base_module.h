@@ -1,6 +1,6 @@
 #pragma once
-// The base of the SDK's modules and of the game's nets. A module handles messages of the gateway and callbacks of the
-// native layer, and sends to both. Main thread only.
+// The base of the SDK's modules and of the game's nets. A module handles messages of the gateway and replies of the
+// phone's native layer. It can also send to both. Main thread only.
 //
 //   class MailNet : public BaseModule {
 //     void RegisterNetProcess() override {
@@ -9,7 +9,8 @@
 //     void OnMailsList(std::string_view bytes) {
 //       const auto mails = NetMsgDeserialize<basehall::Rsp_MailsListMsg>(bytes);
 //
-// MakeModule<MailNet>() creates a module, also for the game's container.
+// To make a module, call MakeModule<MailNet>(). This also applies to modules that are registered in the game's
+// container.
 
 #include <any>
 #include <concepts>

@@ -1,5 +1,5 @@
 #pragma once
-// Listeners for requests that the gateway refuses.
+// Calls a listener when the gateway refuses a request.
 
 #include "sdk/modules/base_module.h"
 

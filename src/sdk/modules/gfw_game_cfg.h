@@ -18,7 +18,7 @@ struct Ans_GetGameV2Cfg;
 struct GFW_GameCfgData : BaseModuleData {
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;
-  // subscribers, by the name of their section
+  // subscribers, by the name of their section.
   std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Videos that the native layer plays, and that the player may skip.
+// Plays videos through the phone's native layer. The player may skip them.
 
 #include "sdk/modules/base_module.h"
 
@@ -17,5 +17,5 @@ class GFW_PlayControlVideo : public BaseModule {
  private:
   void OnPlatEventActionBack(std::int32_t code, const std::string& data) override;
 
-  std::unordered_map<std::string, Callback> _canControlCbArray;  // by session ID
+  std::unordered_map<std::string, Callback> _canControlCbArray;  // callbacks of videos that are playing, by session ID
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Switches: settings that the server turns on and off, by their keys.
+// Switches with which the server turns features of the game on and off. Each has a key.
 
 #include <nlohmann/json_fwd.hpp>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Purchases in the phone's store.
+// Buys items in the phone's store.
 
 #include <nlohmann/json_fwd.hpp>
 #include <optional>

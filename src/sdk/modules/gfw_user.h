@@ -1,5 +1,5 @@
 #pragma once
-// The player's data on the server, and changes of name, picture and gender.
+// Stores the player's data from the server, and changes the player's name, picture and gender.
 
 #include <nlohmann/json_fwd.hpp>
 

@@ -6,7 +6,7 @@
 
 struct XzItem {
   std::string name, url;
-  std::string xzPath;  // where the file is saved
+  std::string xzPath;  // path at which the file is saved
 };
 
 class GFW_Xz : public BaseModule {

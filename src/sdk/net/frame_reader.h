@@ -1,5 +1,5 @@
 #pragma once
-// Splits the bytes that a connection receives into messages, on the receiving thread.
+// Splits received bytes into messages. This happens on the thread that receives them.
 
 #include <atomic>
 #include <deque>
@@ -41,6 +41,6 @@ class FrameReader {
   const std::shared_ptr<Arrivals> arrivals_;
   const bool _isConnSvr;
   const std::function<void(std::int32_t)> report_;
-  std::string _bufferRecv;  // start of an incomplete message
+  std::string _bufferRecv;  // received bytes of a message that isn't complete yet
   bool broken_ = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
-// Sends heartbeats while a connection is silent, and closes it if there is no reply. Main thread only.
+// Checks whether a connection still works. If no message comes for some seconds, sends a heartbeat. If several
+// heartbeats get no reply, closes the connection. Main thread only.
 
 #include "engine/notice.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Web requests of the SDK and its modules. Main thread only.
+// Sends web requests for the SDK and its modules. Main thread only.
 
 #include "base/slot_map.h"
 #include "startup/base_http_client.h"
@@ -9,7 +9,7 @@ struct HttpClient {
   using WebCallBack = BaseHttpClient::WebCallBack;
   using Call = BaseHttpClient::Call;
 
-  static void initHttpClient();  // once, before the first request
+  static void initHttpClient();  // to be called once, before the first request
 
   // Sends a request. If the same request is in progress already and isn't encrypted, it isn't sent again: both callers
   // get its result. Some addresses are never encrypted, whatever `isEncrypt` is; a setting can turn off all encryption.

@@ -56,7 +56,8 @@ struct NetStream {
 enum class Wire { Tcp, WebSocket, SecureWebSocket };
 
 std::shared_ptr<NetStream> ConnectTcp(NetThread& thread, const std::string& host, int port, StreamEvents events);
-// `address`: "ws://host:port/path", or "wss://...", for which the system must trust the server's certificate.
+// `address` is "ws://host:port/path", or "wss://..." for a connection with TLS. With TLS, connecting fails if the
+// system doesn't trust the server's certificate.
 std::shared_ptr<NetStream> ConnectWebSocket(NetThread& thread, const std::string& address, StreamEvents events);
 
 // Accepts connections from programs on the same device.

@@ -53,7 +53,7 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
-  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // commands that ClearAndIgnore keeps
+  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // sets commands that ClearAndIgnore doesn't drop
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A thread that runs its jobs one after the other.
+// A thread that runs jobs, one after the other.
 class Worker {
  public:
   // A job for the worker. It belongs to the coroutine that awaits its result. If the coroutine ends early, the job is

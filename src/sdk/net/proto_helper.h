@@ -1,5 +1,6 @@
 #pragma once
-// Encodes and parses messages, at once or on two background threads. Main thread only.
+// Converts messages into bytes and back. Large messages can be converted on background threads. Call these functions on
+// the main thread only.
 
 #include <optional>
 #include <string>
@@ -23,7 +24,7 @@ namespace ProtoHelper {
 // Encodes a message. Empty if the message is null or can't be encoded.
 std::string Serialize(const msg::Message& message) noexcept;
 std::string Serialize(const msg::Any& message) noexcept;
-// Encodes a message, and throws if that fails.
+// Converts a message into bytes. Throws if that fails.
 inline std::string SerializeToByteStr(const msg::Message& message) { return msg::Serialize(message); }
 
 // Parses a message. Null if the bytes are malformed. Required fields may be missing.

@@ -1,6 +1,6 @@
 #pragma once
-// Sends and receives whole messages over TCP or a websocket. Main thread only. The transport's thread splits the
-// received bytes into messages, which are queued here.
+// Sends and receives messages over a connection, which is TCP or a websocket. The connection's own thread splits the
+// received bytes into messages; they are queued here. Call these functions on the main thread only.
 
 #include <atomic>
 #include <deque>
@@ -44,9 +44,9 @@ class TCPClient {
   // is full.
   std::int32_t SendMsg(std::int32_t cmdID, std::int32_t reqID, std::uint8_t option, std::string_view msg,
                        std::int32_t reserveId);
-  std::int32_t SendMessage();  // sends the buffered bytes; -1: not connected
+  std::int32_t SendMessage();  // sends the bytes in the buffer; -1: there is no connection
 
-  // --- Received messages, oldest first. They stay after a disconnect. ---
+  // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
   // "DelayRemove" functions return the first message of `cmdId` that may be delivered during a pause, and remove it.

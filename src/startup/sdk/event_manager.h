@@ -1,5 +1,5 @@
 #pragma once
-// Named events of the SDK's modules. Main thread only.
+// Events that the SDK's modules publish and listen to, by name. Main thread only.
 
 #include <any>
 #include <functional>

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's main interface for the game.
+// The SDK's main interface. The game starts the SDK here, and gets its modules:
 //
 //   GameSDK::Instance().Initialize(productText, false, [this] { OpenLogin(); });
 //   GameSDK::ModuleMgr().Module<GFW_User>();

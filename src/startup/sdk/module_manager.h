@@ -21,7 +21,7 @@ class IModule {
   // Called right after the constructor, in which virtual functions don't work yet. Must not call Module(), because
   // other modules may not exist yet.
   virtual void OnCreated() {}
-  virtual void OnInit() = 0;  // called when all modules exist
+  virtual void OnInit() = 0;  // called when all modules have been made
   // Called after a change of the current domain, so that the module can drop or replace its data. When all modules have
   // done so, OnUpdateDataModelFinish is called.
   virtual void OnUpdateDataModel(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;

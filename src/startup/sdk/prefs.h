@@ -1,5 +1,5 @@
 #pragma once
-// Small values that are saved on the device, separately for each domain.
+// Saves small values on the device. Each domain (domain_manager.h) has its own values.
 
 #include <string>
 #include <string_view>

@@ -19,7 +19,7 @@ class VexoSDKBehaviour;
 // The product configuration of the current domain.
 struct App {
   static SDKPlatCfg& cfg();                               // the default configuration if none was set
-  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // has no effect if the domain has a configuration already
+  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // no effect if the domain has a configuration already
 };
 
 // An optional framework for scripting (see sdk_parts.h). The game ships without any.

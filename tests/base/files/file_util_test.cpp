@@ -56,7 +56,7 @@ TEST_F(FileTools, ReplaceTheOldContent) {
   EXPECT_EQ(at.Get("new/folder/a") + at.Get("other/a"), "newerx");
   EXPECT_THAT(errors, ElementsAre());
 
-  // fails, because "other" is a file and can't contain a folder
+  // fails, because "other" is a file and can't contain a folder.
   EXPECT_THROW(WriteToFile(at / "other/a/b", "x"), std::runtime_error);
   EXPECT_FALSE(WriteToFileAppend(at / "other/a/b", "x"));
   EXPECT_THAT(errors, ElementsAre(testing::HasSubstr("[SDK]:[FileUtil] -> write file faild = ")));

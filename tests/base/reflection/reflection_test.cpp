@@ -109,7 +109,8 @@ TEST(Reflection, ObjectsAreMadeByTheConstructorThatFits) {
   EXPECT_THROW(ReflectExpand::TConstruct<Puppy>(TypeOf<Dog>()), WrongType);
 
   EXPECT_TRUE(Assist::Construct(TypeOf<Puppy>()).Try<Animal>());
-  EXPECT_THROW(ReflectExpand::Construct(TypeOf<Puppy>()), MissingMember);  // its constructor is not public
+  // throws, because the constructor isn't public.
+  EXPECT_THROW(ReflectExpand::Construct(TypeOf<Puppy>()), MissingMember);
   EXPECT_FALSE(Assist::GetConstructorInfo(Assist::flags_public, TypeOf<Puppy>(), Assist::empty_types));
 }
 

@@ -11,7 +11,7 @@ TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
   } kCases[] = {
       {{{30, 1}, {1001, 2}, {1, 32}, {4, 5}, {30, 1}}, 3},
       {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},  // 0, because the first reel has no rosette (30 to 32)
-      // 0, because the wilds (1001, 1002) need at least one rosette
+      // 0, because the wilds (1001, 1002) need at least one rosette.
       {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},
       {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // two wilds and one rosette (31) are enough
       {{{30}, {30}, {30}, {1001}, {1001}}, 5},

@@ -174,7 +174,7 @@ TEST_F(Lists, OfAPickerHaveNoEnd) {
   picker.InitScrollRectList(3);
   const auto top = [&] { return picker.GetTargetIndex(content->Position()); };
   EXPECT_EQ(top(), 3);
-  // `step` is the distance for each frame, in pixels; a pixel is one unit of the interface here
+  // `step` is the distance for each frame, in pixels; a pixel is one unit of the interface here.
   const auto drag = [&](float step, int times) {
     Vec2 at{360, 780};
     Input::FeedDown(at);

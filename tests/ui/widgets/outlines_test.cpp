@@ -64,7 +64,7 @@ TEST_F(Outlines, OfBarsKeepTheirEndsAsTheyFill) {
   sprite->size = {60, 40}, sprite->left = 20, sprite->right = 20;
   bar.sprite = sprite;
   struct Case {
-    // `fill`: filled part of the bar; `end`: x at which it ends; `uv`: how much of the picture is visible
+    // `fill`: filled part of the bar; `end`: x at which it ends; `uv`: how much of the picture is visible.
     float fill, end, uv;
   };
   for (const Case& want : {Case{1, 200, 1},

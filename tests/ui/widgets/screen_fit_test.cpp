@@ -36,13 +36,13 @@ struct ScreenFit : PanelFixture {
 
 TEST_F(ScreenFit, FollowsUprightScreens) {
   AdaptRegistry& fit = MgrAdaptH();
-  Screen(720, 1600, {720, 1560}, 0);  // 40 units taller than the design
+  Screen(720, 1600, {720, 1560}, 0);  // the screen is 40 units higher than the design
   ExpectNear(Fit(fit, FitType::Top, {1, 0.5f}, {1, 2, 0}).at, {11, 32}, "top");
   ExpectNear(Fit(fit, FitType::Bottom).at, {10, 0}, "bottom");
   ExpectNear(Fit(fit, FitType::Left).at, {10, 20}, "left");
   ExpectNear(Fit(fit, FitType::Height).size, {100, 90}, "height");
   ExpectNear(Fit(fit, FitType::Default).size, {720, 1600}, "whole");
-  Screen(900, 1560, {720, 1560}, 1);  // 180 units wider than the design
+  Screen(900, 1560, {720, 1560}, 1);  // the screen is 180 units wider than the design
   ExpectNear(Fit(fit, FitType::Left).at, {-80, 20}, "left");
   ExpectNear(Fit(fit, FitType::Right, {0.5f, 1}).at, {55, 20}, "right");
   ExpectNear(Fit(fit, FitType::Top).at, {10, 20}, "top");

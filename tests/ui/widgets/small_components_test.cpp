@@ -94,7 +94,7 @@ TEST_F(DayCountdown, MayBeStartedAgainByItsCallback) {
     if (++calls < 10) countdown.UpdateDay();
   };
   countdown.UpdateDay();
-  EXPECT_EQ(calls, 0);  // no call before the next frame
+  EXPECT_EQ(calls, 0);  // the calls must not come before the next frame
   Run(0.5);
   EXPECT_EQ(calls, 10);
 }
