@@ -15,7 +15,7 @@ TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
   game.Expect("TextGames0", "8");
 }
 
-// The mansion may start other free games, or end these. Until the player has seen that, the counter goes on.
+// During free games, the mansion may start others, or end them. Until the player has seen that, the counter goes on.
 struct MansionSpins_10038 : MachineFixture {
   MansionSpins_10038() : MachineFixture("1038") {}
   int last = 0, highest = 0;

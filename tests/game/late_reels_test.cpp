@@ -63,7 +63,8 @@ struct MovingSymbols {
   std::optional<double> after;  // seconds after the light; none: they don't move
   friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-constexpr double kFromFirst = -1;  // counted from the first symbol's landing, and not from the light
+// value of `after`: the symbols move as soon as the first one has landed, and don't wait for the light
+constexpr double kFromFirst = -1;
 
 struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {
   Landed() : MachineFixture(GetParam().machine) {}

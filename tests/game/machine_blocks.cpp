@@ -138,8 +138,8 @@ MachineBlocks::Open::Open() {
   for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) others_.push_back(lock->IsLocked());
 }
 
-// Returns the first mistake in the tips on what the bet has opened or closed. Of jackpots that take turns in one place,
-// only the visible one has a tip.
+// Checks the tips that say what the new bet has opened or closed, and returns the first mistake. If several jackpots
+// take turns in one place, only the visible one has a tip.
 std::string MachineBlocks::Open::WrongInTips() const {
   const Node& root = *UIKit::Root().node;
   if (const auto* const bar = root.GetBelow<JackpotBar>()) {

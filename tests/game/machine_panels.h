@@ -4,7 +4,8 @@
 
 #include "engine/node.h"
 
-// True for the machine's own panels. `ending`: its number, "_10099". The name may say more, before and after it.
+// True for the machine's own panels. `ending`: its number, such as "_10099". A panel's name may have other words before
+// and after the number.
 inline bool IsOfMachine(const Node& panel, std::string_view ending) {
   if (ending == "_10011" && panel.name == "UISocial_FinalRank") return true;
   // Its art was first made for another machine.

@@ -45,8 +45,8 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// True if a reel may land without a sound: in some machines before a late reel, if all reels promise a feature, or in
-// free games.
+// True if a reel may land without a sound. That is right in some machines: before a reel that turns longer, if the
+// result promises a feature, or in free games.
 static bool MayLandUnheard(bool isLast) {
   constexpr int kSilentLastReel = 10007, kSilentFreeGames = 10062;
   constexpr int kSilentBeforeLateReel[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
@@ -311,8 +311,8 @@ bool MayReelsBeSilent() {
          Model<ISlotGameModel>()->AwardPreview();
 }
 
-// Checks each frame. Also: a reel that lands makes a sound, and during the anticipation, a shade covers the symbols
-// that don't count.
+// Runs all checks of a frame. Also checks that a reel that lands makes a sound, and that during the anticipation, a
+// shade covers the symbols that don't count.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();

@@ -55,8 +55,8 @@ static bool IsSometimesHidden(const std::string& kind) {
 }
 
 std::string PartCoverage::Unseen() const {
-  // Parts that these turns don't show: on tips and locks, transparent, only copied, or there from the start; large
-  // wins, other players at the table, and far up on a map.
+  // Parts that the turns of this test don't show. They belong to tips and locks, are transparent, are only copied, or
+  // disappear at the start. Others need large wins, other players at the table, or a place far up on a map.
   constexpr std::string_view kNotInTheseTurns[] = {
       "Face",         "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
       "spCamera",     "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",

@@ -18,7 +18,8 @@ class ReentryCheck {
   void Look();   // call it in each frame
   void Await();  // waits for the next step
   void Forget() { looks_ = Looks::Away; }
-  // True once the next step has just begun; its saved progress is removed, as if the game had ended before it.
+  // True when the next step has just begun. Also removes this step's saved progress, as if the game had ended before
+  // the step.
   bool HasBegun();
   bool IsSeen() const { return differences_.empty(); }  // true once the screen has looked the same again
   std::string Missing() const;                          // what still differs; "": nothing

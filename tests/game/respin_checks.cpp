@@ -72,8 +72,8 @@ void RespinChecks::Look() {
   seen_.insert(std::move(held));
 }
 
-// Compares only cells that were filled after the first board: those from the beginning may be one large symbol. Skips
-// bonuses in which symbols leave their cells, because a step then has several pictures.
+// Compares only cells that were filled after the first board, because the first ones may belong to one large symbol.
+// Skips bonuses in which symbols leave their cells, because then a step has several pictures.
 void RespinChecks::Compare() const {
   // These machines also count rows that are still closed, or the spins of a ring.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};

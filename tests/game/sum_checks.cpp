@@ -70,8 +70,8 @@ std::int64_t SumChecks::OnTheReels() {
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
   constexpr int kRecentFrames = 360, kNewFrames = 120;  // for how many frames an amount counts as shown
   constexpr std::int64_t kBillion = 1'000'000'000;
-  // Texts are rounded: 1,176,000,000 is written as 1.1B. So what joins such a sum seems that much too large or too
-  // small.
+  // Texts are rounded: 1,176,000,000 is written as 1.1B. So an amount that joins such a sum may seem to be too large or
+  // too small by that difference.
   const std::int64_t close = std::max(amount / (amount < kBillion ? 100 : 10), sum < kBillion ? 0 : kBillion / 10);
   const auto within = [&](const Seen& seen, int frames) {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),

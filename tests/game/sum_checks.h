@@ -1,7 +1,7 @@
 #pragma once
-// Checks that a machine's numbers agree with what it pays. A sum that counts up from nothing grows by what a coin
-// shows, or all coins on the reels, and is what the next dialog says. A count of spins falls one by one, nothing falls
-// below zero, and each jackpot that the server pays is shown.
+// Checks that a machine's numbers agree with what it pays. When a sum counts up, each step must be the amount on a
+// coin, or on all coins together, and the next dialog must show this sum. The number of spins left falls one by one, no
+// number is below zero, and each jackpot that the server pays is shown.
 
 #include <map>
 #include <string>

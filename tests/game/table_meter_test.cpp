@@ -222,7 +222,8 @@ struct AtTwoTables_10019 : MachineFixture {
   AtTwoTables_10019() : MachineFixture("1019") {}
 };
 
-// The player leaves while the reels still turn, and the next machine has another table-wide game.
+// The player leaves while the reels still turn. The game that was won must not begin in the next machine, which has a
+// table-wide game of its own.
 TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   Wish("table game");
   game.Tap("ButtonSpin");

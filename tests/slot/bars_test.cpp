@@ -162,7 +162,8 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// Only a nice win counts on from what was won before it, so its sum may be larger than its name says.
+// A nice win is added to the turn's earlier wins, so its sum may be larger than its name says. All other names must fit
+// the sum.
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};

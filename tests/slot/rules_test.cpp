@@ -249,7 +249,7 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const Case cases[] = {
       {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
       {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
-      // A sixth scatter leaves nothing to wait for: late reels stay late, but without a light.
+      // After a sixth scatter, there is nothing more to win: reels that were late stay late, but without a light.
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {

@@ -11,7 +11,8 @@ namespace {
 
 struct Views : BoardFixture {};
 
-// The lower half of a board may be a board of its own, whose lines count the reels from there on.
+// A machine can show the lower half of a board as a board of its own. The paylines of that board count the reels from
+// its first one.
 TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
   MakeBoard(6);
   std::vector<BaseLineWinConfig> lines(1);

@@ -54,7 +54,7 @@ struct Stage {
   int left = kSpins, total = kSpins, closed = kClosed;
   bool operator==(const Stage&) const = default;
 };
-// A spin, with the acts of its dolls. The first one is the board at the start.
+// A spin, followed by what its dolls do. The first entry is the board at the start.
 struct DollSpin {
   int landed = 0, last = 0;  // indexes of the spin's board, and of its last doll's
   Stage after;

@@ -259,7 +259,8 @@ void UIBottomNormalNode::UpdateSpinButton() {
 }
 
 void UIBottomNormalNode::OnFrame() {
-  // Closes the menu of speeds on a touch beside it. Its own button is left out, because it closes the menu itself.
+  // Closes the menu of reel speeds if the player touches another place. The menu's own button is left out, because it
+  // closes the menu itself.
   if (const auto touches = Input::Touches();
       !touches.empty() && infoFast->Active() && touches.front().phase == TouchPhase::Began) {
     const Vec2 at = touches.front().position;

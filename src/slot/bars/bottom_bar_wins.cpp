@@ -35,8 +35,8 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  // If the last roll is cut short, the new one runs even for a small difference. Otherwise the number would stop before
-  // its end, and the sound would go on.
+  // If the shown win is still rolling, the new one rolls up even for a small difference. Otherwise the number would
+  // stop before its end, and the sound would go on.
   const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {

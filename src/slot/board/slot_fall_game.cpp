@@ -9,7 +9,7 @@
 SlotFallGame::Moves SlotFallGame::MovesOf(const Step& step) const {
   Moves moves;
   std::vector<int> reels;
-  for (const Cell cell : step.positions)  // leaves out cells outside the board, which a server may send
+  for (const Cell cell : step.positions)  // ignores cells outside the board, which a faulty server may send
     if (slotGame->GetCell(cell.x, cell.y) && std::ranges::find(reels, cell.x) == reels.end()) reels.push_back(cell.x);
   for (const int reel : reels) {
     std::vector<Cell> broken;

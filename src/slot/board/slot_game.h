@@ -147,7 +147,8 @@ class SlotGame : public AbstractMonoController {
   // Returns the reel and row that show a cell of the window. They differ from the cell if each cell is a reel.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
-  void ReplaceSymbol(int x, int y, int value);  // also in gameResult; removes an animated symbol above the cell
+  // replaces the symbol on the reel and in gameResult, and removes an animated symbol above the cell
+  void ReplaceSymbol(int x, int y, int value);
 
   // --- Results shown without a spin ---
   void ApplyLocalResult(std::span<const BaseFixReel> fixed, std::span<const BaseRandomReel> random, bool bUseRandom);

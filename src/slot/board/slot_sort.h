@@ -1,6 +1,6 @@
 #pragma once
-// Lays out a board in groups of reels, with a window for each reel or for each group. With reels of one cell, each cell
-// spins by itself. Every change updates the layout.
+// Lays out a board in groups of reels, with a window for each reel or for each group. If the reels have one cell each,
+// each cell spins by itself. Every change of a setting updates the layout.
 
 #include "api/base_classes.h"
 #include "slot/board/slot_game.h"

@@ -94,7 +94,8 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   void CustomShowWinFade(Image& image);
   void CustomHideWinFade(Image& image);
 
-  // Sequences that a machine runs on the symbol. Without an ID, they are numbered.
+  // Registers a sequence that a machine runs on the symbol, and returns its ID. Without an ID, the sequence gets the
+  // next number.
   int AddSequence(Tween& sequence, int id = 0);
   void ClearSequence(bool complete);  // clears all sequences
   void ClearSequence(const Tween& sequence, bool complete);

@@ -27,8 +27,8 @@ struct BigWinStyle {
   float cut = 0.8F;                            // seconds from a tap until the display has closed
   BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds after `until`, before it closes
   float pauseTime = 0;                         // seconds after closing, before the game goes on
-  // Steps of the count: `seconds` later, the amount has reached `bets` bets, and the next size begins. 0: the amount
-  // grows evenly.
+  // A step of the count: `seconds` after the last step, the amount has reached `bets` times the bet, and the next size
+  // begins. With `bets` 0, the amount grows evenly.
   struct Stage {
     int bets = 0;
     float seconds = 0;

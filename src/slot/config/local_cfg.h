@@ -113,6 +113,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual void OnInit() {}
 
  private:
-  struct Rows;  // all rows that were taken over
+  struct Rows;  // the rows of all lists in the machine's configuration
   std::unique_ptr<Rows> rows_;
 };

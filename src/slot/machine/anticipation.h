@@ -6,7 +6,8 @@
 #include <span>
 #include <vector>
 
-// Value of `animateDelay`: landed symbols react at once, and symbols that land later react after their jump.
+// A value of `animateDelay`: symbols react as soon as the next reel is lit. Symbols that land later react after their
+// jump.
 constexpr float kWithLight = -1;
 
 struct AnticipationRule {
@@ -28,7 +29,8 @@ struct AnticipationPlan {
   bool ignoresStop = false;
   std::vector<AnticipationRule> rules;
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
-  const AnticipationRule* RuleOf(int reel) const {  // none: not lit, or lit by the machine without a rule
+  // returns none if the reel isn't lit, or if the machine lights it without a rule
+  const AnticipationRule* RuleOf(int reel) const {
     const auto rule = Lit(reel) ? std::size_t(light[std::size_t(reel)]) : rules.size();
     return rule < rules.size() ? &rules[rule] : nullptr;
   }

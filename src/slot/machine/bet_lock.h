@@ -17,7 +17,8 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  enum Tip { AsItOpens, AsItCloses, OnPress };  // when the tip comes; once open, a press always shows it
+  // when the tip opens by itself; after a press on an open lock, it always opens
+  enum Tip { AsItOpens, AsItCloses, OnPress };
   struct Parts {
     Ref<Node> lock, tip;  // the tip closes by itself; may be none
     Ref<Button> button;

@@ -37,7 +37,8 @@ class BlockBonus : public MachineState {
   Pace pace;
   std::string sounds;                                                                // prefix of the sounds
   std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // sounds, without the prefix
-  std::string appears, added, eats;                                                  // more sounds; empty: silent
+  // sounds when the block first grows, when spins are added, and when a gem reaches the block; empty: silent
+  std::string appears, added, eats;
 
   virtual Course Read() = 0;  // reads the server's boards; may change boardNumber
   virtual BlockSymbol SymbolOf(int symbol) const = 0;

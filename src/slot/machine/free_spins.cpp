@@ -195,7 +195,8 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // the bell of the retrigger may have ended the music
   }
-  // If the server's list ends with the free games, they are played to their end before the bonus.
+  // Normally, a bonus that a free spin has won is played next. But if the server's list ends with the free games, they
+  // are played to their end first.
   const auto& spin = SlotModel().SpinResult;
   const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
   if (SlotModel().HasBonusGame && !isFreeNext) {

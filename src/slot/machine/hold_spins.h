@@ -50,7 +50,7 @@ class HoldSpins : public MachineState {
   } presentation;
 
   virtual std::vector<Grid> Boards() const = 0;
-  virtual Task<> Open() = 0;  // runs before the board is shown; not after re-entry
+  virtual Task<> Open() = 0;  // runs before the board is shown, but not after re-entry
   virtual void Begin(StepContext now);
   virtual void Landed(Cell at, int symbol, Node& held);
   // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.

@@ -152,7 +152,7 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   }
 }
 
-// A jackpot that the bonus's bet doesn't open has its lowest amount.
+// Returns the amounts that the bonus can win. A jackpot that the bonus's bet doesn't open has its lowest amount.
 std::vector<std::int64_t> JackpotBar::InBonus() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = slot->BonusGame;

@@ -116,7 +116,7 @@ class MachineView : public AbstractView {
   void TapToSpin(Node& mask);  // a tap on this node presses SPIN; the view calls this for "spinButtonMask"
   Task<> ShowEffectFor(Node& effect, float seconds);
 
-  // Effects that announce a win: the screen's nodes "preview" and "bigPrize".
+  // An effect that announces a win. The screen has two: the nodes "preview" and "bigPrize".
   struct WinEffect {
     std::vector<std::string> sounds;  // names of the sounds, without the machine's prefix
     float seconds = 0;                // seconds for which the effect is shown; 0: there is no effect

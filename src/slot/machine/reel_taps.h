@@ -2,8 +2,8 @@
 
 #include "engine/node.h"
 
-// Fits the area in which a tap presses SPIN to the boards. In the base game, it is as in the layout; a feature may have
-// more or larger boards, and move them.
+// Fits the area in which a tap presses SPIN to the visible boards. In the base game, the area is as in the layout. A
+// feature may have more or larger boards, and move them.
 class ReelTaps : public Component {
   void OnStart() override;
   void OnFrame() override;

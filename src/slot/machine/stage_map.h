@@ -32,7 +32,7 @@ class StageMap : public AbstractView {
   virtual void ShowStep(Node& step, int number, int reached);  // shows "state0", or "state1" once the step is reached
   virtual Task<> OpenStep(Node& step, int number);  // runs when the figure has arrived; ends when the machine may go on
   virtual Vec3 FigureAt(int step);                  // position on the map
-  // How far the map is scrolled down, so that this step and the next one are seen.
+  // Returns how far the map is scrolled, so that this step and the next one are visible.
   virtual float DrawnDown(int step);
 
   struct {

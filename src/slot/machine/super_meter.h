@@ -1,6 +1,6 @@
 #pragma once
-// A row of lights, one for each bonus that was won with a certain bet or more. The last light makes it a super bonus,
-// and then the row restarts. The screen needs "Credit0" and so on, "SuperLock" and "SuperButton", and may have
+// A row of lights. Each bonus that was won with a high enough bet lights one. The last light makes its bonus a super
+// bonus, and then the row restarts. The screen needs "Credit0" and so on, "SuperLock" and "SuperButton", and may have
 // "SuperTip".
 
 #include "engine/element.h"

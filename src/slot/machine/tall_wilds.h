@@ -23,6 +23,6 @@ class TallWilds {
   StickyCells cells_;
 };
 
-// Returns the row of a tall wild's lowest part; -1: there is no wild. Each part has a symbol number of its own; `last`
-// is the lowest part's.
+// Returns the row of a tall wild's lowest part; -1: there is no wild. `last`: the symbol number of the lowest part, as
+// each part has its own number.
 int LowestPart(const std::vector<int>& column, int last);

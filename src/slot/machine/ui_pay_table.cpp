@@ -22,8 +22,8 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the amounts, all shortened in the same way, so that the largest one fits. Pays in whole bets can follow: then
-// "Amounts" in the layout is the number of texts before them.
+// Writes the amounts. All are shortened in the same way, so that the largest one fits. If the layout has a text
+// "Amounts", it says how many texts are such amounts; the texts after them are shown as written.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {

@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: also shown while the selected label has no rows.
+  // `isUsual`: true: the rows are also shown while the selected label has none.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

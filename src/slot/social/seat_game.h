@@ -33,7 +33,7 @@ class SeatGame : public AbstractMonoController {
     std::optional<Transition> curtain;  // transition behind which the game opens and closes
   };
   void Init(Rules rules);
-  // Takes a place if this spin's symbols allow it; if it is the last one, plays the game.
+  // Takes a place in the game if enough symbols have landed. If it is the last place, plays the game.
   Task<> TakeSeat(bool isReEnter);
 
  protected:
@@ -62,7 +62,7 @@ class SeatGame : public AbstractMonoController {
   bool HasBegun() const;
 };
 
-// The base game of such a machine: a new place is shown before anything else follows.
+// The base game of a machine with a SeatGame: a new place is shown before anything else follows.
 class SeatGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(StepContext now) override;

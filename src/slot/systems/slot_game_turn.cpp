@@ -119,8 +119,8 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   slot->SpinResult.clear();
 }
 
-// Shows everything that the turn has brought, one after the other, before the next spin can begin. While this waits for
-// other panels, the player can spin on; then it is shown once for both turns.
+// Opens all panels that follow a turn, one after the other, before the next spin can begin. While this function waits
+// for other panels, the player can spin on. Then the panels open only once for both turns.
 Task<> SlotGameSystem::HandOverSpinFinish() {
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
     GetModel<ILevelModel>()->PerformPopLevel() = level;

@@ -75,7 +75,7 @@ struct ISlotGameSystem {
   virtual std::int64_t GetDefaultValueById(int id) = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const = 0;
   virtual std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const = 0;
-  // Returns the next win of this jackpot with each call. A new reply starts again.
+  // Returns the next win of this jackpot at each call. A new reply starts the count again.
   virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;
   virtual int GetBetIndex(std::int64_t curBet = -1) = 0;
   virtual std::int64_t GetRankPoint(bool bNeedMul) = 0;

@@ -44,7 +44,7 @@ void ThemeToolItem::ChangeState(bool locked) {
     if (auto* const image = picture->Get<Image>()) image->SetColor(locked ? kGray : Color{});
   if (Node* const lock = node->Find("Lock")) lock->SetActive(locked);
   if (auto* const point = node->Get<RedPointTips>()) point->InitView();
-  if (opens) GetSystem<IThemeToolSystem>()->ResetOrder();  // sorts the column again
+  if (opens) GetSystem<IThemeToolSystem>()->ResetOrder();  // sorts the tools in the column again
 }
 
 void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime) {

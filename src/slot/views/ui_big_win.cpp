@@ -197,8 +197,8 @@ class UIBigWin : public AbstractView {
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
   float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.displayTime); }
 
-  // Plans when each size is called. All sizes have the same time. The machine's own calls keep to it, and the amount
-  // grows evenly. A common call may come later, if the count needs more time for the next size's amount.
+  // Plans when each size is called. All sizes last equally long. If the machine has its own calls, they come at these
+  // times, and the amount grows evenly. A common call may come later, when the amount has reached the next size.
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
     for (int i = 1; i < sizes && HasSounds(); ++i) {

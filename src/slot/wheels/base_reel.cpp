@@ -176,7 +176,8 @@ void BaseReel::UndoOffset() {
 
 // --- Places ---
 
-// Moves the strip. The first icon is always at the edge where icons come in, or less than a cell before it.
+// Moves the strip. `icons_` is rotated so that its first icon is always at the edge where icons come in, or less than a
+// cell before it.
 void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;

@@ -73,7 +73,7 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    // The first three coins are counted one by one. After that, a reel with coins counts as one.
+    // Counts the first three coins one by one. After that, all coins on a reel count as one.
     if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kNeededCoins));
     if (here > 0 && (i < kNeededCoins || coins >= (isLast ? kManyCoins : kNeededCoins)))
       plan.sound[i] = kCoins;

@@ -140,7 +140,7 @@ class LinkBonus : public MachineState {
                        }});
   }
 
-  // Shows the next spin. It is saved as seen, and subtracted from the columns' spins, as soon as it begins.
+  // Shows the next spin. As soon as the spin begins, it is saved as seen, and the columns have one spin less.
   Task<> Turn() {
     constexpr float kShowTime = 2.2F;
     const auto next = shown_ + 1;

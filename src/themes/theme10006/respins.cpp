@@ -115,8 +115,8 @@ Task<> Respins::Introduce() {
                            .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
 }
 
-// Shows the board. After re-entry, what the last seen spin has led to is there already: gathered coins, or a new
-// dragon.
+// Shows the board. If the last spin before re-entry was followed by merged coins, or by a new dragon, the board already
+// shows them.
 void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {

@@ -68,7 +68,8 @@ void FreeMeters::Open(bool isRed, bool isGreen) {
   levelUp->SetActive(false);
 }
 
-// The lamp of a new level is lit while ShowLevels presents it.
+// Updates the number of gold buffaloes. The lamp of a new level is lit a little later, while ShowLevels presents the
+// level.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
   constexpr float kLampsDelay = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);

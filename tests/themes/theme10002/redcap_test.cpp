@@ -126,5 +126,6 @@ TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));  // scatters add more ribbons
+  // scatters can win more free games, whose texts are in the list, too
+  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));
 }
