@@ -17,8 +17,8 @@
 // True for parts that a turn leaves behind, or that change by themselves: jackpots that climb, and other players.
 static bool IsOfTheMoment(const Node& node) {
   constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // disappear with the first spin
-                                         "FreeTips",  "UICollect_10013", "TakenOnes",  // steps of the last spin
-                                         "BonusTips", "Flights",         "Wave"};  // a transition that is still fading
+                                         "FreeTips",  "UICollect_10013", "TakenOnes",  // belong to the last spin
+                                         "BonusTips", "Flights",         "Wave"};      // these may still fade out
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }

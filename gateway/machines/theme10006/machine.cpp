@@ -23,7 +23,7 @@ namespace {
 constexpr std::size_t kCoinsForRespins = 6;
 // kDragons: a match begins when this number of dragons is awake
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
-constexpr std::int64_t kAveragedCoins = 40;  // coins over which the match's bet is averaged
+constexpr std::int64_t kAveragedCoins = 40;  // a match is played at the average bet of about this number of coins
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // kFirstTier: the number of MINI among a match's tiles
 

@@ -13,7 +13,8 @@ struct ServerResultCfg {
   std::vector<int> UpValues;     // the hidden rows above; only the first one counts
   std::vector<int> ResultCache;  // symbols that still enter during the stop, taken from the end
 
-  // Takes over a result; lists that are null become empty. Without `values`, ResultCache keeps its old symbols.
+  // Stores a result of the server. Lists that are null become empty. Without `values`, ResultCache keeps its old
+  // symbols.
   void InitResult(const std::vector<int>* values, const std::vector<int>* downWheel, const std::vector<int>* upWheel,
                   bool bShowLog);
   void Reset();

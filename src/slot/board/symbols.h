@@ -15,7 +15,7 @@ class SlotGame;
 enum class SymbolType { Normal, Wild, Wild2X, Wild3X, Scatter, Bonus, WildFC, JPPot, BGScatter };
 
 struct Symbol {
-  int value = 0;  // the server's number
+  int value = 0;  // the symbol's number in the server's messages
   SymbolType type = SymbolType::Normal;
   std::string mPath, mPathAnim, mPathKuang;  // templates: static symbol, animated symbol, and frame of a win
   Ref<ResLoader> resLoader;                  // none: the board's own

@@ -80,7 +80,8 @@ class BaseReel : public Component {
   void UndoOffset();
 
   ReelCfg cfg_;
-  std::vector<ReelIconCfg> icons_;  // in the order of their places, from the one that came last
+  // all icons in the order in which they lie on the strip; the first one has come into the window last
+  std::vector<ReelIconCfg> icons_;
   std::function<void()> onSpinStoped_;
   RotatingState state_ = RotatingState::Ready;
   bool isSpinning_ = false;

@@ -35,7 +35,7 @@ class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
   void OnClear() override;
 
  private:
-  Element<Animator> root{*this, "root"};  // the piggy's prize
+  Element<Animator> root{*this, "root"};  // animates the prize on the piggy
   Element<Text> TextGold{*this, "TextGold"}, TextFreeTimes{*this, "TextFreeTimes"};
 };
 
