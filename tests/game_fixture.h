@@ -46,8 +46,8 @@ struct GameFixture : World {
   // Returns a value that the gateway has saved for the player, such as "coins".
   static std::int64_t ServerValue(const std::string& what = "coins");
   static std::int64_t Coins();  // the balance that the game has stored; the screen may still show less
-  // Makes something happen at the gateway within a second. gateway/README.md lists the possible events, such as "levels
-  // 2\n".
+  // Makes something happen at the gateway within a second, e.g. "levels 2\n". gateway/README.md lists the possible
+  // events.
   static void TriggerEvents(const std::string& events);
   static bool CanBePressed(const Node& node);  // false if another element covers the middle of the node
 

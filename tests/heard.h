@@ -2,9 +2,9 @@
 // Checks which sounds are played:
 //
 //   IsHeard("quest_star")                          // true while this sound is playing
-//   const ExpectSounds all{"game_bgm", "spin"};    // at its end, fails if one of these sounds wasn't played since this
-//   line ExpectSounds sounds;                           // records all sounds from now on sounds.Expect({"rank_number",
-//   "rank_lock"});   // fails if one of these sounds wasn't played since the line above
+//   const ExpectSounds all{"game_bgm", "spin"};    // at its end, fails unless both were played since this line
+//   ExpectSounds sounds;                           // records all sounds from now on
+//   sounds.Expect({"rank_number", "rank_lock"});   // fails unless both were played since the line above
 
 #include <gtest/gtest.h>
 

@@ -359,8 +359,8 @@ void RegularPlayer::PlayPipes() {
 
 // --- At the machines ---
 
-// Returns the machine for this visit. It is the one where the player's quest continues, but any machine at every third
-// visit.
+// Returns the machine for this visit: the one where the player's quest continues. Every third visit is to some other
+// machine.
 std::int32_t RegularPlayer::Machine() {
   constexpr std::int32_t kMachines[] = {1000, 1003, 1005, 1008, 1015, 1025, 1034, 1056};
   const auto any = kMachines[(std::size_t(visits_) * 5 + seed_) % std::size(kMachines)];

@@ -18,8 +18,8 @@ ordered_json MapNodes() {
   return nodes;
 }
 
-// What special symbols are worth: coins in tenths of the bet, and wilds on the middle reel by the factor with which
-// they multiply.
+// Returns what the special symbols are worth: for a coin, the number of tenths of the bet that it pays; for a wild on
+// the middle reel, the factor by which it multiplies wins.
 ordered_json Multiples() {
   ordered_json rows;
   int id = 2000;

@@ -3,7 +3,7 @@
 namespace Theme10068 {
 
 Machine Content() {
-  // Genies (2001 to 2003) fly into their lamps. They do so from any reel.
+  // Genies (2001 to 2003) fly into their lamps, from any reel.
   const std::vector<Extra> genies = {
       {2001, {1, 1, 1, 1, 1}}, {2002, {1, 1, 1, 1, 1}}, {2003, {1, 1, 1, 1, 1}}, {1001, {0, 3, 3, 3, 3}}};
   return {

@@ -59,7 +59,8 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
-  // The latest change on the platform, and the latest change on the server. Null after the reply.
+  // The change that waits for the platform's reply, and the change that waits for the server's reply. Null if there is
+  // none.
   std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
   bool isChangeGame = false;  // true: the change is also made on the server, once the platform has accepted it

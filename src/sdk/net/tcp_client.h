@@ -34,8 +34,8 @@ class TCPClient {
   void Connect(const std::string& ip, std::int32_t port);
   bool IsConnected();
   // Closes the connection. `isUp` true: the game closes it. Then the queued bytes are still sent, and NetDisEvent isn't
-  // published. `isUp` false: the connection broke. `ret` is the reason for the log: 0: none, -2: malformed message, -3:
-  // exception while reading.
+  // published. `isUp` false: the connection broke. `ret` is the reason for the log.
+  // 0: none, -2: malformed message, -3: exception while reading.
   void OnClose(bool isUp, std::int32_t ret);
   void Close(bool isUp) { OnClose(isUp, 0); }
 
