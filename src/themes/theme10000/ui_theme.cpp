@@ -95,8 +95,8 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
-  // Wilds are normal symbols here, as no part of this machine looks for them. Parts that do, such as staying_wilds.h,
-  // need SymbolType::Wild.
+  // Wilds are normal symbols here, because no part of this machine looks for wilds. Parts that do, such as
+  // slot/machine/sticky_wilds.h, need SymbolType::Wild.
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));
