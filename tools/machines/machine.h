@@ -26,7 +26,8 @@ struct Wheel {
   std::vector<Extra> extras;
   std::vector<std::size_t> rows;  // number of rows of each reel; a single number is for all reels
   std::size_t reels = 0;
-  int lines = -1;  // number of paylines; 0: pays ways instead of lines; -1: as many as the machine has
+  // Number of paylines. 0: no paylines; equal symbols on adjacent reels pay in any row. -1: as many as the machine has.
+  int lines = -1;
   // True: in the game, each cell turns as a small reel of its own; the server still draws whole reels.
   bool isCells = false;
   bool hasOnlyExtras = false;

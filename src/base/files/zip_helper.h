@@ -16,8 +16,8 @@ enum class Encrypt { No, Yes };     // whether the packed files are encrypted, a
 enum class Meta { Include, Skip };  // whether files that end in ".meta" are packed
 
 // --- Packing. An existing archive is only replaced when the new one is complete. Failures throw IoError. ---
+// Unlike the other functions, ZipFile only logs if the file is missing or the archive can't be finished.
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, int compressionLevel,
-             // An exception to this: only logs that the file is missing or the archive can't be written.
              const std::string& password = {});
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, const std::string& password = {});
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, Encrypt encrypt,

@@ -10,8 +10,8 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// What happens to the current scene when another scene is added. brother: the current scene will be unloaded together
-// with the others. farther (father): the current scene becomes the parent scene, which stays loaded.
+// What happens to the current scene after another scene was added. brother: it is unloaded as soon as a scene is loaded
+// with LoadSceneMode::Single. farther (father): it stays loaded even then.
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {

@@ -28,7 +28,8 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  // Depth behind the current element, minus the depth before it; half of that is the element's position.
+  // The elements lie one behind the other, with the canvas in their middle. `behind` is the size of all elements after
+  // the current one, minus the size of all elements before it. Half of it is the element's distance from the canvas.
   float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;

@@ -17,8 +17,8 @@ TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   }
 }
 
-// The player may open the bags in any order. Each bag must have another prize, and green bags get the first prizes in
-// the list.
+// The player may open the bags in any order. Each bag must get a different prize, and green bags get the first
+// prizes in the list.
 TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;

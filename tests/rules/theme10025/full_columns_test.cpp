@@ -56,7 +56,7 @@ TEST(FullColumns_10025, AllColumnsOfABoardWinGrandOnce) {
   const Prize grand{0, {-1, -1}, kGrand};
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 0), grand), 1);
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 1), grand), 0);
-  // No spins are left, because the server has sent no further boards for it.
+  // The second board has no spins left, because the server has sent no further result for it.
   EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);
   EXPECT_TRUE(PrizesAfter(courses).size() == 0);
 }
