@@ -51,8 +51,8 @@ TEST_P(NetWorkTransports, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
   Send({100, 502, 100, 137, 503, 504});
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("504 "); }));
-  // The second login (message 100) and message 137 must be dropped, because they were queued while the game was
-  // connecting. All other messages must arrive exactly once.
+  // While the game is connecting, a second login (message 100) and message 137 are dropped. All other messages must
+  // arrive exactly once.
   EXPECT_EQ(heard, "502 100 503 504 ");
   EXPECT_EQ(TakeLog(), Lines{"connected"});
   EXPECT_TRUE(Net().GetCurConnectStatue());
