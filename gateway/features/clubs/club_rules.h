@@ -29,7 +29,8 @@ inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);
-std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // `grade` counts from 1
+// `grade`: step of the pass, counted from 1
+std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);
 
 // --- Configuration for the client ---
 

@@ -33,7 +33,7 @@ constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
 // Lowest worth of a gem of each level, as a multiple of the bet.
 constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-// Position of the lowest bet that brings a gem of each level.
+// For each level of gems: position, in the machine's list of bets, of the lowest bet that can win such a gem.
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // the levels of a player's gems, in their order

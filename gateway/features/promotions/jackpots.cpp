@@ -21,7 +21,7 @@ constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins for $0.99, for a beginner
-constexpr std::int32_t kRecommended = 340;  // the pack that pays a win again
+constexpr std::int32_t kRecommended = 340;  // ID of the pack that also pays a win again
 constexpr std::int32_t kGold = 2;
 // The store's scene that sells capsules. A capsule multiplies the player's last pack, together with the jackpot won by
 // that pack, so a capsule wins no jackpot of its own.

@@ -40,7 +40,7 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer, const Player& player
   if (offer.keys > 0) goods.push_back(GoodsLists::Thing(kKeys, offer.keys));
   return goods;
 }
-// `order` is an offer's position, counted from 1.
+// Returns the chain's configuration for the game. An offer's `order` is its position in the chain, counted from 1.
 ActiveCEndLessCfg Config(const Player& player) {
   ActiveCEndLessCfg cfg;
   for (int place = 0; place < int(std::size(kOffers)); ++place) {

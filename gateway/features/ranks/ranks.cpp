@@ -29,7 +29,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "league";  // name of the saved Standing
+constexpr const char* kNote = "league";  // name under which a player's Standing is saved
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRewardedPlaces = 15;
 // The game shows ten times the points that are counted here. From the bet in position kFirstDoubleBet on, a spin brings
@@ -235,7 +235,7 @@ class League : public FeaturePart {
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
     const std::int64_t points = (place + 1) * (place >= kFirstDoubleBet ? 2 : 1);
     Standing standing = Load(player);
-    // The season is over, and is settled when the player opens the ranking.
+    // Doesn't count points after the season's end. The season is settled when the player opens the ranking.
     if (standing.season < SeasonAt(Now())) return;
     standing.points += points;
     Save(player, standing);

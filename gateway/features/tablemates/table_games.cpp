@@ -54,7 +54,8 @@ class TableGames : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  // A player at a machine with a table-wide game. Only the message for the game is saved: `credits` or `places`.
+  // A player's visit to a machine with a table-wide game. Only `credits` or `places` is saved, depending on the kind of
+  // the machine's meter.
   struct Visit {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
@@ -96,7 +97,8 @@ class TableGames : public GatewayPart {
   void FillUp(GatewayClient& client);
 
   bool IsOver(std::int64_t triggerTime) const {
-    constexpr std::int64_t kDuration = 300'000;  // the game shows a table-wide game as running for the same time
+    // In milliseconds; the game's client shows a table-wide game as running for the same time.
+    constexpr std::int64_t kDuration = 300'000;
     return host_.gateway.nowMillis() - triggerTime >= kDuration;
   }
   bool IsOn(const Visit& visit) const {
@@ -374,7 +376,7 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
     case CMD_REFRESH_CB_DATA:
       client.Send(message.id, Rsp_RefreshCBData{.cbGame = GameData(*visit)});
       return true;
-    case CMD_CB_PICK_START:  // needs no reply; players can only choose after it
+    case CMD_CB_PICK_START:  // needs no reply; players can only choose after this message
       if (const auto request = msg::Parse<Req_CBPickStart>(message.body)) rounds_[IdOf(client)] = request->round;
       return true;
     case CMD_CB_PLAYER_PICK:

@@ -38,7 +38,7 @@ struct Task {
 };
 constexpr Task kAllTasks[kTasks] = {
     {kSpin, 10, 15}, {kWinCoins, 200'000, 400'000}, {kBigWin, 1, 1}, {kBetCoins, 500'000, 700'000}, {kFreeGames, 1, 0}};
-constexpr Task kChallengeTask{kChallengeItems, 3, 1};  // On every second day, this task replaces the one about bets.
+constexpr Task kChallengeTask{kChallengeItems, 3, 1};  // on every second day, this task replaces the one about bets
 
 constexpr Pass::Rules kRules{
     .type = kPass,

@@ -203,7 +203,8 @@ void ClubChat::ShowRemaining() {
   ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
-// Goes on after a reward panel. If a stamp has completed a book, shows that first.
+// Called when a panel with rewards has closed, to show the next rewards. If a stamp has completed a book of the album,
+// the book is shown first.
 void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
   constexpr double kPause = 0.5;
   lastStamps_ = stamps;

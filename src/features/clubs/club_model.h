@@ -23,12 +23,13 @@ class ClubModel : public AbstractModel, public IClubModel {
 
   // --- The player's club; null without a club ---
   const msg::Sub<PlatEvent::ClubInfo>& SelfClubInfo() const { return own_; }
-  void SelfClubInfo(const msg::Sub<PlatEvent::ClubInfo>& club);  // also replaces the chat
+  // Sets the player's club, and replaces the cached chat by that of the club.
+  void SelfClubInfo(const msg::Sub<PlatEvent::ClubInfo>& club);
   msg::Sub<PlatEvent::ClubMemberInfo> Member(std::int64_t userID) const;
   bool CheckIsInClub(std::int64_t userID) const { return Member(userID).has(); }
   int SelfRoleID() const;
   std::int64_t ClubHighestPoint() const;  // the best member's points
-  std::int64_t LeaderID() const;          // 0: unknown
+  std::int64_t LeaderID() const;          // user ID of the club's leader; 0: unknown
 
   // --- The club's chat, oldest first, without requests of players who have left the club ---
   const Chats& GetChatRecordList(EnumClubChatSort sort) const { return chats_[std::size_t(sort)]; }

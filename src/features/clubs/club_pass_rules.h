@@ -7,7 +7,7 @@
 
 namespace ClubPass {
 
-// The steps' positions on the bar, from 0 to 1.
+// Positions of the pass's steps on its bar, from 0 to 1. Members reach the steps with points.
 inline constexpr std::array<float, 6> kPlaces{0, 0.24F, 0.42F, 0.6F, 0.782F, 1};
 
 // The index of the last step reached; 0 also if none is reached.

@@ -41,8 +41,8 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;
-  std::int64_t GetSelfTotalPassPoint() const;  // points that the next step needs
-  int GetSelfPassLevel() const;                // index of the next step; the last one if all are reached
+  std::int64_t GetSelfTotalPassPoint() const;  // points that the next step of the pass needs
+  int GetSelfPassLevel() const;                // index of the pass's next step; the last step if all are reached
 
   // Titles of a season's rewards, if the player sees them only at the next login.
   static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";

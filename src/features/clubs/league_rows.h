@@ -10,7 +10,8 @@ struct GoodsCfg;
 
 namespace LeagueRows {
 
-void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);  // one cell for each
+// Adds a cell for each of the goods.
+void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 // `place` counts from 0.
 void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);

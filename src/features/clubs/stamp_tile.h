@@ -1,5 +1,5 @@
 #pragma once
-// Stamps in the requests between members.
+// Shows stamps in the requests of club members.
 
 #include "api/stamp.h"
 #include "framework/res_loader.h"

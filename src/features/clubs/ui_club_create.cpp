@@ -31,7 +31,7 @@ int ValueAt(const std::vector<int>& values, int place) {
   return place >= 0 && std::size_t(place) < values.size() ? values[std::size_t(place)] : 0;
 }
 
-// Buttons of which one is selected.
+// A group of buttons, one of which is selected.
 class Options : public Component {
  public:
   void Build() {

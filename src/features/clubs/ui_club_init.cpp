@@ -140,7 +140,8 @@ class UIClubInit : public SystemView {
   }
   void ShowFound(const msg::Sub<PlatEvent::ClubInfo>& club) {
     search_.End();
-    LabelTabs->Get<LabelHelper>()->PickLabel(0);  // the result is a club, so it belongs to the first tab
+    // Shows the first tab, which lists clubs, because the result is a club.
+    LabelTabs->Get<LabelHelper>()->PickLabel(0);
     Select(*nSearchResult);
     nNothing->SetActive(!club);
     if (nSearchItem_) nSearchItem_->Destroy();

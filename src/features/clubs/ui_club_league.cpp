@@ -156,7 +156,7 @@ class UIClubRulePop : public SystemView {
   void CloseButton() override { CloseSelf(); }
 };
 
-// All tiers of the league, each with the best club's reward.
+// Lists all tiers of the league, with the reward for the best club in each tier.
 class UIClubRankLevelInfo : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, BtnRules{*this, "BtnRules"};
   Element<Node> content{*this, "content"};

@@ -77,7 +77,7 @@ class UIClubPassLevel : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubPassLevel>();
 
-// The chest opens by itself. When the panel closes, its rewards are shown.
+// Shows the season's chest, which opens by itself. When the panel closes, the chest's rewards are shown.
 class UIClubPassReward : public SystemView {
   Element<Image> Box{*this, "Box"};
 

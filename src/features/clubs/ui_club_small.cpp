@@ -35,7 +35,7 @@ class UIClubChatEmoji : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubChatEmoji>();
 
-// Shows the help that was collected. Closes by itself, or by a press anywhere.
+// Shows the coins or stamps that other members have given. Closes by itself, or by a press anywhere.
 class UIClubReward : public SystemView {
   Element<Button> BtnMask{*this, "BtnMask"};
   Element<Node> nReward{*this, "nReward"};

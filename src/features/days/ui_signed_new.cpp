@@ -50,7 +50,7 @@ class UISigned_New : public SignInPanel {
 
   std::vector<NewAccountDay*> days_;
 
-  static constexpr int kNewAccountRewards = 2;  // type of these rewards in the server's configuration
+  static constexpr int kNewAccountRewards = 2;  // type of this calendar's rewards in the server's configuration
 
   void OnInit() override {
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<NewAccountDay>());
@@ -99,7 +99,7 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    // Doesn't wait for the mark, so that the key for the treasure week appears at the same time.
+    // Doesn't wait until the day is marked. So the key for the treasure week appears at the same time.
     StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));
   }
   Task<> MarkAsSigned(NewAccountDay& day, double after) {

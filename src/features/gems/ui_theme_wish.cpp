@@ -75,7 +75,7 @@ class UIThemeWishTool : public AbstractView {
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) { StartRoutine(FlyGem(event.boxLv)); });
   }
 
-  // The strip slides up from behind the bottom bar. A spin, a new bet or its tab closes it.
+  // The strip slides up from behind the bottom bar. It closes with a spin, a change of the bet, or a press on its tab.
   static constexpr float kMoveTime = 0.5F, kDistance = 350;
   void Slide(bool shown) {
     if (std::exchange(isShow_, shown) == shown) return;
@@ -137,7 +137,7 @@ class UIThemeWishTool : public AbstractView {
       if (isThere) ShowGem(*items_[i], *gems_[std::size_t(i)]);
     }
   }
-  // Shows a gem. If it can be bought, its time and its price alternate.
+  // Shows a gem. If the gem can be opened for diamonds, its remaining time and its price are shown in turn.
   void ShowGem(const Node& item, const PlatEvent::WinBoxData& gem) {
     constexpr int kInterval = 3;
     constexpr Color kYellow{1, 0.9411765F, 0};

@@ -54,7 +54,7 @@ class UIWishGem : public SystemView {
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
-    // Prices and times fall while the page is open.
+    // Updates the gems each second, because their prices and remaining times fall.
     Every(1, [this] { ShowAll(); });
     After(0, [this] { ShowGuide(); });
   }

@@ -3,7 +3,7 @@
 
 #include "framework/ui_panel.h"
 
-// Coins that fly into the balance once the player collects them.
+// Data of the panels that give coins. The coins fly into the balance once the player collects them.
 struct UIGuideAwardData : UIPanelData {
   std::function<void()> callback;  // called when the coins have arrived
   std::int64_t awardNum = 0;
@@ -11,7 +11,7 @@ struct UIGuideAwardData : UIPanelData {
 
 // Data of the panels that ask the player to press a control.
 struct UIGuideSpinData : UIPanelData {
-  std::function<void()> callback;  // called when the player has pressed it
+  std::function<void()> callback;  // called when the player has pressed the control
 };
 
 void TapWith(Node& finger);  // animates a tapping finger
@@ -21,4 +21,4 @@ void PlaySpeech(std::string sound);  // plays a sound once the machine's loading
 void OpenGuideChangeBet();
 
 enum class GuideAddBet;
-bool OpenGuideAddBet(GuideAddBet hint);  // false: it didn't open
+bool OpenGuideAddBet(GuideAddBet hint);  // returns false if the hint didn't open

@@ -50,7 +50,7 @@ class GuideCollectView : public PopBackView {
 
 }  // namespace
 
-// The first coins of a new player.
+// Gives a new player the first coins.
 class UIGuideStart : public GuideCollectView {
   void OnInit() override {
     GuideCollectView::OnInit();
@@ -59,7 +59,7 @@ class UIGuideStart : public GuideCollectView {
 };
 template const PanelClass& PanelOf<UIGuideStart>();
 
-// Coins for a player who has run out of them.
+// Gives coins to a player who has run out of them.
 class UIGuideAward : public GuideCollectView {
   Element<Image> Words{*this, "Words"};
   Element<Text> BankruptcyText{*this, "BankruptcyText"};

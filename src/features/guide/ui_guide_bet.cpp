@@ -18,7 +18,8 @@ class UIGuideChangeBet : public SystemView {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) {
-      if (openedIn_ != Time::Frame()) CloseSelf();  // the machine sets its first bet in the frame in which this opens
+      // Ignores the machine's first bet, which is set in the frame in which this panel opens.
+      if (openedIn_ != Time::Frame()) CloseSelf();
     });
   }
   void OnOpen() override {

@@ -36,7 +36,8 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-// Products with this show type or a higher one unlock the diamond track, all others the gold track.
+// A product with this show type or a higher one unlocks the pass's diamond track. All other products unlock the gold
+// track.
 static constexpr int kDiamondPass = 200;
 
 void HalloweenModel::IsShowHalloween(bool show) {

@@ -6,5 +6,5 @@
 
 struct UIHalloweenPassBuyCollectData : UIPanelData {
   std::function<void()> callback;  // called when the player closes the panel
-  bool isGold = false;             // true: the gold track was bought; false: the diamond track
+  bool isGold = false;             // true: the player has bought the pass's gold track; false: the diamond track
 };

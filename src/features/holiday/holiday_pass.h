@@ -1,5 +1,6 @@
 #pragma once
-// The player's progress in the holiday's pass, and the tracks for sale.
+// The player's progress in the holiday's pass. The pass has a free track, a gold track and a diamond track. Each track
+// has a reward for each level.
 
 #include "api/passes.h"
 #include "protocol/PlatData/passes.msg.h"

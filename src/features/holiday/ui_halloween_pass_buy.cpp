@@ -1,4 +1,4 @@
-// Sells the two tracks of the holiday's pass.
+// Sells the gold and the diamond track of the holiday's pass, which add rewards to its levels.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -83,7 +83,7 @@ class UIHalloweenPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UIHalloweenPassBuy>();
 
-// Thanks the player for buying a track.
+// Thanks the player for buying the gold or the diamond track of the pass.
 class UIHalloweenPassBuyCollect : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"}, tv_gold{*this, "tv_gold"},

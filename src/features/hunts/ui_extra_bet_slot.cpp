@@ -112,8 +112,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    // In a machine, shows what a spin costs with the extra stake, and with that of the other hunt if the player takes
-    // part there, too. In the lobby there is no bet, so only the percentage is shown.
+    // In a machine, shows what a spin costs with the extra stake. If the player takes part in the other hunt, too, its
+    // stake is included. In the lobby there is no bet, so only the percentage is shown.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
                        other = bets->GetExtraBet(Hunt::WorldHunt, false);

@@ -75,7 +75,7 @@ class UIWorldHuntMain : public PopBackView {
     BtnStart->Click([this] {
       GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
       constexpr double kExitTime = 3;
-      // If the machine hasn't opened by then, the player can close the page.
+      // If the machine hasn't opened after kExitTime seconds, lets the player close the page.
       After(kExitTime, [this] { HideCloseButton(false); });
     });
   }

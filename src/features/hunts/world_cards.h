@@ -1,5 +1,5 @@
 #pragma once
-// The cards of the world hunt. A card's ID is ten times its book, plus its place there.
+// The cards of the world hunt. A card's ID is ten times the number of its book, plus the card's place in the book.
 
 #include "engine/element.h"
 #include "protocol/message.h"

@@ -24,7 +24,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
-  static std::int64_t TimesShown();  // number of invitations shown, as of the login
+  static std::int64_t TimesShown();  // number of invitations that the player had seen at the login
   bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
   bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
   bool ShowVVip(PopScene at) { return (at == PopScene::Login || at == PopScene::BackToLobby) && ShowVVipInvite(); }
@@ -37,5 +37,5 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
 
   std::string linkId_;  // the link through which the player came to the game; its award is requested at the next login
   std::int64_t coin_ = 0;          // award of the last link, until it has been shown
-  std::optional<int> timesShown_;  // number of invitations shown, if changed since the login
+  std::optional<int> timesShown_;  // number of invitations that the player has seen; none: as at the login
 };

@@ -21,7 +21,7 @@ void BannerLoop::OnWake() {
 }
 
 void BannerLoop::Begin(float pageSize) {
-  scrollRect = node->GetOrAdd<ScrollView>();  // OnWake, which also sets this, runs only when the lobby becomes visible
+  scrollRect = node->GetOrAdd<ScrollView>();  // set here, too, because OnWake hasn't run yet if the lobby is hidden
   totalAds = scrollRect->content->ChildCount() - 2;
   pageSize_ = pageSize;
   if (totalAds > 1) JumpToAd(1, false);

@@ -11,7 +11,7 @@ class BannerLoop : public Component {
   Ref<ScrollView> scrollRect;
   float autoChangeTime = 10;  // seconds until the next banner is shown
   bool isDragging = false;
-  float timer = 0;  // seconds since the last change of pages
+  float timer = 0;  // seconds since the row last moved to another banner
   int totalAds = 0;
 
   void JumpToAd(int index, bool animated);

@@ -17,7 +17,7 @@ using enum C_UILobby::LobbyBtnIDEnum;
 
 namespace {
 
-constexpr int kLevelsAhead = 10;  // modules are downloaded this many levels before they unlock
+constexpr int kLevelsAhead = 10;  // a feature's module is downloaded this many levels before the feature unlocks
 
 std::string KeyOf(C_UILobby::LobbyBtnIDEnum id) { return std::to_string(int(id)); }
 
@@ -79,7 +79,7 @@ void LobbySystem::FetchInBack(const Module& module) {
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   for (const BtnID needed : module.depTypeLst)
     if (downloads->CheckXZByType(KeyOf(needed))) downloads->StartXZModuleInBack(KeyOf(needed));
-  // If the module has several variants, downloads only the variant in use.
+  // If the feature's module has several variants, downloads only the variant in use.
   const Module* inUse = GetModuleXZData(module.type, module.subType);
   if (!inUse) return;
   const std::string key = GetTransModuleXZType(*inUse);

@@ -18,7 +18,8 @@ namespace {
 
 constexpr int kComingSoon = int(Define::C_UILobby::LobbyEntryLabelEnum1::Coming);
 
-// The numbers in a text such as "1_35_1"; 0 for missing or invalid numbers.
+// Reads the numbers in a machine's entry of the server's configuration, such as "1_35_1". Missing or invalid numbers
+// are 0.
 template <std::size_t count>
 std::array<int, count> Numbers(const std::string& text) {
   std::array<int, count> numbers{};

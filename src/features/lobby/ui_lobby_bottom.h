@@ -15,7 +15,7 @@ class SeasonBottom : public AbstractMonoController {
   Element<Node> nEffect{*this, "nEffect"}, collectTip{*this, "collectTip"}, staticType{*this, "staticType"};
 };
 
-// The lobby's bottom bar: the timed bonus between up to four features.
+// The lobby's bottom bar: the button of the timed bonus, between the buttons of up to four features.
 class UILobbyBottom : public AbstractMonoController {
  private:
   Element<Node> nNormal{*this, "nNormal"}, nChris{*this, "nChris"}, BottomContent{*this, "BottomContent"};

@@ -76,7 +76,7 @@ void UILobbyBuy::UpdateUI() {
   lTip->node->scale = {word, word, 1};
 }
 
-// Requests the activities again if there is a sale, but the known activities are outdated.
+// Requests the activities again, once, if a sale runs while the other activities are outdated.
 void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const bool hasSale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||

@@ -178,7 +178,7 @@ void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   ids.insert(ids.begin(), last);
 }
 
-// Builds the strips of banners, which all turn at the same time.
+// Builds the rows of banners above the machines. All rows move to their next banner at the same time.
 void UILobbyGameContent::BuildNotices(bool reset) {
   constexpr float kGap = 10, kStrip = 200, kLineDistance = 4;
   mListNotice.clear();

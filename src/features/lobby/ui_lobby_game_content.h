@@ -31,7 +31,7 @@ class UILobbyGameContent : public AbstractMonoController {
   std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;
-  std::vector<std::vector<int>> banners_;  // IDs of the banners in each strip
+  std::vector<std::vector<int>> banners_;  // IDs of the banners in each row above the machines
   bool listensToScroll_ = true;
   std::vector<int> rightIds_;  // IDs of the buttons in the column
   std::int64_t rightBuiltAt_ = -1;

@@ -1,5 +1,5 @@
 #pragma once
-// A machine in the lobby. A press enters it, downloads it, or says what it still needs.
+// A machine's tile in the lobby. A press enters or downloads the machine, or shows why the machine is locked.
 
 #include "api/base_classes.h"
 #include "api/lobby.h"
@@ -19,9 +19,9 @@ class UILobbyGameEntry : public AbstractMonoController {
   void InitGameEntry(const QHModelData::HallThemeCfg& data);
   int PlayId() const { return data_.playID; }
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
-  bool IsXZ() const { return isXZ_; }  // being downloaded after a press on this tile
-  bool IsAwaited() const;              // the machine opens as soon as it is downloaded
-  bool IsPassLocked() const;           // needs a pass that the player doesn't own
+  bool IsXZ() const { return isXZ_; }  // true while the machine is downloaded after a press on this tile
+  bool IsAwaited() const;              // true if the machine will open by itself once it is downloaded
+  bool IsPassLocked() const;           // true if the machine needs a pass that the player doesn't own
   void SetJackpot(UILobbyJackpot& display);
   void EnterClick();  // same as a press on the tile
   void EnterGame();

@@ -6,7 +6,7 @@
 
 class Tween;
 
-// One page of a strip, with the banner of an ID.
+// One page in a row of banners. It shows a single banner.
 class UILobbySubNotice : public AbstractMonoController {
  public:
   void SetId(int id);
@@ -16,10 +16,10 @@ class UILobbySubNotice : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// A strip of banners above the machines, with a dot for each banner.
+// A row of banners above the lobby's machines, with a dot for each banner.
 class UILobbyNotice : public AbstractMonoController {
  public:
-  // `list`: the lobby's list, which contains this strip.
+  // `list`: the lobby's scrolling list, which contains this row of banners.
   void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);
   // `ids`: the banners, with copies of the first and the last one at the opposite ends, as AdvertiseLoop needs them.
   void InitLobbyNotice(const std::vector<int>& ids);

@@ -169,7 +169,7 @@ void UILobbyTop::ShowTip() {
 void UILobbyTop::UpdateTreasureState() {
   const auto info = GetModel<ITreasureModel>()->TreasureInfo();
   BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
-  // The button swings while a chest can be opened.
+  // The treasure button swings while the player can open a chest.
   constexpr float kSwingAngle = 14, kTime = 0.35F;
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
   const bool isReady = info && treasure->isoping() && treasure->CheckIsExistOpenBox();

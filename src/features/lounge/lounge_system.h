@@ -19,7 +19,7 @@ class LoungeModel : public AbstractModel, public ILoungeModel {
   msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
   bool IsShowLounge() const override { return isShowLounge_; }
   void IsShowLounge(bool show) override;
-  void Begin(bool show) { isShowLounge_ = show; }  // the initial state, without an event
+  void Begin(bool show) { isShowLounge_ = show; }  // sets the state at login, without sending an event
 
  private:
   void OnInit() override {}

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kSpins = 1, kLevels = 2, kWays = 7;
-// The texts for the server's types 1 to 7. {0}: number of spins.
+// Texts for the ways to get points, which the server numbers from 1 to 7. {0}: number of spins.
 constexpr const char* kTexts[kWays] = {
     "Every {0} counted spins", "Reach levels ending in 0", "Get your UNLIMITED WHEEL", "Get your SUPER SLOT BONUS",
     "Get your HUGE BONUS",     "Get your BIG BONUS",       "Get your STORE GIFT"};

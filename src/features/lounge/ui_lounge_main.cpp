@@ -31,7 +31,7 @@ constexpr const char* kBenefits[] = {
 
 }  // namespace
 
-// The lounge's page: progress to the next card, time left of the pass, and its benefits.
+// The lounge's page: the progress to the player's next pass, the time left of the current pass, and its benefits.
 class UILoungeMain : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_rule{*this, "btn_rule"}, btn_getpoint{*this, "btn_getpoint"},
       btn_closeTip{*this, "btn_closeTip"};

@@ -21,8 +21,8 @@ class MailSystem : public AbstractSystem, public IMailSystem {
 
   // --- Red points of the inbox, by tab ---
   int UnreadMails() const;
-  int UnclaimedWins() const;   // wins of table-wide games
-  int UnclaimedPages() const;  // community pages whose first visit brings a reward
+  int UnclaimedWins() const;   // number of unclaimed wins of table-wide games
+  int UnclaimedPages() const;  // number of community pages whose first visit still brings a reward
   int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
   void MarkWinsSeen();
 

@@ -15,7 +15,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// A win in the list, shown as its machine's sign.
+// A win of a table-wide game in the inbox's list. The sign of its machine stands for the win.
 class UIEmailItemSocial : public AbstractMonoController {
  public:
   void Show(const msg::Sub<TriggerWin>& win, SocialWins& list) {

@@ -1,5 +1,5 @@
 #pragma once
-// The inbox's other tabs. Each class manages its own part of the page.
+// The inbox's tabs for wins of table-wide games and for community pages. Each class manages its own part of the page.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -41,7 +41,7 @@ class UIEmail : public PopBackView {
   std::map<int, Ref<NormalEmail>> rows_;
   msg::Sub<PlatEvent::RewardInfo> stamps_;  // stamps from the packages of the mails that are being collected
   ButtonRequest collectAllRequest_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
-  bool isMailOpen_ = false;  // true: the open mail shows its reward itself
+  bool isMailOpen_ = false;  // true: a mail is open, and shows its reward itself
 
  public:
   UIEmail() { BNeedShowSound = true; }

@@ -9,7 +9,8 @@ namespace PlatEvent {
 struct MarbleSpinResult;
 }
 
-// The holes at the bottom of the table. Open holes pay the multiplier, and the ball can open more holes on its way.
+// The holes at the bottom of the table. A ball in an open hole wins the multiplier. On its way, the ball can open more
+// holes.
 class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;
@@ -20,12 +21,13 @@ class MarbleHoles : public AbstractMonoController {
   void AddHole();
   void Close();
 
-  // A recorded path to a hole that fits the result; null: there is none.
+  // A recorded path of the ball, to a hole that fits the result; null: there is none.
   const HalloweenBallLaunchCfg* GetBallResultPath(const PlatEvent::MarbleSpinResult& result);
   void ShowResult(int hole, bool isBig);
   void HideResult();
 
-  static std::vector<int> GenerateUniqueRandomNumbers(int count);  // different holes; at least one hole is left out
+  // Random holes, all different; at least one hole is left out.
+  static std::vector<int> GenerateUniqueRandomNumbers(int count);
   // A random hole that isn't in `excluded`; kNone: all are excluded.
   static int GetRandomNumberExcluding(const std::vector<int>& excluded);
 

@@ -30,7 +30,7 @@ enum class HalloweenBallEffectType {
 
 struct HalloweenBallPointInfo {
   HalloweenBallEffectType t = HalloweenBallEffectType::None;
-  Vec2 p;  // The ball's position, counted from where the ball was before the shot, in tenths of a unit of the screen.
+  Vec2 p;  // position relative to the ball's place before the shot, in tenths of a unit
 };
 
 struct HalloweenBallLaunchCfg {

@@ -23,7 +23,7 @@ class UIHalloweenBall : public AbstractMonoController {
   bool replay = false;
 };
 
-// A point on the table that the ball can hit. Every second hit opens another hole.
+// A doubling point on the marble table. Every second time that the ball hits it, another hole opens.
 class UIHalloweenDoublePoint : public AbstractMonoController {
  public:
   void ShowEffect();

@@ -13,8 +13,8 @@ struct UserDJData;
 
 namespace JackpotTiers {
 
-msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // empty if there is none
-msg::Sub<PlatEvent::UserDJData> PlayerDataOf(CLevel kind);     // empty if there is none
+msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // null if there is none
+msg::Sub<PlatEvent::UserDJData> PlayerDataOf(CLevel kind);     // null if there is none
 std::string PriceOf(const PlatEvent::DoubleJackPotCfg& tier);  // such as "$5-$9.99"
 
 }  // namespace JackpotTiers

@@ -26,7 +26,7 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-// Key of the first offer's colour, which is saved on the device.
+// Key under which the device saves the colour of the first offer.
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 
@@ -42,7 +42,7 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   return found == all.end() ? nullptr : *found;
 }
 
-// The offers' colours in turn. An offer keeps its colour when it moves up.
+// Background colours of the offers. They repeat after three offers. An offer keeps its colour when it moves up.
 constexpr Color kColors[] = {{1, 1, 1, 1}, {0.72F, 0.86F, 1, 1}, {1, 0.72F, 0.82F, 1}};
 
 }  // namespace

@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// The jackpot for the day's purchases: its rules, or after the day's first purchase the player's jackpot.
+// Explains the jackpot for purchases. After the day's first purchase, shows the player's jackpot instead.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};

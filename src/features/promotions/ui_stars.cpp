@@ -14,7 +14,7 @@
 
 using namespace PlatEvent;
 
-// A reward on the bar, with the number of stars that it needs.
+// A reward beside the bar of stars, with the number of stars that it needs.
 class RoadReward : public Component {
   Element<Text> Star{*this, "Star"};
   Element<Node> Finish{*this, "Finish"};
@@ -161,7 +161,7 @@ class UIStarJounery : public StarRoad {
 };
 template const PanelClass& PanelOf<UIStarJounery>();
 
-// The bar for the stars of new stamps.
+// The page with the bar that fills with the stars of new stamps.
 class UIStarStamp : public StarRoad {
  public:
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}

@@ -59,5 +59,5 @@ int Own();
 msg::Sub<PlatEvent::RankMachineDanRewardCfg> Rewards(int dan);
 msg::Sub<PlatEvent::RankDanUpDown> Marks(int dan);
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Prize(int dan, int place);  // `place` counts from 0
-std::string Percent(double times);                                     // 1.05: "+5%"
+std::string Percent(double times);                                     // such as "+5%" for 1.05
 }  // namespace Divisions

@@ -8,7 +8,7 @@ enum class PopScene;
 // The benefits of the player's division, and the league's pop-up.
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
-  static bool CheckNewFrame();  // true if the player has won a new frame in the last season
+  static bool CheckNewFrame();  // true if the player has won a new picture frame in the last season
 
   double SectionStoreAdd() override;
   double SectionBonusAdd() override;

@@ -1,4 +1,5 @@
-// A season's end, in steps: the rank with its prize, the new division, a lost frame, a new frame.
+// A season's end, in steps: the rank with its prize, the new division, a picture frame that was lost, and a new picture
+// frame.
 
 #include "api/constants.h"
 #include "api/goods_ids.h"
@@ -163,7 +164,7 @@ class UIRankJS : public SystemView {
         return prop->propID;
     return 0;
   }
-  // The frame that a demotion takes away; 0: none.
+  // ID of the picture frame that the player loses with a demotion; 0: none.
   int LostFrame() const {
     const int before = FrameOf(end_->lastDan);
     return end_->curDan < end_->lastDan && before != FrameOf(end_->curDan) ? before : 0;

@@ -11,7 +11,7 @@ class TableSeat : public AbstractMonoController {
 
   void Show(const PlayerDataRef& player);  // null: the seat is free
   static std::string CountryOf(const PlayerData& player);
-  void ShowWin(const std::string& picture, const std::string& words);  // in place of a chat message
+  void ShowWin(const std::string& picture, const std::string& words);  // replaces a chat message that is still shown
   void ShowChat(const std::string& picture, const std::string& words = {});
   void ClearChat() { chat_.plate->SetActive(false); }
   void SetWidth(float width);

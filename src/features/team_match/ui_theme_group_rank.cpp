@@ -58,7 +58,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    lHint->Show(false);  // before LabelRows moves it into the bottom bar
+    lHint->Show(false);  // hides the hint before LabelRows moves it into the bottom bar
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
@@ -184,7 +184,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     constexpr auto kTitle = "TEAM MATCH";
     UnseenRewards::Keep(kTitle, RewardInfo{.coin = coins});
     const QueuedPopUp mine =
-        co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // opens once no other panel covers it
+        co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // waits until no other panel is open
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     UnseenRewards::MarkSeen(kTitle);

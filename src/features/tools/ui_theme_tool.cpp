@@ -28,7 +28,7 @@ constexpr float kMoveTime = 0.3F;
 
 class ColumnDrag : public AbstractDragControl {
  public:
-  std::function<Vec2()> range;  // the lowest and the highest position
+  std::function<Vec2()> range;  // returns the lowest and the highest position to which the column can be dragged
   void LimitMoveRange(Vec2& to) override {
     const Vec2 allowed = range();
     to = {OriPos().x, std::clamp(to.y, allowed.x, allowed.y)};
@@ -234,7 +234,8 @@ void UIThemeTool::ShowFirst() {
   const auto* const image = picture ? picture->Get<Image>() : nullptr;
   if (image && icon->sprite != image->sprite) icon->SetSprite(image->sprite);
   if (image) icon->SetColor(image->color);
-  const Node* const progress = FindElement(*first->node, "FillText");  // such as "7/10", on the way to a level
+  // The tool's progress, such as "7/10"; null: none is shown.
+  const Node* const progress = FindElement(*first->node, "FillText");
   caption->Show(progress && !isoping);
   if (progress) caption->SetText(progress->Get<Text>()->GetText());
   ShowPointOf(isoping || isRoadOnly_ ? nullptr : first);
@@ -313,7 +314,7 @@ Task<> UIThemeTool::ShowGains() {
   for (const ToolID id : std::exchange(topCache, {}))
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
   if (isoping && !tools.empty()) {
-    // In the open column, the tools show their gains at the same time.
+    // In the open column, all tools show at the same time what they have gained.
     BringForward(*tools.front(), kScrollTime);
     co_await Seconds(kScrollTime);
     for (const Ref<ThemeToolItem>& tool : tools)

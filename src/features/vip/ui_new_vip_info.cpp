@@ -35,7 +35,7 @@ namespace {
 
 constexpr Color kColor = Rgb(0xfff621), kHigherColor = Rgb(0x9df05a);
 
-// A tier in the list on the left.
+// A VIP tier in the list on the left.
 class UINewItemVip : public AbstractMonoController {
  public:
   void Show(int tier, std::function<void(int)> choose) {

@@ -9,7 +9,7 @@
 
 using namespace PlatEvent;
 
-// A table of all tiers, on two pages.
+// A table of all VIP tiers, on two pages.
 class UINewVipIntroduce : public UICommonRule {
   static constexpr int kRows = 9, kPages = 2;
 

@@ -82,7 +82,7 @@ class UIVipInfo : public SystemView {
     Choose(OwnTier());
   }
 
-  // Shows a tier. Players without a tier see the first one.
+  // Shows a VIP tier. Players without a tier see the first one.
   void Choose(int tier) {
     chooseLv = std::clamp(tier, 1, kTiers);
     ShowProgress();

@@ -30,7 +30,7 @@ class UINewVipTip : public PopBackView {
 };
 template const PanelClass& PanelOf<UINewVipTip>();
 
-// Announces a new tier.
+// Announces the player's new VIP tier.
 class UIVipLvUp : public SystemView {
   Element<Image> Icon{*this, "Icon"};
   Element<Button> Go{*this, "Button"};

@@ -122,7 +122,7 @@ namespace {
 
 struct NewTaskLocalData {
   std::int64_t serverTime = 0;
-  int times = 0;  // how often the page has opened by itself on that day
+  int times = 0;  // how often the page has opened by itself on the day of `serverTime`
   template <class T>
   using Members = MemberTable<&T::serverTime, &T::times>;
 };

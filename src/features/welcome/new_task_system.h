@@ -11,7 +11,7 @@ struct NewbieTaskInfo;
 }
 
 struct UINewTaskData : UIPanelData {
-  int from = 0;  // 1: opened as a pop-up
+  int from = 0;  // 1: the page has opened by itself, as a pop-up
 };
 
 class NewTaskModel : public AbstractModel, public INewTaskModel {
@@ -36,9 +36,9 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   void UpdateMission() override;
 
   msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // null: the player doesn't take part
-  int GetCurDay() const;                             // counts from 0. Days begin at the hour at which the week began
-  std::vector<Task> Tasks(int day) const;            // `day` counts from 1
-  int UnclaimedOn(int day) const;                    // number of unclaimed rewards; 0 for future days
+  int GetCurDay() const;  // The week's current day, counted from 0. A day begins at the hour at which the week began.
+  std::vector<Task> Tasks(int day) const;  // `day` counts from 1
+  int UnclaimedOn(int day) const;          // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the day's first open task; null: all are complete
 

@@ -397,7 +397,7 @@ TEST_F(ClubPages, OfferClubsWithFreePlaces) {
   Open("", "UIClubInit");
   const auto rows = Shown::Rows(game.Find("ScrollRecommend/Content"));
   for (const Node* const row : rows) {
-    const std::string members = Shown::Words(*row, "peopleNum");  // ": 21/26"
+    const std::string members = Shown::Words(*row, "peopleNum");  // such as ": 21/26"
     const std::size_t slash = members.find('/');
     EXPECT_EQ(row->FindDeep("joinButton")->Get<Button>()->Usable(),
               members.substr(2, slash - 2) != members.substr(slash + 1))
@@ -528,7 +528,7 @@ TEST_F(MemberMenu, RemovesTheMember) {
 
 TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
   constexpr std::int64_t kHalfADay = 43'200'000;
-  Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // Friday; the season ends on Sunday
+  Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // it is Friday now, and the season ends on Sunday
   OpenMembers();
   const std::string name = Name();
   Choose("BtnRemove");
@@ -555,7 +555,7 @@ TEST_F(ClubPages, InvitePlayersWithoutAClub) {
 TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
   Open("club 1\nstamp book 1\n");
   const auto last = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollChat/Content")).back(); };
-  const auto kinds = [this] {  // numbers of texts, emojis, requests for coins and requests for stamps
+  const auto kinds = [this] {  // how many texts, emojis, requests for coins and requests for stamps the chat shows
     std::string counts;
     for (const char* const kind : {"0", "1", "2", "3"})
       counts +=

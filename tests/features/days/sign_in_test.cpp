@@ -31,7 +31,7 @@ struct SignIn : GameFixture {
   }
   void CloseWhenItCan(const std::string& panel) {
     game.Until([&] {
-      const std::string close = panel + "/CloseBtn";  // The button may be missing, as the panel may already be closing.
+      const std::string close = panel + "/CloseBtn";  // the button may be missing, as the panel may be closing already
       if (game.Sees(close) && game.Find(close).Get<Button>()->Usable()) game.Tap(close);
       return !game.Sees(panel);
     });

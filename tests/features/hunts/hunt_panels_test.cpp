@@ -39,7 +39,7 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // Wins enough points for the golden slot with a spin, plays it, and collects the prize.
+  // Gets enough points for the extra bet's small slot with a spin, plays this slot, and collects the prize.
   void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");
@@ -76,7 +76,8 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
-  // The book's state after twelve duplicates: two for each five, and two left over.
+  // The book's state after twelve duplicates. Each five duplicates have brought two more free spins, and two duplicates
+  // are left over.
   Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");

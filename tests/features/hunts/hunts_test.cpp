@@ -207,7 +207,7 @@ TEST_F(Hunts, ALostReplyOfTheGoldenSlotLosesNothing) {
   const std::int64_t before = Coins();
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
-  game.Until("UIThreeDExtraBetNormalPop", 20);  // the server has kept the result
+  game.Until("UIThreeDExtraBetNormalPop", 20);  // the prize is shown again, as the server has kept the result
   game.Wait(3);
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");
@@ -368,7 +368,8 @@ TEST_F(Hunts, AnOpenBookClosesWithItsSeason) {
 
 TEST(WorldCards, RareCardsComeFirstAndExtraCardsLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
-  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};  // card 2 was won twice
+  // Card 2 was won twice: as a new card, and as an extra one.
+  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};
   using WorldCards::Won;
   const auto stars = [](int card) { return card == 13 || card == 2 ? 3 : 1; };
   EXPECT_EQ(WorldCards::Ordered(answer, stars), (std::vector<Won>{{2, 3, Won::New},

@@ -130,7 +130,7 @@ TEST_F(Lobby, ALateReplyDoesNotOpenTheMachine) {
 }
 
 struct BusyLobby : GameFixture {
-  // Shows these banners in the lobby. `switches`: the server's configuration text, which also lists the machines.
+  // Shows `banners` in the lobby. `switches`: the server's configuration text, which also lists the machines.
   void Show(std::vector<std::vector<int>> banners, const char* switches) {
     struct Offers : ActiveSystem {
       std::vector<std::vector<int>> banners;

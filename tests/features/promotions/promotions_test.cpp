@@ -36,7 +36,7 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // On some days, a purchase brings a key, and a page opens that explains the key.
+    game.Wait(4);  // on some days, a purchase brings a key, and a page opens that explains the key
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
@@ -67,7 +67,7 @@ TEST_F(Promotions, AreNotShownToNewPlayers) {
   }
 }
 
-// Each promotion has a different time left.
+// Each promotion has a different time left, so that a page with the time of another promotion is noticed.
 TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   using namespace Define::C_Layer;
   const struct {
@@ -520,7 +520,8 @@ TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
 }
 
-// The player closes the offer while the payment is pending.
+// While a payment is pending, the player closes the offer, and is asked whether to give up the win. Then the payment
+// arrives.
 TEST_F(Promotions, TheQuestionToGiveUpAWinClosesWhenItIsPaid) {
   LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
   NextPayments("paid 6\n");

@@ -36,7 +36,7 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
 
 TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
   Enter("");
-  game.Wait(3);       // the machine's first bet turns the panel to another label for a moment
+  game.Wait(3);       // when the machine sets its first bet, another label is shown for a moment
   Time::SetScale(0);  // stops the game's time, as a table-wide game does
   const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
   game.Wait(2);
@@ -117,7 +117,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
-  game.Wait(3);              // the machine's first bet turns the panel to another label for a moment
+  game.Wait(3);              // when the machine sets its first bet, another label is shown for a moment
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));

@@ -40,7 +40,8 @@ class UILobbyBonus : public SystemView {
   Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
 
   ButtonRequest egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
-  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when the eggs are ready, in seconds since 1970
+  // When the silver and the golden egg can be opened, in seconds since 1970.
+  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;
 
   enum class Check { No, Yes };
   static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;

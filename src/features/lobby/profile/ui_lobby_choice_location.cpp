@@ -41,7 +41,8 @@ class UILobbyChoiceLocation : public SystemView {
   std::vector<CountryInfo> _sourceList = GetModel<ICountryModel>()->GetAllCountry();
   std::vector<UILobbyItemCountry*> _listCountry;
   int _curSelectIndex = -1;
-  ButtonRequest change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the reply closes the panel
+  // The request to change the country; its reply closes the panel.
+  ButtonRequest change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};
 
   void OnInit() override {
     for (int i = 0; i < int(_sourceList.size()); ++i) {

@@ -66,10 +66,10 @@ template const PanelClass& PanelOf<UIRateStar>();
 // Asks for a rating in the store.
 class UIRateUS : public SystemView {
   Element<Animator> root{*this, "root"};
-  Element<Node> character{*this, "character"};  // animated if it has a skeleton
+  Element<Node> character{*this, "character"};  // a figure, which is animated if its node has a skeleton
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
 
-  // The animator's state when the panel opens, and the number added to close it.
+  // States of the animator: IntState shows the panel, and IntState + kClosing hides it.
   static constexpr int IntState = 1, kClosing = 20;
 
  public:
