@@ -60,7 +60,8 @@ class ClubHouse : public FeaturePart {
 
  private:
   static constexpr const char* kWorth = "club worth";
-  static constexpr const char* kInvitedOn = "club invitation";  // day of the last invitation
+  // Name of a saved number: the day on which the player last got an invitation.
+  static constexpr const char* kInvitedOn = "club invitation";
   struct Refused {
     Refusal why;
   };
@@ -156,7 +157,7 @@ class ClubHouse : public FeaturePart {
 
   StampAlbums albums_;
   const PlayerRecord<Rsp_GetClubInfo> state_{host_.players, "club"};
-  // The members' ranking of the last season.
+  // The ranking of the club's members at the end of the last season.
   const PlayerRecord<LeagueRankMsg> lastSeason_{host_.players, "club before"};
   const PlayerRecord<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::int64_t entries_ = 0;

@@ -16,7 +16,8 @@ std::string ClubWorld::NameOf(std::int64_t member) {
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
   const std::uint32_t mixed = Mixed(member);
   const std::int64_t perHour =
-      20 + mixed % 17 * 10 + mixed / 17 % 10;  // in tenths of points, so that few members have equal points
+      // Tenths of points in an hour; with tenths, few members have equal points.
+      20 + mixed % 17 * 10 + mixed / 17 % 10;
   return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
 }
 PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, int role) {

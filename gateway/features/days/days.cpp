@@ -207,7 +207,8 @@ class SignIns : public FeaturePart {
   // The coins that the calendar and the chests announce to the player. Until they are paid, these amounts never fall.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
-  const PlayerRecord<SignGroupCfg> paid_{host_.players, "signIn paid"};  // coins paid on the latest days
+  // The coins that were paid on the latest days, for ShowPaid.
+  const PlayerRecord<SignGroupCfg> paid_{host_.players, "signIn paid"};
 };
 
 }  // namespace

@@ -454,8 +454,8 @@ class HuntMaster : public FeaturePart {
   const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the player's last large win
   Rng rng_;
   int openings_ = 0;
-  bool isLost_ = false;              // true: the reply to the small slot's next spin gets lost; set by next_events.txt
-  std::int64_t points_ = 0;          // points for the next spin, set by next_events.txt; 0: by the bet
+  bool isLost_ = false;      // true: the reply to the small slot's next spin gets lost; set by next_events.txt
+  std::int64_t points_ = 0;  // points that the next spin brings, set by next_events.txt; 0: they depend on the bet
   std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
   std::int32_t line_ = 0;            // line for the small slot's next spin, set by next_events.txt; 0: random
 };

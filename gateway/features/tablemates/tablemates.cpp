@@ -123,7 +123,7 @@ class TableGuests : public GatewayPart {
     client.After(kDelay, [this, &client, number = count_] { RunDuePlans(client, number); });
   }
   void SitDown(GatewayClient& client, Visit& visit) {
-    // The neighbours are the same at each visit, because the table-wide games are played with them, too.
+    // Seats the neighbours who also play the table-wide games. They are the same at each visit.
     for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) SeatNeighbour(client, visit, seat, seat);
     Plan(client, RandomPause(40, 40), &TableGuests::ChangeGuests);
     Plan(client, RandomPause(30, 60), &TableGuests::Win);

@@ -22,7 +22,7 @@ constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
 constexpr const char* kScheme = "vip scheme";  // name of a saved number: the VIP scheme set by next_events.txt
-constexpr std::int32_t kKnowsNewer = 11;       // bit of `clientSt` that the game sets after showing the newer scheme
+constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game sets after announcing the newer VIP scheme
 
 struct Tier {
   std::int32_t points;

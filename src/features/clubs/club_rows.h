@@ -52,7 +52,7 @@ class UIClubItemMember : public AbstractMonoController {
   IUserHead* head_ = nullptr;
 };
 
-// An entry of the chat: its writer, and a cell for its kind of content.
+// A message in the chat. Its content is shown by an IClubChatCell, which depends on the kind of message.
 class UIClubChatItem : public AbstractMonoController {
  public:
   void Refresh(const msg::Sub<PlatEvent::ChatInfo>& chat);
@@ -66,7 +66,7 @@ class UIClubChatItem : public AbstractMonoController {
   IUserHead* head_ = nullptr;
 };
 
-// The content of a chat entry. The player's own entries are on the right.
+// Shows the content of a chat message. The player's own messages are on the right.
 struct IClubChatCell {
   virtual void Refresh(const msg::Sub<PlatEvent::ChatInfo>& chat, bool isOwn) = 0;
 

@@ -40,7 +40,7 @@ namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
   constexpr int kOrder = 160;  // position of this system's task among the game's periodic tasks; the lowest runs first
-  wait_.lost = [this] {        // after a time-out, a late reply opens no page
+  wait_.lost = [this] {        // if no reply has come in time, a late reply opens no page
     profileUserID_ = 0;
     if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
   };
@@ -273,8 +273,8 @@ int ClubSystem::BadgeCount() const {
   return (model.ClubInfo && model.ClubInfo->awardLv >= 1) || model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
 }
 
-// Presents the league at login, and then returns true. Back in the lobby, opens the club if its pass has an unclaimed
-// reward.
+// At login, introduces the league, and then returns true. Back in the lobby, opens the club's page if the club's pass
+// has an unclaimed reward.
 bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) LayerManager::OpenPanel(LayerID::UIClubMain);

@@ -1,5 +1,5 @@
 #pragma once
-// Access to the clubs' model, system and network by their own types.
+// Returns the clubs' model, system and network as their classes. Other features only know the interfaces.
 
 #include "features/clubs/club_model.h"
 #include "features/clubs/club_net.h"

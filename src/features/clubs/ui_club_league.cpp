@@ -183,7 +183,7 @@ class UIClubRankLevelInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRankLevelInfo>();
 
-// Presents the league, once for each player.
+// Introduces the league, once to each player.
 class UIClubRankPop : public PopBackView {
   Element<Button> btn_collect{*this, "btn_collect"}, btn_close{*this, "btn_close"};
 

@@ -60,7 +60,7 @@ class UIClubRankEnd : public SeasonEnd {
   UIClubRankEnd() : SeasonEnd(0.4) {}
 
  private:
-  // Returns the call that opens the next panel. Stamps in the reward are shown before.
+  // Returns the function that opens the next panel. If the reward has stamps, this function shows them first.
   std::function<void()> TakeCall() override {
     constexpr int kStampsFromPass = 2;
     const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);

@@ -25,5 +25,5 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
   bool IsHidden(int id);
 
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
-  std::int64_t lastServerTime_ = 0;  // time of the last check, in seconds; 0: none yet
+  std::int64_t lastServerTime_ = 0;  // time of the last check for a new day, in seconds; 0: none yet
 };

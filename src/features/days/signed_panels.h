@@ -25,7 +25,7 @@ struct UISigned_NewData : UIPanelData {
 // The coins of a day in the calendar of new accounts.
 struct UISigned_AwardData : UIPanelData {
   std::int64_t coins = 0;
-  int mult = -1;  // multiplier that is already in `coins`; -1: none is shown
+  int mult = -1;  // multiplier that is shown beside the coins, and already included in `coins`; -1: none
   AssetRef<Sprite> sprite;
   std::function<void()> callback;
 };

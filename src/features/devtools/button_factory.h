@@ -4,7 +4,8 @@
 
 // A developers' button. Each press runs the action of its state, and goes to the next state.
 struct DevButton {
-  enum class Caption { OfNext, OfLast };  // the caption names what the next press does, or what the last one did
+  // OfNext: the button's caption names the action of the next press; OfLast: that of the last press
+  enum class Caption { OfNext, OfLast };
   struct State {
     const char* caption;
     void (*act)();

@@ -36,7 +36,7 @@ void NullArgument() {
 void Argument() { Wrap<NullArgument>("ArgumentException", "ArgumentException,"); }
 void Format() { throw ProbeFailure("FormatException", "\"The cost is {0:Q2}.\" has no such number format: Q2"); }
 
-// Fails as if a member, looked up by its name, were missing.
+// Throws the error that a lookup of a missing member by its name would cause.
 [[noreturn]] void Missing(const char* kind, const char* tried, const char* member) {
   const std::string message = std::string("ExceptionProbe.") + member + " not found.";
   Say(std::string("Unable to ") + tried + ": " + message);

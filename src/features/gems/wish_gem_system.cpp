@@ -32,7 +32,7 @@ WishGemSystem& WishGemSystem::Instance() {
 }
 static WishGemModel& Model() { return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>()); }
 
-// Stores the gems of each reply, and then tells the panels.
+// Stores the gems in each of the server's replies, and then sends an event to the panels.
 void WishGemSystem::OnInit() {
   Listen<Rsp_OutWinBoxEvent>([this](const Rsp_OutWinBoxEvent& event) {
     Model().offered = event.msg->winBoxData;

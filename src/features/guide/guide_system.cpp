@@ -67,7 +67,7 @@ void GuideSystem::OnSpinShown(bool isReEnter) {
   if (!isReEnter && (currentStep_ == kFirstSpin || currentStep_ == kSecondSpin)) NextStep();
 }
 
-// Hides the guide while something else covers the machine, and goes on afterwards.
+// Hides the guide while something else covers the machine. Afterwards the guide continues.
 void GuideSystem::OnPause(bool needPause) {
   needPauseGuide_ = needPause;
   LogInfo(std::string("Guide SlotPauseEvent:") + TrueOrFalse(needPause));

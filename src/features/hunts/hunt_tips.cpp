@@ -11,7 +11,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 
-// Shows a countdown on the last day, and makes room for it in the bubble.
+// Shows a countdown on the hunt's last day. The bubble is larger then, to have room for the countdown.
 static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float without, float with) {
   bubble.GetOrAdd<TimeLeftUpdate>()->InitData(
       GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,

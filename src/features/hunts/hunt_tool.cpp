@@ -69,7 +69,8 @@ void HuntTool::UpdateOpenState(int open) {
 }
 
 void HuntTool::ShowBetTip() {
-  constexpr float kDistanceFromReels = 48;  // the bar of bets is between the reels and the tip
+  // Distance between the reels and the tip, which leaves room for the bar of bets.
+  constexpr float kDistanceFromReels = 48;
   if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) {
     betTip_ = CreateToolTips<HuntBetTip>(look_.tip);

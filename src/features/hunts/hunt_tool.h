@@ -47,7 +47,7 @@ class HuntTool : public ThemeToolItem {
 
   const Hunt hunt_;
   const Look look_;
-  std::vector<int> newPoints_;  // points of the running spin
+  std::vector<int> newPoints_;  // points that the running spin brings; they are shown once the reels have stopped
   int curSelect_ = 0;           // 1: the player takes part, and pays the extra stake
   TimerId tipCycle_;
   Ref<HuntBetTip> betTip_;

@@ -17,7 +17,8 @@ using msg::Sub;
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
-  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // at once, because the player may spin before the reply
+  // Changed at once, because the player may spin before the reply arrives.
+  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;
   Tell<HuntStakeEvent>();
 }
 void ReqCheckOpenHuntLuck() { Ask(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck{}); }

@@ -35,7 +35,7 @@ class UIWorldHuntMainGuide : public AbstractView {
     const Ref<Button> button = Data<UIWorldHuntMainGuideData>()->ButtonClick;
     if (!button) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_all");
-    // Without a dark mask, as the page below is already dark.
+    // Doesn't darken the page below, because it is already dark.
     mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kCircleMargin, 0, 0, {}, true);
     nFinger->SetPosition(button->node->Position());
     button->Click(*this, [this] { CloseSelf(); });

@@ -145,7 +145,7 @@ class UIWorldHuntOpen : public SystemView {
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
     const auto count = float(won.size());
-    constexpr float kCardWidth = 162;  // width with the gap; fewer than four cards are centred
+    constexpr float kCardWidth = 162;  // width of a card with its gap; fewer than four cards are centred
     Cards->anchoredPosition.x = kCardWidth / 2 * std::max(0.F, 4 - count);
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];

@@ -25,7 +25,7 @@ class BannerLoop : public Component {
 
  protected:
   BannerLoop(float Vec2::* axis, float jumpTime) : axis_(axis), jumpTime_(jumpTime) {}
-  void Begin(float pageSize);  // counts the banners and shows the first
+  void Begin(float pageSize);  // counts the banners, and shows the first one
   int page_ = 0;               // the current page, or the page to which the row is moving
 
  private:

@@ -132,7 +132,7 @@ void LobbySystem::UpdateGolbalScheduler() {
   Lifecycle::Announce(LifecycleEvent::Second);
 }
 
-// Regular tasks that don't belong to a single feature.
+// Adds tasks that run at regular moments, and don't belong to a single feature.
 void LobbySystem::AddMoments() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();

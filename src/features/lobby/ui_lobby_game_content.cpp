@@ -66,7 +66,7 @@ void UILobbyGameContent::OnInit() {
 }
 
 void UILobbyGameContent::OnListenEvent() {
-  // Only the banners depend on the day's offers, so the machines are shown without waiting for them.
+  // Builds the list again only if the banners have changed, as nothing else in the list depends on the day's offers.
   const auto showOffers = [this](bool reset) {
     if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();
@@ -87,7 +87,7 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
-  // Enters through the machine's first tile, as a machine may have tiles in several areas.
+  // Enters the machine by a press on its first tile, because a machine may have tiles in several areas.
   Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
     if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
   });

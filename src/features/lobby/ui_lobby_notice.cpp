@@ -47,7 +47,8 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  // With several banners, the first one is on the second page, after a copy of the last one.
+  // With several banners, scrolls to the second page: it has the first banner, and the first page has a copy of the
+  // last one.
   const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
   for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});

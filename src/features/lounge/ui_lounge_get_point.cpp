@@ -28,8 +28,8 @@ class UILoungeGetPoint : public SystemView {
       pointInfoTip{*this, "pointInfoTip"};
   Element<Text> tipText{*this, "pointInfoTip/Text"};
   Prototype<Node> pointItem{*this, "pointItem"};
-  Ref<Node> spins_;  // the row whose progress is shown
-  int needed_ = 0;   // number of spins that this row needs
+  Ref<Node> spins_;  // the row that shows the progress of "Every {0} counted spins"
+  int needed_ = 0;   // number of spins that bring points
 
  public:
   UILoungeGetPoint() { BNeedShowSound = true; }

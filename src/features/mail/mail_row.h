@@ -6,7 +6,7 @@
 #include "protocol/command_ids.h"
 #include "ui/panels/button_request.h"
 
-// One mail of the inbox, or one of the player's bingo cards.
+// A row of the inbox's list, for a mail or for one of the player's bingo cards.
 class NormalEmail : public AbstractMonoController {
  public:
   void Show(const msg::Sub<basehall::Mail>& mail);

@@ -113,7 +113,8 @@ class UIEmail : public PopBackView {
 
   // --- Mails ---
 
-  // The mail's group: unread, unclaimed, others. In each group, the newest mail comes first.
+  // Mails are listed in three groups: 0 for unread mails, 1 for mails with an unclaimed gift, and 2 for all others. In
+  // each group, the newest mail comes first.
   static int GroupOf(const basehall::Mail& mail) {
     if (!MailStatus::IsRead(mail.status)) return 0;
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;

@@ -5,8 +5,8 @@
 // The spring below the ball. While the player holds the button, the spring moves down and up.
 class MarbleSpring : public Component {
  public:
-  float compressionSpeed = 5, releaseSpeed = 10;  // change of the spring's height in a second; 1: its full height
-  float maxCompression = 0.3F;                    // height when fully pressed; 1: its full height
+  float compressionSpeed = 5, releaseSpeed = 10;  // how fast the spring's height changes, in full heights per second
+  float maxCompression = 0.3F;                    // height of the compressed spring, as a part of its full height
 
   void StartCompression();
   void Shoot(std::function<void()> launched);  // calls `launched` when the spring has its full height again

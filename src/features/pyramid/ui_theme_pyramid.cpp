@@ -51,8 +51,8 @@ class UIThemePyramid : public AbstractMonoController {
   // Prevents a second request if the next spin ends before the reply.
   ButtonRequest request_{*this, COLLECT_PASS_AWARD};
   std::vector<PyramidPass::Gift> rewards_;  // collected gifts that the player hasn't seen yet
-  std::int64_t coins_ = 0;                  // coins in these gifts, which join the balance at the end
-  int levelPoints_ = 0;                     // points that the shown level needs, for the text beside the filling bar
+  std::int64_t coins_ = 0;  // coins in the gifts of `rewards_`, which are added to the shown balance at the end
+  int levelPoints_ = 0;     // points that the shown level needs; the text beside the filling bar shows them
   bool isShowing_ = false, isOver_ = false;
   bool hasNewPoints_ = false;        // points have arrived while gifts were requested or shown
   std::optional<QueuedPopUp> turn_;  // makes other pop-ups and the balance wait until all gifts have been shown

@@ -91,7 +91,7 @@ void UIThemeRank::UpdatePlayerEnter() {
       [this] { lLeftTime->SetText("7 Days"); });
 }
 
-// Turns the rows over, each a little longer than the one before, then updates them.
+// Turns the rows over, and then updates them. Each row turns a little longer than the row above.
 void UIThemeRank::PlayAnim() {
   constexpr float kFirstRowTime = 0.3F, kExtraTimePerRow = 0.1F;
   constexpr int kHalfTurns = 4;

@@ -11,7 +11,9 @@ class UIChat : public SystemView {
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
   static constexpr float kHiddenX = 700, kSlideTime = 0.5F;
   inline static double allowedFrom_ =
-      0;  // when the next message may be sent; static, so that closing the panel doesn't reset it
+      // Time from which the next message may be sent. Static, so that the player can't avoid the pause by closing the
+      // panel.
+      0;
 
   void OnListenButton() override {
     mask->Click([this] {

@@ -37,7 +37,7 @@ namespace Click = Define::C_Report::ClickAction;
 
 struct UIThemeGroupRankEndData : UIPanelData {
   std::int64_t coin = 0;
-  int rank = 0;  // counts from 0
+  int rank = 0;  // the player's place in the match, counted from 0
 };
 
 class UIThemeGroupRank : public AbstractMonoController {

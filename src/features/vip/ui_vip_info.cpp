@@ -19,7 +19,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-enum class VipInfoShow { MULT, STORE, BONUS, CLUB, LVL_UP };  // pages of the explanation
+enum class VipInfoShow { MULT, STORE, BONUS, CLUB, LVL_UP };  // pages of UIVipIntroduce, which explains the benefits
 constexpr int kPages = 5;
 
 struct UIVipIntroduceData : UIPanelData {
@@ -107,7 +107,7 @@ class UIVipInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIVipInfo>();
 
-// Explains the benefits, a page each.
+// Explains the benefits of the VIP tiers, each benefit on a page of its own.
 class UIVipIntroduce : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};
   Element<Text> TotalMult{*this, "TotalMult"}, NormalMult{*this, "NormalMult"}, VipMult{*this, "VipMult"};

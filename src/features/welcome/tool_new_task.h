@@ -22,5 +22,5 @@ class ToolNewTask : public ThemeToolItem {
   void InitUI() override;
   void OnListenEvent() override;
   Element<Text> TimeTxt{*this, "TimeTxt"};
-  int toldDay_ = -1, toldTasks_ = 0;  // day and number of complete tasks at the last tip
+  int toldDay_ = -1, toldTasks_ = 0;  // the day, and the number of its complete tasks, when the last tip was shown
 };

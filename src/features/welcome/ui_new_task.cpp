@@ -72,7 +72,8 @@ class NewTaskRow : public Component {
   Ref<Node> Reward() const { return nAward->Child(0)->GetOrAdd<GoodsCell>()->Picture(); }
 
   void Show(const Task_& shown) {
-    constexpr std::int64_t kMinCoinTarget = 100'000;  // targets from here on are amounts of coins, and are shortened
+    // Higher targets are amounts of coins, and are shown in a short form.
+    constexpr std::int64_t kMinCoinTarget = 100'000;
     constexpr int kDigits = 3, kTaskWithoutBar = 49;
     task = shown;
     const std::int64_t done = task->progress.empty() ? 0 : std::stoll(task->progress[0]);

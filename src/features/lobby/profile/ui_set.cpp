@@ -11,7 +11,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 namespace LoginType = Define::C_UILogin::LoginType;
 
-// The settings: sound, account, help and terms. Other systems save them.
+// The page with the settings: sound, account, help and terms.
 class UISet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Button> BtnMusicOn{*this, "BtnMusicOn"}, BtnMusicOff{*this, "BtnMusicOff"}, BtnSoundOn{*this, "BtnSoundOn"},
