@@ -40,7 +40,7 @@ class DayEvents : public ActivityPart {
         Calendar::HasFollowed(end, activities_.LastEnd(player, event.activity) * 1000))
       activities_.Begin(player, event.activity, end / 1000);
   }
-  // True if the player hasn't got this gift today. Also notes that it is given now.
+  // Returns true if the player hasn't got the gift named `note` today, and saves that the gift is given now.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {
     if (host_.players.Number(player.userID, note) >= today) return false;
     host_.players.SaveValue(player.userID, note, std::to_string(today));

@@ -189,8 +189,8 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // The points of another player. With usual points, the player is behind some of them and ahead of most. Each season
-  // has another order.
+  // The points of another player. If the player does as well as usual, some of the others have more points, and most
+  // have fewer. Their order changes with each season.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`

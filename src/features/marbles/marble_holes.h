@@ -9,8 +9,8 @@ namespace PlatEvent {
 struct MarbleSpinResult;
 }
 
-// The holes at the bottom of the table. A ball in an open hole wins the multiplier. On its way, the ball can open more
-// holes.
+// The holes at the bottom of the table. If the ball ends in an open hole, the win is multiplied. On its way, the ball
+// can open more holes.
 class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;

@@ -171,7 +171,7 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// For players in the new-player guide, stars begin at the level that unlocks islands or stamps.
+// For players in the new-player guide, an activity with stars only opens at the level that unlocks islands or stamps.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

@@ -95,7 +95,7 @@ class UIInfiShop : public PopBackView {
 
   std::vector<msg::Sub<EndlessCfg>> chain_;  // the offers, the current one first
   ButtonRequest take_{*this, COLLECT_ACTIVE_REWARD};
-  bool isMoving_ = false;  // the next offers are moving up
+  bool isMoving_ = false;  // true while the next offers move up
 
  public:
   UIInfiShop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

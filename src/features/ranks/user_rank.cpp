@@ -25,7 +25,7 @@ class UserRank : public AbstractMonoController, public IUserRank {
   }
 };
 
-// A label in other pages: "Silver II = 4% MORE COINS!"
+// A label that other pages show, with the extra coins of the player's division: "Silver II = 4% MORE COINS!"
 class UIRankAdd : public AbstractMonoController {
   Element<Node> nRank{*this, "nRank"};
   Element<Text> lAdd{*this, "lAdd"};

@@ -127,7 +127,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
 }
 
-// The pyramid's label may be shown instead of the match's.
+// While the pyramid runs, its label may be shown in the place of the match's label.
 TEST_F(TeamMatch, ItsEndIsShownBesideAPyramid) {
   Enter("activity 15\n", 30);
   SpinOnce(game);

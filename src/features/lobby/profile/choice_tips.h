@@ -5,7 +5,7 @@
 
 struct ChoiceTip {
   std::string text;        // shown if the item never expires, or has expired
-  std::string before;      // text before the time left
+  std::string before;      // text that is shown in front of the remaining time
   std::int64_t until = 0;  // when the item expires, in seconds since 1970; 0: no time is shown
 
   friend bool operator==(const ChoiceTip&, const ChoiceTip&) = default;
