@@ -15,7 +15,8 @@
 namespace {
 
 constexpr std::int32_t kScene = 101;
-constexpr std::int64_t kStake = 3 * 30000;  // coins of one unit on the map, with the bet that the machine proposes
+// Prizes on the map are multiples of three average bets. 30000 is the machine's default bet.
+constexpr std::int64_t kStake = 3 * 30000;
 
 TPiggyMapInfo MapOf(const Rsp_Spin& spin) { return std::move(*msg::Parse<TPiggyMapInfo>(*spin.mapInfo->msgBytes)); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& spin) {
@@ -189,7 +190,7 @@ TEST_F(PiggyMachineTest_10001, BoostersHelpInTheNextBuilding) {
     std::int32_t stage;
     std::size_t rows;
     std::int32_t spins;
-    std::int64_t piggy;  // worth of a piggy, in units of kStake
+    std::int64_t piggy;  // what each piggy pays in the building's free games, in units of kStake
   };
   constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 1},
                                {"wheel 2", 4, 0, 0, 0},     {"wheel 1", 5, 0, 0, 0}, {"wheel 1", 6, 0, 0, 0},

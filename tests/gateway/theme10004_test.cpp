@@ -75,7 +75,8 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   EXPECT_EQ(coins(), 0);
 }
 
-// The seventh castle's wilds stay until its last free game, on all three boards.
+// The seventh step of the map is a castle, whose free games have three boards. Wilds stay on all three until the last
+// free game.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   ServerPlayer().coins = 10'000'000'000;

@@ -39,8 +39,8 @@ class PiggyMachine : public SlotMachine {
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;     // worth of the piggies in a building's free games, in units of kStake
-    std::int32_t booster = 0;  // the booster that the step's box can bring
+    std::int32_t coin = 0;     // what each piggy pays in a building's free games, in units of kStake
+    std::int32_t booster = 0;  // the booster that the wheel at this step can bring; 0: none
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
   void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
@@ -57,16 +57,15 @@ constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet f
 // kSmallBoard: reel strips of the board with 3 rows; the next numbers have one more row each
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;
 
-// The key lands on the first reel, and the symbol of the jackpot on the last one.
+// A jackpot is won by the key symbol on the first reel together with the jackpot's symbol on the last reel.
 constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;
 constexpr std::int32_t kSpinPiggy = 2022;  // a piggy that also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// The map's prizes are multiples of three average bets. With a single bet, the smallest prize wouldn't be worth its
-// dialog.
+// Prizes on the map are multiples of three average bets. A single bet would be too small a prize to show in a dialog.
 constexpr std::int64_t kStake = 3;
-// The wheel's results, in units of kStake. Only the smallest one brings the box's booster.
+// The prizes of the wheel, in units of kStake. Only the smallest prize comes with a booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
@@ -114,7 +113,7 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFreeGame>(answer.freeGame); }
 
-// Raises the value of some coins. Fewer than six coins pay nothing, so they may have any value.
+// Gives some coins a higher value, for show. Fewer than six coins pay nothing, so their values don't change the payout.
 void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsualCoin = PiggyCoins::kFirst + 2,
@@ -125,7 +124,8 @@ void MakeDear(TWheelInfo& wheel, Rng& rng) {
         symbol = kUsualCoin + 1 + std::int32_t(std::min(rng() % kDearerCoins, rng() % kDearerCoins));
 }
 
-void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // `kind`: from 1 on; 0: no change
+// Replaces the board's first coin. `kind`: 1 is the coin with the lowest value; 0: no change.
+void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {
   const std::int32_t coin = PiggyCoins::kFirst + kind - 1;
   if (!PiggyCoins::IsDrawn(coin)) return;
   for (const auto& reel : wheel.reels)
@@ -268,7 +268,7 @@ std::int32_t PiggyMachine::NextStage(std::int32_t stage, const Plan& plan) const
 
 void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
   const std::int32_t next = NextStage(map.stage, plan);
-  // Boosters last until the piggy has passed their building.
+  // Boosters improve the free games of the next building. They are lost when the piggy moves past this building.
   const auto buildingsBefore = [&](std::int32_t stage) {
     return std::ranges::count(steps_.begin(), steps_.begin() + std::max(stage - 1, 0), true, &Step::isBuilding);
   };
@@ -308,7 +308,7 @@ void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
                            .perPiggyWin = map.avgBet * (steps_[std::size_t(map.stage - 1)].coin + map.piggyWinMulti)};
   BeginFreeGames(answer, FreeGames(spins, map.avgBet / kStake), own);
   answer.freeGame->avgBet = true;
-  map.wager = 0, map.wagerCount = 0;  // the average bet starts again for the next building
+  map.wager = 0, map.wagerCount = 0;  // on the way to the next building, the average bet is computed anew
 }
 
 namespace Theme10001 {

@@ -28,7 +28,7 @@ constexpr std::int32_t kNeededWilds = 90;
 constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
-// Wilds that stay, each with its factor.
+// Wilds that stay, each with its factor, by which it multiplies wins.
 using Numbers = std::map<Cell, std::int32_t>;
 struct Wilds {
   Numbers landed;                             // wilds that have landed in this spin or earlier, with their factors
@@ -42,7 +42,7 @@ Cells PlacesOf(const Numbers& numbers) {
   return cells;
 }
 
-// A board that shows the factors in their cells.
+// Returns a board with each wild's factor in the wild's cell, and 0 elsewhere. `like`: a board of the wanted size.
 TSlotsReelInfo BoardOf(const Numbers& numbers, const TWheelInfo& like) {
   TWheelInfo wheel;
   for (const auto& reel : like.reels) {
@@ -63,7 +63,8 @@ Numbers NumbersIn(const THoodFreeGame& game) {
 
 }  // namespace
 
-// Wilds fill a meter, which leads through the woods. In free games and respins they stay and multiply.
+// Wilds fill a meter. Each time it is full, the player moves one step along a map of the woods. In free games and
+// respins, wilds stay and multiply wins.
 class RedcapMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -78,7 +79,8 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // true after a pie with a skill (for the next house) instead of coins
+  // At most steps of the map, the player picks a pie. True if the pie has brought a skill instead of coins. Skills
+  // improve the free games of the map's next house.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
@@ -87,7 +89,7 @@ class RedcapMachine : public SlotMachine {
  private:
   // Results that a test can ask for (gateway/README.md says how):
   //   "respin 5 1"  this number of respins, with a wild for this jackpot
-  //   "pick 4"      the next step of the map, and a pie that pays this number of bets; 1: a pie with the step's skill
+  //   "pick 4"      the next step of the map, where the pie pays this multiple of the bet; 1: it brings a skill
   //   "stage 7"     moves the player to this step of the map
   //   "wilds 3"     this number of wilds lands in a free spin
   std::vector<std::string> OwnWishes() const override { return {"respin", "pick", "stage", "wilds"}; }
@@ -201,7 +203,8 @@ TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Rng& rng) const {
   return wheel;
 }
 
-// Wilds stay. The first reel only turns in the first and the last respin, and only the last one pays.
+// Plays the respins, in which wilds stay. The first reel only turns in the first and in the last respin. Only the last
+// respin pays.
 void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const std::int32_t steps =
       plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;

@@ -30,7 +30,9 @@ constexpr std::size_t kLampsForWheel = 3;  // lamps are the scatters; in free ga
 
 }  // namespace
 
-// Tigers fill a meter for steps on a map, reels full of wilds fill a purse for each bet, and a princess pays all coins.
+// Tigers fill a meter. Each time it is full, the player moves one step along a map. Reels full of wilds fill a purse,
+// which bursts sooner or later and pays; each bet has its own purse. A princess on the first reel pays all coins on the
+// board.
 class TigerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -52,8 +54,8 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // After a feature that was won on the map, the meter is still full. Then the figure has passed this step, and the
-    // meter starts again.
+    // A full meter wins the feature of the map's next step, and stays full until the feature is over. Then the player
+    // has passed the step, and the meter is emptied.
     TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
@@ -94,7 +96,7 @@ class TigerMachine : public SlotMachine {
 
   // by symbol: a coin's worth in tenths of the bet, or a wild's multiplier
   std::map<std::int32_t, std::int32_t> multiples_;
-  std::map<std::int32_t, std::int32_t> wildsOf_;  // the kind of wilds in the free games of each step
+  std::map<std::int32_t, std::int32_t> wildsOf_;  // for each step of the map: the kind of wilds in its free games
 };
 
 void TigerMachine::ReadOwn(const nlohmann::json& config) {
@@ -110,8 +112,8 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// In her free games, the princess comes at least once, equally likely in each spin. If the last reply has extra coins,
-// she was there already.
+// In the free games that are named after her, the princess comes at least once, equally likely in each spin. Only she
+// adds extra coins. So if the last reply has any, she has come already.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
@@ -121,7 +123,8 @@ void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
 }
 
-// Adds wilds that come while the reels turn, but not on lamps, and keeps their cells in `own`.
+// Adds wilds, which the game shows flying to their cells while the reels turn. They never replace lamps, which are the
+// scatters. Their cells are kept in `own`.
 void TigerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   std::vector<Cell> wildCells;
   auto& reels = result.window->reels;
@@ -176,7 +179,7 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Coins ----
 
-// Extra coins, which fly to cells without coins and lamps.
+// Draws the coins that the princess adds. They fly to cells without a coin and without a lamp, which is the scatter.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
                                                           Rng& rng) const {
   std::vector<Cell> places;
@@ -289,7 +292,7 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
                              Rng& rng) const {
   constexpr std::int32_t kMaxStatus = 7;
-  // For bets that don't open the map, purses burst more often.
+  // Low bets don't fill the map's meter. Instead, their purses burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
   const auto purse = PurseAt(own, plan.bet);
   if (purse == own.purseStatus.end()) return false;

@@ -14,11 +14,12 @@ constexpr int kSteps = 18;
 constexpr std::array kHouses = {3, 7, 12, 18};
 constexpr bool IsHouse(int step) { return std::ranges::count(kHouses, step) != 0; }
 
-// The skills for the next house, by their numbers in the configuration.
+// The skills, by their numbers in the configuration. Each improves the free games of the next house on the map.
 enum Skill { TwoSpins = 1, ThreeSpins, MoreWilds, TwoWilds, ThreeWilds, CopyingWilds, DoubleWilds };
 constexpr int kSkills = 7;
 
-// One of the five pies has the step's skill. The other four have a number of bets.
+// At each step without a house, the player picks one of five pies. One pie brings the step's skill. The other four
+// bring coins: the multiples of the bet in kBets.
 constexpr int kPies = 5, kSkillWon = 1;
 constexpr std::array kBets = {2, 4, 6, 8};
 

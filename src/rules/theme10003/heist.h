@@ -11,7 +11,7 @@ constexpr int kSafesNeeded = 3, kItems = 11, kLives = 2, kJackpots = 4;
 
 struct Find {
   enum Kind { Guard, Coins, Jackpot } kind = Guard;
-  std::int64_t value = 0;  // coins, or the jackpot's number
+  std::int64_t value = 0;  // the number of coins, or the jackpot's index from 0
 };
 constexpr Find FindOf(std::int64_t entry) {
   constexpr std::int64_t kFirstJackpot = 11, kFirstCoins = 21;

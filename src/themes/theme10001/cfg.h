@@ -9,8 +9,9 @@ namespace Theme10001 {
 
 struct MapNodeInfo {
   bool superNode = false;
-  int coin = 0;                 // value of each piggy in the building's free games, in average bets
-  std::vector<int> extraProps;  // the first one is the booster in the step's box, from 1
+  int coin = 0;  // at a building: what each piggy pays in its free games, in average bets
+  // at other steps: the number of the booster that can be won there, from 1; further entries aren't used
+  std::vector<int> extraProps;
   int step = 0;
   int Booster() const { return extraProps.empty() ? 0 : extraProps.front(); }
   template <class T>

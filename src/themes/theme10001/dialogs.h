@@ -1,6 +1,6 @@
 #pragma once
-// The dialogs before and after features. Each task ends when the machine goes on, which is while coins cover the
-// screen.
+// The dialogs before and after features. Each task ends while a wave of coins covers the screen, so that the machine
+// can change the board behind it.
 
 #include "themes/theme10001/define.h"
 
@@ -12,14 +12,16 @@ struct Transition;
 
 namespace Theme10001 {
 
-// The parameters name pauses in the configuration: until the coins cover the screen, and from then until it is free
-// again.
+// Returns a transition in which coins cover the screen. `covers`, `leaves`: names of two pauses in the configuration,
+// for the time until the screen is covered and the time until it is free again.
 Transition WaveOfCoins(const char* covers, const char* leaves);
 void WritePiggyValue(const Node& dialog);
 void ShowBoosters(const Node& dialog);
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won);
 
-Task<> ShowWheel(int times);  // shows the wheel, with the dialog before it; `times`: the prize, in average bets
+// Shows a dialog, and then the wheel, which stops at the prize. `times`: the prize as a multiple of the player's
+// average bet.
+Task<> ShowWheel(int times);
 Task<> ShowWheelWin(int times);
 
 void OpenJackpotBar();

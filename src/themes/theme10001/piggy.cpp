@@ -34,7 +34,8 @@ const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
 msg::Sub<Slot2::TPiggyMapInfo> Map() { return OwnMessage<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return OwnMessage<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
 
-// The last step counts until its free games are over. Then the map starts again at 0.
+// The map has no step after the last one. Once the free games of the last step are over, the piggy is back at the
+// start, which is step 0.
 int Stage() {
   const int stage = Map()->stage;
   return stage != kMapSteps || (Slot()->HasFreeGame && FreeGame()->mapFg) ? stage : 0;
@@ -44,7 +45,8 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map) {
   return {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow, map.piggyMapBooster > 0};
 }
 
-// A stage between two buildings gets the board of the nearer one; if both are equally near, of the first.
+// Returns the board for the free games of a building. The buildings are at steps 3, 7, 12 and 18. For any other step,
+// the nearest building counts, or the earlier one of two.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   using enum SpinBoardType;
   constexpr std::pair<int, SpinBoardType> kClosed[] = {
@@ -73,7 +75,8 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    // Counts the first three coins one by one. After that, all coins on a reel count as one.
+    // `coins` decides whether a reel has the coins' landing sound. The first three coins count one by one. After them,
+    // each reel with coins counts as one.
     if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kNeededCoins));
     if (here > 0 && (i < kNeededCoins || coins >= (isLast ? kManyCoins : kNeededCoins)))
       plan.sound[i] = kCoins;

@@ -13,13 +13,15 @@ msg::Sub<Slot2::TPiggyMapInfo> Map();
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame();
 
 int Stage();  // the last step that the piggy has reached; 0: the map's start
-// Tells for each booster, in the order of the boxes, whether it was won for the next building.
+// Returns for each booster whether the player has won it for the next building's free games. The order is that of the
+// boosters' numbers in the configuration.
 std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
 // Returns the board for a building's free games. Two of the boosters open more of its rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
-// Anticipation: three coins light all later reels, and these turn longer after three coins or piggies. With a key on
-// the first reel, only the last reel is lit and turns longer. In free games, only the key counts.
+// Plans the anticipation. Three coins light all later reels. Three coins or piggies make the later reels turn longer. A
+// key on the first reel does both for the last reel only, as a jackpot may land there. In free games, only the key
+// counts.
 enum RuleIndex { kCoins, kJackpot };
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree = false);
 

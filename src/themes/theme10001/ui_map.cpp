@@ -47,9 +47,10 @@ class UIMap_10001 : public StageMap {
   }
 };
 
-// Shows what each piggy pays in this building, and which boosters the boxes before it have given.
+// Shows what each piggy pays in this building's free games, and how many boosters the steps before it have given.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
-  constexpr int kLargerPiggiesBooster = 2;  // the second box has the booster for larger piggies
+  // The second step after a building has the booster that makes each piggy pay more.
+  constexpr int kLargerPiggiesBooster = 2;
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;
   const int boosters = std::clamp(reached - before, 0, number - before - 1);

@@ -1,4 +1,4 @@
-// The wheel in the map's boxes.
+// The wheel that the player spins at those steps of the map that aren't buildings.
 
 #include "engine/resources.h"
 #include "engine/skeleton.h"
@@ -36,7 +36,7 @@ int BoosterHere() {
 // --- The wheel, which stops at the server's result ---
 
 struct UIWheel_10001Data : UIPanelData {
-  int times = 0;  // the prize, in average bets
+  int times = 0;  // the prize, as a multiple of the player's average bet
 };
 
 class UIWheel_10001 : public MachineDialog {
@@ -92,7 +92,8 @@ Task<> ShowWheel(int times) {
   co_await RunDialog<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
-// Shows the wheel's prize. The smallest one comes with the box's booster.
+// Shows the wheel's prize. The smallest prize comes with this step's booster, which improves the next building's free
+// games.
 Task<> ShowWheelWin(int times) {
   const int booster = times < 2 ? BoosterHere() : 0;
   return ShowDialog({.panel = "UIWheelDialog_10001",

@@ -14,7 +14,7 @@ namespace {
 Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
 bool IsHousePlayed() { return Slot()->HasFreeGame && OwnMessage<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
 bool IsStepWon() { return IsHousePlayed() || (Slot()->HasBonusGame && !BonusGame()->respinBonus); }
-// True at a house whose free games are over: boosts won from now on are for the next house.
+// True if the player is at a house whose free games are over. Skills won from now on are for the next house.
 bool IsHousePassed() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
 
 }  // namespace
@@ -52,10 +52,10 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    const bool begins = IsHousePassed();  // the way to the next house begins, without boosts
+    const bool begins = IsHousePassed();  // true: the player has no skills yet for the next house
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;
-    // The boost of a newly opened pie stays hidden until the player has seen the pie's dialog.
+    // If a pie has just brought a skill, the map doesn't show this skill until the player has seen the pie's dialog.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
     const bool isPassed = number <= reached && number != next;

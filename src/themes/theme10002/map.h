@@ -9,7 +9,7 @@ class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
       : MapMeter({.flightSound = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
-                 2) {  // pictures of the next step: a pie and a house
+                 2) {  // two pictures for the next step: a pie, a house
     isClosedInTurn = true;
     flightTime = 0.6F;
   }

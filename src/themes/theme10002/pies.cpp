@@ -52,7 +52,7 @@ Transition OverMap(float covers, float leaves) {
   return {.effect = "Transition_10002", .sound = "th10002_transition_map", .coverTime = covers, .exitTime = leaves};
 }
 
-// Writes the boost's name in the place of the coins.
+// Writes the name of the won skill where the dialog otherwise shows coins.
 void TellSkill(const Node& dialog) {
   const std::pair<const char*, std::string> words[] = {{"CollectTitle", "FOR THE NEXT HOUSE"},
                                                        {"Caption", "YOU WON"},
@@ -123,7 +123,7 @@ class PieStep : public MachineState {
     GetArchitecture().SendEvent(MapStepEvent{});
     View().ContinueTurn(now.isReEnter);
   }
-  // Shows the new boost on the map, at the next house.
+  // Shows the new skill on the map, beside the house whose free games it improves.
   static Task<> ShowNewSkill(MapMeter& meter) {
     constexpr float kShowTime = 2;
     if (const Ref<StageMap> map = meter.OpenedMap()) map->Refresh();

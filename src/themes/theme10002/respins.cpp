@@ -27,7 +27,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// Returns the jackpot whose wild is on the board; -1: none.
+// Returns the index of the jackpot whose symbol is on the board; -1: none. These symbols are also wilds.
 int JackpotOn(const Grid& board) {
   for (const std::vector<int>& reel : board)
     for (const int symbol : reel)

@@ -1,5 +1,6 @@
 #pragma once
-// Boosts that the steps before a house can give for its free games, and the machine's configuration.
+// Skills that the player can win on the steps before a house, for the house's free games; and the machine's
+// configuration.
 
 #include "protocol/Theme1002.msg.h"
 #include "slot/machine/first_game_config.h"
@@ -27,7 +28,7 @@ class Cfg_10002 : public MachineCfg {
     nodes_ = config.MapNodeInfo;
   }
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
-  static int SkillAt(int step);  // the boost in a step's pie; 0: none
+  static int SkillAt(int step);  // the skill that can be won at this step; 0: none
   static std::vector<int> SkillsOf(int house);
 
  private:

@@ -1,4 +1,5 @@
-// The base game, and free games with sticky wilds that multiply. The free games of houses begin with some wilds.
+// The base game, and free games with sticky wilds that multiply. Houses on the map have their own free games, which
+// begin with some wilds.
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -170,7 +171,7 @@ class FreeSpins_10002 : public StickyWildSpins {
   Element<Text> banner{*this, "TextFreeMore"};
 };
 
-// The free games of a house, with the boosts from the steps before it.
+// The free games of a house on the map, with the skills that the player has won on the steps before it.
 class HouseSpins : public FreeSpins_10002 {
  public:
   HouseSpins() {

@@ -25,7 +25,7 @@ class UITheme_10002 : public MachineView {
   Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};
   ReelLight wildLight_{pbWildTingPai};
   Ref<MachineState> base_, free_, house_, respins_, pies_;
-  std::optional<Character> wolf_;  // the current board's wolf
+  std::optional<Character> wolf_;  // the wolf beside the current board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

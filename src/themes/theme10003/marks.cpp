@@ -20,9 +20,9 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
        .seconds = seconds,
        .animateDelay = kStirTime}};
   AnticipationPlan plan = Anticipate(reels, rules);
-  // Sirens are the scatters. On the last two reels, they have a landing sound only if there is one on the first three
-  // reels, too; on the last reel, only if it completes three. A lock has a landing sound only if all middle reels
-  // before it have a lock.
+  // Symbols that can't win a feature any more have no landing sound. Sirens are the scatters. On the last two reels,
+  // they have a sound only if the first three reels have a siren, too. On the last reel, they must also complete three.
+  // A lock has a sound only if each middle reel before it has a lock.
   constexpr std::size_t kFirstReels = 3;
   std::ptrdiff_t sirens = 0;
   bool isEarly = false, isLockRow = true;

@@ -6,8 +6,9 @@
 
 namespace Theme10003 {
 
-// In the returned plan, `light` of a reel is kLockLight if locks make it turn longer, and 0, 1 or 2 if sirens do.
-// `sound` of a reel is its number if a siren lands there that can still win, and kLockSounds more for a lock.
+// What the numbers in the plan of MarksOf mean, for each reel:
+// `light`: kLockLight if locks make the reel turn longer; 0, 1 or 2 if sirens do.
+// `sound`: the reel's index if a siren lands there; kLockSounds more if a lock lands there.
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

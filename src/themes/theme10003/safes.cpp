@@ -41,7 +41,8 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
-  // The chosen key fits the jackpot that was won. The other keys show the other jackpots.
+  // Draws the jackpot's picture on a key that has been turned over. The key that the player has chosen shows the won
+  // jackpot. The other keys show the other jackpots.
   void Draw(Node& open, int which) override {
     const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
     const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;
@@ -132,7 +133,7 @@ class Safes : public PickTiles {
   }
   Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
   void Waits(bool isWaitingForTap) override {
-    for (const int tile : taps) Fade(Tile(tile));  // also those opened before re-entry
+    for (const int tile : taps) Fade(Tile(tile));  // also the safes opened before re-entry
     waits(isWaitingForTap);
   }
 };
@@ -231,7 +232,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await WaitTimeAsync(kShowTime);
     }
   }
-  // Starts the music again once the keys have closed, even if the jackpot's dialog opens then.
+  // Starts the music again, once the page with the keys has closed. A jackpot's dialog may open at the same time.
   Task<> PlayOn() {
     constexpr float kOpenTime = 0.2F;
     co_await AfterPreviousDialog();

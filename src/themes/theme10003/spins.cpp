@@ -43,7 +43,8 @@ class WithVoice : public Spins {
                           ? "th10003_anti_suc_vo1"
                           : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
-  // STOP works also before a result with a preview, and ends the preview.
+  // Before a very good result, an effect (the preview) is shown while the reels turn. STOP works during the preview,
+  // too, and ends it.
   bool AllowsQuickStop() const override { return true; }
   void OnStopPressed() override {
     if (this->HasPreview()) MachineState::SkipStep();
@@ -157,7 +158,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
 MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10003>(); }
 MachineState* AddFreeSpins(Node& on, SlotGame& board) {
   auto* const spins = on.Add<FreeSpins_10003>();
-  spins->StayOn(board, 0);  // these wilds don't multiply
+  spins->StayOn(board, 0);  // 0: a wild that lands on another wild doesn't raise its multiplier
   return spins;
 }
 

@@ -8,7 +8,7 @@ namespace Theme10003 {
 
 class UITheme_10003 : public MachineView {
  public:
-  // Animates the figure at the wall.
+  // Animates the figure beside the reels.
   void Greet();
 
  private:

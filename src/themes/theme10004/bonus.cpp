@@ -94,7 +94,7 @@ class UIWheel_10004 : public MachineDialog {
     for (int i = 0; i < int(jackpots.size()); ++i)
       worths[i]->SetText(Coins::TransSymbolValue(jackpots[std::size_t(i)], kDigits));
   }
-  // Returns one of the result's three fields; 0 for an unknown result.
+  // Each result is on three fields of the wheel. Returns one of these fields at random; 0 if the result is unknown.
   static int FieldOf(int result) {
     std::vector<int> at;
     for (int i = 0; i < int(std::size(kFields)); ++i)
@@ -175,7 +175,8 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
       Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime).Detach();
   }
-  // Shows a jackpot's dialog. If the bet doesn't open the jackpot, it flashes once more before.
+  // Shows the dialog of a won jackpot. If the bet was too low for this jackpot, its display above the reels flashes
+  // first.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime);
     PlaySound("th10004_freegame_result");

@@ -8,7 +8,8 @@
 
 namespace Theme10004 {
 
-// Free games that show their wins with the same pauses from the configuration: those of the wheel and of the castles.
+// Free games that take the pauses around their wins from the configuration. Used for the free games that the wheel
+// wins, and for those of the castles on the map.
 class PacedSpins : public FreeSpins {
  protected:
   Task<> ShowWin(StepContext now) override {

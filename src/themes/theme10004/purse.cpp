@@ -28,7 +28,8 @@ void Purse::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
-// Shows the purse of this bet. For the same bet, the purse never shrinks before it bursts.
+// Shows how full the purse of this bet is. Each bet has its own purse. While the bet stays the same, a lower level is
+// ignored until the purse has burst.
 void Purse::Show(std::int64_t bet) {
   constexpr float kGrowthPerLevel = 0.07F;
   const int level = LevelOf(bet);

@@ -26,7 +26,8 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Why a reel has a sound or a light. The number of a rule is one of these values plus the number of the reel.
+// Landing sounds and anticipation lights are for lamps (the scatters) or for coins. Their numbers in the plan are one
+// of these values plus the reel's index.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -45,8 +46,8 @@ class PrincessSpins : public Spins {
     Theme().ShowPrincess(false);
   }
 
-  // The princess stops one row too high, and the reel is pushed on after it has landed. Then all other reels turn
-  // longer, for more coins.
+  // If the princess comes, the first reel stops one row off, and is then pushed to the right place. She pays all coins
+  // on the board, so all other reels turn longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kPrincessTime = 4;
     const AnticipationRule lamps{.counts = [](int symbol) { return symbol == kScatter; },
@@ -70,7 +71,8 @@ class PrincessSpins : public Spins {
     this->StartRoutine(Tease());
     return plan;
   }
-  // Returns each reel's landing sound. A lamp on the last reel is silent if it doesn't complete three.
+  // Returns the number of each reel's landing sound; -1: none. A lamp, which is the scatter, has no sound on the last
+  // reel if it doesn't complete three.
   static std::vector<int> SoundsOf(const Grid& reels) {
     constexpr std::size_t kLast = 4;
     std::vector<int> sounds(reels.size(), -1);
@@ -117,7 +119,7 @@ class PrincessSpins : public Spins {
   }
 
  private:
-  // Announces the princess: sounds, and a light around the first reel.
+  // Announces that the princess will land on the first reel: two sounds, and a light around the reel.
   Task<> Tease() {
     constexpr float kStartDelay = 0.3F, kSecondPause = 0.5F;
     co_await WaitTimeAsync(kStartDelay);
@@ -238,7 +240,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   float PaylineTime(StepContext) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
-  // Tigers and wilds fly to meter and purse while the paylines are shown. The win is shown after them.
+  // Tigers fly to the map's meter and wilds to the purse while the paylines are shown. The win is shown after that.
   Task<> ShowWin(StepContext now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (!now.isReEnter) {

@@ -13,7 +13,8 @@ namespace Theme10004 {
 
 constexpr BoardSetup kSetups[kAllBoards] = {{},
                                             {.strips = 1011},
-                                            // The princess opens three more rows.
+                                            // For the princess's free games: three more rows open when the princess
+                                            // lands on the first reel.
                                             {.rows = 6, .closedRows = 3, .strips = 1021},
                                             {.strips = 1011},
                                             {.strips = 1011},

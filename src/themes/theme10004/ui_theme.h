@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10004 {
 
-// Symbols that are dark while the princess pays the coins between them.
+// A symbol that turns dark while the princess pays the coins or while wilds fly to the board, so that these stand out.
 class DimmedSymbol : public AbstractSlotSymbol {
  public:
   static inline bool areDark = false;
@@ -35,7 +35,7 @@ class UITheme_10004 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kAllBoards};
-  // one in each scene, except for the princess's free games
+  // The figures beside the reels, one in each scene. The scene of the princess's free games has none.
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
       spinButtonMask{*this, "spinButtonMask"}, wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};

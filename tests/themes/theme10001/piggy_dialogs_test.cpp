@@ -185,7 +185,8 @@ TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
   EXPECT_EQ(Locked(), "0111");
 }
 
-// Each jackpot shows what the gateway would pay: a multiple of the bet, and up to a fifth more since its last win.
+// Each jackpot shows what the gateway would pay: a multiple of the bet, plus the growth since the jackpot was last won,
+// which is at most a fifth.
 TEST_F(PiggyJackpots_10001, EachShowsItsOwnMultipleOfTheBet) {
   const int kMultiples[] = {10, 50, 200, 1000};
   const auto shown = [&](int jackpot) {

@@ -45,7 +45,8 @@ struct PiggyMap_10001 : WithContent, BoardFixture, PiggyAnswer {
     co_await meter->LeaveMap();
     story += "on";
   }
-  // Returns a sign for each step on the map: "+" if it was reached, which opens a box or darkens a house.
+  // Returns a sign for each step on the map: "+" if the player has reached it. The map shows this by an open box or by
+  // a darker building.
   std::string Steps() {
     std::string steps;
     for (int step = 1; step <= kMapSteps; ++step) {

@@ -22,7 +22,8 @@ TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
 }
 
-// The dialog of a building's free games shows one booster more for each building that the player has reached.
+// Steps on the map can bring boosters for the free games of the next building. The dialog before these games lists the
+// boosters on the way there: two for the first building, four for the third.
 TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
     ScreenLog story{"UISuperFreeDialog_10001/boosterCollect{}"};
@@ -51,7 +52,7 @@ TEST_F(Piggy_10001, TheServerNamesTheBetsThatOpenTheMeterAndTheJackpots) {
   slot->BonusLevel({1, 2, 3, 4, 5});
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
-  slot->BonusLevel({6, 7});  // levels that the server doesn't name are open
+  slot->BonusLevel({6, 7});  // levels that are missing in the server's list become 0, which is open at every bet
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
   EXPECT_EQ(slot->UnLockBgCoin, 0);
 }
@@ -69,7 +70,8 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
       {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
       {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
       {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
-  // The test gets each reply before the machine does, and changes its reels.
+  // Leaves the machine, so that the test can listen to replies before the machine does, and can change the reels in
+  // them.
   Leave();
   std::vector<std::vector<int>> reels;
   GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(

@@ -1,4 +1,5 @@
-// The way through the woods: pies, the wolves' respins with a strip of jackpots, and help for the next house.
+// The map of the woods, where pies bring coins or skills for the next house's free games; and the respins, in which a
+// strip of jackpots shows what is won.
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"
@@ -17,13 +18,13 @@
 #include "ui/coins/coins.h"
 
 struct Woods_10002 : MachineFixture {
-  std::string taken, paid;        // what the chosen pie holds, and what the dialog says
-  std::set<std::string> pies;     // what all pies hold
+  std::string taken, paid;        // what the chosen pie shows (coins or a skill), and what the dialog after it says
+  std::set<std::string> pies;     // what all pies show
   TextSteps respins;              // successive texts such as "RESPIN 2 / 5", and whether the first reel stands still
   std::string strip, stripWorth;  // the field at which the strip of jackpots stops, and its worth
   std::string jackpot;
-  std::set<std::string> helps;    // boosts for the next house, as shown on the map
-  std::set<std::string> inHouse;  // boosts for this house, as shown in its dialog
+  std::set<std::string> helps;    // skills for the next house's free games, as shown on the map
+  std::set<std::string> inHouse;  // skills for this house's free games, as shown in their dialog
   TextSteps ribbons;              // successive texts such as "+2 FREE GAMES"
 
   Woods_10002() : MachineFixture("1002") {}

@@ -17,7 +17,7 @@
 #include "ui/coins/coins.h"
 
 struct HeistKeys_10003 : MachineFixture {
-  std::set<std::string> keys;  // all keys that were shown, by the jackpots on their coins
+  std::set<std::string> keys;  // the jackpots on all keys that were shown
   std::string fits;
   TextSteps finds;   // contents of the safes, in the order of opening
   TextSteps sums;    // successive sums above the safes

@@ -1,4 +1,4 @@
-// The tigers' bonus games: a small slot beside its pay table, a wheel, and the purse that it may burst.
+// The tigers' bonus games: a small slot machine beside its pay table, and a wheel, which can also win the purse.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -18,7 +18,7 @@
 #include "ui/coins/coins.h"
 
 struct TigerSlot_10004 : MachineFixture {
-  std::vector<std::string> marked;  // texts of the pay table's rows at the mark
+  std::vector<std::string> marked;  // prizes in those rows of the pay table that the frame marks
 
   TigerSlot_10004() : MachineFixture("1004") {}
   void Watch() override {
@@ -113,9 +113,10 @@ TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   }
 }
 
-// While wilds fly to a castle's boards, everything else is dark. It is bright again once the reels stand.
+// In a castle's free games, the symbols are dark while wilds fly to the boards. Between two spins, they must be bright.
 struct TigerCastles_10004 : MachineFixture {
-  // The darkest symbol's largest brightness between two spins, by the number of spins left.
+  // By the number of spins left: the brightness of the darkest symbol between two spins. If it changes, the highest
+  // value counts.
   std::map<int, float> brightest;
 
   TigerCastles_10004() : MachineFixture("1004") {}
