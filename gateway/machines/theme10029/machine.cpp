@@ -32,12 +32,13 @@ const Cascade* In(const SlotMachine::Result& result) {
   return cascade ? cascade->get() : nullptr;
 }
 
-// Wins are paid by ways, not by lines. Wilds bring stars, which are counted for each bet; three stars bring Santa's
-// gifts, with coins and jackpots. Trees, the scatter symbols, let the player choose between two kinds of free games, in
-// which winning symbols break.
+// Wins are paid by ways, not by lines. Landing wilds can add a star, and three stars win Santa's gifts: a bonus in
+// which the player opens gifts with coins and jackpots. Trees, the scatter symbols, let the player choose between two
+// kinds of free games. In both kinds, winning symbols vanish, and new ones fall into the gaps.
 class SleighMachine : public CascadeMachine {
-  // Results that tests can wish for. "level 2": number of stars at this bet. "pick": Santa's gifts. "pick 1": gifts
-  // that win this jackpot. In free games: "cascade 3": number of steps. "groups 4": number of groups that break.
+  // Results that tests can wish for. "level 2": the player has two stars. "pick": three stars, which start Santa's
+  // gifts. "pick 1": gifts that win this jackpot. In free games: "cascade 3": at least three times, winning symbols
+  // vanish and new ones fall. "groups 4": at least four groups of winning symbols vanish in the spin.
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -84,7 +85,8 @@ class SleighMachine : public CascadeMachine {
     SlotMachine::EvaluateWins(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
-  // Adds a free spin for every three groups that break, or for every four groups of gems.
+  // Adds free spins for the groups of symbols that vanished in this spin: one for every three groups. In the free games
+  // with gems, one for every four.
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     constexpr std::size_t kEachWays = 3, kEachGems = 4;
     const Cascade* const cascade = In(result);
@@ -138,7 +140,8 @@ class SleighMachine : public CascadeMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Adds stars for wilds to the current bet. Returns true if there are three; the count then starts again.
+  // Adds a star by chance if a wild has landed. The player has separate stars for each bet. Returns true if there are
+  // three, and then resets them.
   bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Rng& rng) const {
     constexpr std::uint64_t kStarOneIn = 22;
     auto own = OwnMessage<TChristmasThemeInfo>(plan.last->themeInfo);
@@ -159,8 +162,9 @@ class SleighMachine : public CascadeMachine {
 
   // ---- Gifts ----
 
-  // Draws what the player finds, gift by gift: eight gifts of coins, and tokens among them, which give the pick back.
-  // The last gift is one of coins.
+  // Draws the contents of the gifts in the order in which the player finds them. The player has eight picks, and each
+  // coin gift uses up one. A token doesn't, so tokens are added to the eight coin gifts. The last gift always has
+  // coins.
   void BeginGifts(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;

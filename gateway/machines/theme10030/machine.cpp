@@ -30,8 +30,8 @@ std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)
   return std::size_t(count);
 }
 
-// Rapid symbols pay by how many of them land, and each bonus symbol opens a small slot. Every ninth win of free games
-// brings super free games.
+// Rapid symbols pay by how many of them land, on any cells. Each bonus symbol opens a small slot machine with three
+// symbols. Every ninth win of free games brings super free games; lamps on the screen count these wins.
 class ClassicMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -52,8 +52,8 @@ class ClassicMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small
-  // slot shows these symbols. "both 11 1002 14": such a bonus, followed by free games; this never happens by chance.
-  // "super": super free games.
+  // slot machine shows these three symbols. "both 11 1002 14": such a bonus, followed by free games; this never happens
+  // by chance. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -112,7 +112,8 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     free.cashWin = PayRapid(*answer.freeGame, plan, result);
   } else {
     answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
-    const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();  // lower bets don't light lamps
+    // Free games won at a lower bet don't light a lamp, so they don't count towards the super free games
+    const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();
     const std::int32_t lamps = counts && plan.Wishes("super") ? kLamps : LampsOf(answer) + counts;
     free = {.trFgTimes = lamps, .isSFG = lamps == kLamps};
     answer.mapInfo.ensure().msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = lamps % kLamps});

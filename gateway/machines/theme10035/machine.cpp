@@ -20,23 +20,26 @@ using namespace Pride;
 namespace {
 
 struct Found {
-  std::vector<int> crowns;  // rows of the first reel that become crowned lions
+  std::vector<int> crowns;  // rows in which a crowned lion appears on the first reel after it has landed
   int basket = -1;          // basket of the flower that has landed on the fourth reel; -1: no flower
   int wheel = 0;            // sector on which the wheel stops; 0: the wheel doesn't turn
   int games = -1;           // the basket whose free games begin; -1: none
 };
 
-// Each flower adds a free game to its basket. After two mangos it also begins all free games of this basket, and a jeep
-// turns the wheel. In free games, lions on the first reels stay for up to four further boards.
+// There are four flowers, and each has a basket that counts free games. A flower on the fourth reel adds a game to its
+// basket. If two mangos, the scatters, have landed before it, the player wins all games of this basket. A jeep after
+// two mangos turns a wheel instead. In free games, lions on the first reels are copied to up to four further boards,
+// whose other reels spin again.
 class PrideMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "flower 2": a flower for this basket. "free game 3": the free games of this
-  // basket. "super 1": the free games of this basket while it is lit. "wheel 3": the sector on which the wheel stops.
-  // In free games, "boards 2": number of reels with lions.
+  // Results that tests can wish for. "flower 2": the flower of basket 2 lands, and adds a free game there. "free game
+  // 3": the free games of basket 3. "super 1": the free games of basket 1, with a crowned lion in each spin, as if ten
+  // flowers had lit the basket. "wheel 3": the sector on which the wheel stops. In free games, "boards 2": lions land
+  // on the first two reels.
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 
@@ -208,7 +211,8 @@ Grid PrideMachine::Respin(Grid board, int staying, Rng& rng) const {
   return board;
 }
 
-// A crowned lion on the first reel and a lion on the next one bring further boards. Their number depends on the basket.
+// Completes a free spin. If the first reel has a crowned lion, and the second one has a lion, further boards follow.
+// Their number is that of the basket that won the free games: one board for the first basket, four for the last.
 void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   constexpr int kFewest = 2;
   const auto before = OwnMessage<TheLionFreeGame>(plan.last->freeGame);

@@ -27,7 +27,8 @@ enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };
 constexpr int kReels = 5, kHousesForMansion = 3, kHatsForFreeGames = 5;
 constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
 
-// What each room holds: three kinds of free games, coins and two jackpots on the ground, and two rows of houses.
+// The prize in each of the mansion's rooms. First three kinds of free games, then coins, MINI and MINOR. The last
+// eleven rooms are two rows: five rooms up to MAJOR, and six up to GRAND.
 constexpr std::int32_t kPrizes[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
                                           3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
                                           3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
@@ -47,8 +48,9 @@ std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
 }
 int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]; }
 
-// Three houses on the reels open a mansion with prizes. Hats on the reels and above them bring free games, in which
-// frames grow.
+// Three house symbols, the scatters, open a mansion, in which the player wins the prize of a room. Five hats, on the
+// reels or above them, win free games. There, hats put frames around their cells, and the frames become houses with
+// prizes at the end.
 class MansionMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -66,9 +68,10 @@ class MansionMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for. "house door", "house brush", "house hammer", "house coin", "house mini", "house
-  // minor": what the mansion brings. "house major 2", "house grand 5": a row of houses, and the number of the house
-  // that stays; the last house is the jackpot. "hats 5": number of hats on the reels. "pigs 2 1 1 0 0": number of hats
-  // above each reel. In free games, "frames 3": number of hats that land.
+  // minor": three house symbols land, and the player wins this room of the mansion. "house major 2", "house grand 5":
+  // the player wins this room in the row of MAJOR or GRAND; the row's last room is the jackpot. "hats 5": number of
+  // hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free games, "frames 3": number of hats that
+  // land.
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};
@@ -92,7 +95,8 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Sometimes shows hats above the reels, at most as many as can fall onto them. Some are on top of others.
+// In some spins, animals above the reels put on hats. If there are enough hats for free games, those above a reel fall
+// onto it. So no reel has more hats above it than it has free cells. Some hats are on top of others.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -155,7 +159,8 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  // Weights of the three kinds of free games, coins, MINI, MINOR, and the two rows of houses.
+  // How often the player wins each kind of room, in the order of kWished. The last two are the rows of rooms that end
+  // with MAJOR and GRAND.
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
@@ -166,8 +171,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Draws the house of a row that stays, among those that the player hasn't won yet at this bet. Once the jackpot is won,
-// all houses can be won again.
+// Draws the prize that the player wins in the row of MAJOR or GRAND. On the screen, a bear blows away all other prizes
+// of the row. Each prize can be won once at each bet. Once the jackpot is won, all prizes return.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -227,8 +232,8 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// The first frames of free games. Those of the door begin with frames of all levels, those of the brush with whole
-// columns, and those of the hammer with some cells of a higher board.
+// Draws the first frames of free games won in the mansion. Frames are made of straw, wood or bricks. Door: frames of
+// all three kinds. Brush: whole columns of straw. Hammer: frames of all kinds, on a board with four rows.
 TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -245,8 +250,9 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   return own;
 }
 
-// Completes a free spin. Hats raise the level of the frames in their cells, and some hats then fly to other cells.
-// Three house symbols lead into the mansion, which begins other free games or ends them.
+// Completes a free spin. A hat improves the frame around its cell, from straw to wood to bricks. Some hats then fly to
+// another cell, and improve its frame, too. At the end of the free games, frames become houses with prizes. Three house
+// symbols end the free games early: they open the mansion, which may bring new ones.
 void MansionMachine::CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;

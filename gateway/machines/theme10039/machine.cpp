@@ -94,7 +94,8 @@ class CloverMachine : public SlotMachine {
     return 1;
   }
 
-  // Lines with an active clover, each with its win without the clover's factor.
+  // Winning lines with an active clover: one that multiplies the line's win, or wins a jackpot. Each line has its win
+  // without the multiplier.
   struct Special {
     std::vector<LineWin> wins;
     std::set<Cell> clovers;

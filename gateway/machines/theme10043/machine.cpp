@@ -21,17 +21,18 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFullCart = 
 constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
 constexpr std::ptrdiff_t kGoldForRespins = 3;
 
-// Carrots, the wilds, fill a cart. A full cart turns a wheel with jackpots, coins, and respins with gold. Three pieces
-// of gold on the reels bring these respins directly.
+// Carrots, the wild symbols, fill a cart beside the reels. A full cart starts a wheel, which wins a jackpot, coins, or
+// respins. In respins, pieces of gold stay on the board, and pay at the end. Three pieces of gold on the reels start
+// respins without the wheel.
 class MineMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "wheel 3500": the cart brings the wheel, and this is its result: 21 to 24 are
-  // jackpots, 25 respins for gold, and 3100 ten bets. "wheel and free game 25": both features. "cart 2": the cart's
-  // level after the spin. "respin": gold on the reels, also in a free game. "full respin": respins in which the board
-  // fills up.
+  // Results that tests can wish for. "wheel 3500": the cart is full, and the wheel stops here. 21 to 24 are jackpots,
+  // 25 is respins, and numbers from 3000 on are coins in tenths of the bet: 3500 is 50 bets. "wheel and free game 25":
+  // the wheel, followed by free games. "cart 2": the cart's level after the spin; 3 would be full. "respin": three
+  // pieces of gold on the reels, also in a free game. "full respin": respins in which gold fills the board.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -70,7 +71,8 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Decides whether the cart is full now. This is more likely, the fuller the cart was, and never happens in free games.
+// Puts gold on the reels. Then decides whether the carrots of this spin fill the cart, which starts the wheel. This is
+// more likely, the higher the cart's level was, and never happens in free games.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;
@@ -142,7 +144,8 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kRaisesOneIn = 25;  // one in this many carrots raises the cart's level
+  // each carrot, the wild symbol, has a chance of 1 in 25 to raise the cart's level
+  constexpr std::uint64_t kRaisesOneIn = 25;
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;
   if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, rng) : void();

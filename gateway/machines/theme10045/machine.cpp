@@ -21,8 +21,9 @@ namespace {
 
 constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFullPot = 3, kCredits = 10, kGrand = 3;
 
-// A koi, a dragon and a tiger collect their symbols. They begin a hold-and-spin, in which their own coins act. Every
-// tenth hold-and-spin has all three of them, and is played at the average bet.
+// Three keepers, a koi, a dragon and a tiger, collect their symbols in pots. When a pot opens, a hold-and-spin begins,
+// in which the keeper's coins have a special effect. Every tenth hold-and-spin has all three keepers, and is played at
+// the average bet.
 class KoiMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -41,9 +42,10 @@ class KoiMachine : public SlotMachine {
 
  private:
   using Keepers = std::vector<std::int32_t>;  // numbers of the koi, the dragon and the tiger, from 1
-  // Results that tests can wish for. "figures 1 3": the pots that open. "super": all three pots open. "full bonus": the
-  // board fills up. "coins 111 10005 ...": a hold-and-spin of all three, with only these coins. "levels 3 0 1": levels
-  // of the three pots. "meter 9": number of features since the last one with all three.
+  // Results that tests can wish for. "figures 1 3": the pots of the koi (1) and the tiger (3) open, and start a
+  // hold-and-spin. "super": the pots of all three keepers open. "full bonus": the same, and coins fill the board.
+  // "coins 111 10005 ...": the same, with only these coins. "levels 3 0 1": how full the three pots are. "meter 9":
+  // number of hold-and-spins since the last one with all three keepers.
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -65,7 +67,8 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // For each level of a pot: one in this many symbols opens the pot.
+    // The chance of a keeper's symbol to open the keeper's pot, for each level of the pot: 1 in 300 for an empty pot, 1
+    // in 2 for a full one.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -122,7 +125,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // For each level of a pot: one in this many symbols raises the level.
+  // The chance of a keeper's symbol to raise the level of the keeper's pot, for each level: 1 in 15 for an empty pot.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
@@ -144,7 +147,8 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.bonusGame->avgBet = isSuper;
 }
 
-// The first board of the hold-and-spin: some coins, and one acting coin for each keeper whose pot has opened.
+// Draws the first board of the hold-and-spin: four plain coins, and a coin of each keeper (koi, dragon, tiger) whose
+// pot has opened. Keepers' coins have a special effect when they land.
 Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));
@@ -159,7 +163,8 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
-  constexpr std::uint64_t kActsOneIn = 7;  // one in this many coins acts
+  // one in seven coins belongs to a keeper, and has a special effect when it lands
+  constexpr std::uint64_t kActsOneIn = 7;
   HoldBoards course{.coin = [&](Rng& with) {
     return with() % kActsOneIn == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
   }};

@@ -1,6 +1,7 @@
 #pragma once
-// Rules that the lions' machine and its server share. Flowers on the fourth reel fill four baskets with free games. In
-// these, lions on the first reels stay on additional boards, whose other reels spin once more.
+// Rules that the lions' machine and its server share. Four baskets count free games, and each flower on the fourth reel
+// adds one to its basket. In free games, lions on the first reels are copied to additional boards, whose other reels
+// spin again.
 
 #include <algorithm>
 #include <array>
@@ -23,7 +24,8 @@ constexpr int BasketOf(int symbol) {  // the basket into which this symbol falls
   return symbol >= kFirstFlower && symbol < kFirstFlower + kBaskets ? symbol - kFirstFlower : -1;
 }
 
-// Free games in each basket at the start. After kGamesToLight more, the basket lights up.
+// Free games in each basket at the start. Once flowers have added kGamesToLight games, the basket lights up: its free
+// games then have a crowned lion in each spin.
 constexpr std::array<int, kBaskets> kSpins = {8, 12, 16, 50};
 constexpr int kGamesToLight = 10;
 
@@ -43,7 +45,7 @@ int FilledReels(const Grid& board);  // number of reels that pay, from the first
 // The wheel's sectors, counter-clockwise from the pointer, as the server numbers them.
 constexpr std::array kSectors = {3, 5, 4, 6, 1, 2};
 constexpr bool IsJackpot(int sector) { return sector == 3 || sector == 6; }
-// The basket whose free games this sector starts.
+// Each basket has its own free games. Returns the basket whose games this sector of the wheel starts.
 constexpr int BasketOnWheel(int sector) { return sector == 2 || sector == 4 ? 1 : 0; }
 
 }  // namespace Pride

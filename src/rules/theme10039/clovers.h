@@ -24,7 +24,7 @@ struct CloverPrize {
   std::int64_t coins = 0;  // coins that the clover adds to the win
   int jackpot = -1;
 };
-// The prizes of all clovers with an effect, by reel, from the top. `lines`: the row on each reel; `winning`: the cells
-// of winning lines.
+// Returns what each clover on a winning line adds, by reel, and from the top on each reel. `lines`: for each payline,
+// its row on each reel. `winning`: the cells of all winning lines.
 std::vector<CloverPrize> CloverPrizes(const Grid& reels, std::span<const std::vector<int>> lines,
                                       std::span<const LineWin> wins, std::span<const Cell> winning);

@@ -8,8 +8,9 @@
 
 #include "rules/cells.h"
 
-// The prizes that a koi shows in turn, up to the one that it wins. It starts with the prize that was drawn last, or
-// with the first prize if the one that it wins comes before that.
+// A koi's coin draws its prize from a fixed list: the game shows one prize after the other, up to the one that the coin
+// wins. Returns the prizes to show. They start at `last`, the previous koi's prize. If the new prize comes before it in
+// the list, they start at the top. `symbol`: the coin with its prize.
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {
@@ -17,13 +18,15 @@ class ActingCoins {
   enum Kind { Plain, Koi, Dragon, Tiger };
   struct Coin {
     int kind = Plain;
-    int tenths = 0;               // worth in tenths of the bet
-    int jackpot = -1, times = 1;  // the jackpot that the coin wins instead, and how many times; -1: none
-    std::int64_t gathered = 0;    // worth gathered by a tiger
+    int tenths = 0;  // worth in tenths of the bet
+    // The coin wins this jackpot `times` times, and `tenths` doesn't count; -1: no jackpot.
+    int jackpot = -1, times = 1;
+    std::int64_t gathered = 0;  // for a tiger's coin: the sum of the coins that were on the board when it landed
     bool hasActed = false;
   };
-  // 10015 is a plain coin of 1.5 bets, 20015 a koi's, 30015 a dragon's; 40000 is a tiger. 112 is MINI twice, 211 a
-  // koi's MINI.
+  // Reads a coin's number. Coins with a value have five digits: the kind (1 plain, 2 koi, 3 dragon, 4 tiger), then
+  // tenths of the bet. So 20015 is a koi's coin of 1.5 bets. Coins with a jackpot have three digits: the kind, the
+  // jackpot (1 MINI to 4 GRAND), and how many times it is won. So 112 is a plain coin with MINI twice.
   static Coin Read(int symbol);
 
   ActingCoins() = default;
@@ -33,7 +36,8 @@ class ActingCoins {
   void Act(Cell at);
   std::int64_t Worth(Cell at) const { return Worth(coins_.at(at)); }
   const std::map<Cell, Coin>& All() const { return coins_; }
-  int SymbolOf(Cell at) const;  // the coin's number, with its present worth
+  // Returns the coin's number as in `Read`, with the value that it has now, e.g. after a dragon has doubled it.
+  int SymbolOf(Cell at) const;
 
  private:
   std::int64_t Worth(const Coin& coin) const;

@@ -12,7 +12,7 @@ class FreeLights : public AbstractMonoController {
  public:
   void Begin(bool isGems);  // resets the lamps for a new spin
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
-  // Waits until the pieces of all broken groups have reached their lamps, and the spins that they have won are counted.
+  // Waits until all flying symbols have reached their lamps, and the free spins for full rows of lamps have been added.
   FrameWait Counted() const {
     return Until([this] { return done_ == flown_; });
   }
@@ -22,9 +22,12 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  // Number of pieces of broken groups that have started to fly to the lamps, and that have arrived
+  // Number of symbols that have started to fly to the lamps, one for each group that broke, and number of those that
+  // have arrived
   int flown_ = 0, done_ = 0;
-  int lit_ = 0, added_ = 0;  // lit lamps, including those of the next row; spins added so far
+  // `lit_`: number of lamps lit in this spin; it goes on counting when a row is full. `added_`: free spins added in
+  // this spin.
+  int lit_ = 0, added_ = 0;
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }
   void ShowLit();

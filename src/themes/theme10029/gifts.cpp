@@ -1,6 +1,6 @@
-// Twenty gifts. Whichever gift the player opens, the server has decided what comes next: coins, or a jackpot token. A
-// token gives the pick back, and three equal tokens win their jackpot. Closed gifts fall into the gaps that opened ones
-// leave.
+// Santa's gifts: a bonus with twenty closed gifts and eight picks. The server has decided the order of the contents,
+// whichever gift the player opens. A gift has coins or a token. A token doesn't use up a pick, and three equal tokens
+// win their jackpot. Closed gifts fall into the gaps that opened ones leave.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -29,7 +29,8 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-// Tokens 2 to 5 belong to the jackpots. Token 6 has none: it only gives the pick back.
+// Tokens 2 to 5 belong to the jackpots, MINI to GRAND. Token 6 belongs to no jackpot: it only returns the pick that it
+// cost.
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
 constexpr int kMaxPicksBack = 3;  // token 6 comes at most three times
@@ -237,7 +238,8 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // Lets a token fly to the row of its jackpot, or to the row for tokens without a jackpot. Then gives the pick back.
+  // Lets a token fly to the row of its jackpot, or to the row for tokens without a jackpot. Meanwhile, adds the pick
+  // that the token has cost to the remaining picks again.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

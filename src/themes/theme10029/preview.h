@@ -8,14 +8,15 @@
 namespace Theme10029 {
 
 struct PreviewStep {
-  Grid board;  // the symbols before the groups break
+  Grid board;  // the symbols before `removal` takes some away
   Removal removal;
 };
-const std::vector<PreviewStep>& PreviewOf(int kind);  // `kind`: a FreeKind
+// Returns the steps that demonstrate this kind of free games (a `FreeKind`).
+const std::vector<PreviewStep>& PreviewOf(int kind);
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind, Node& added);  // `added`: the sign for the spin that each loop wins
+  void Begin(int kind, Node& added);  // `added`: the sign "one more free spin", which is shown at the end of each loop
   void Run() { StartRoutine(Loop()); }
   void Stop() { isOver_ = true; }  // stops after the current step
 

@@ -15,14 +15,15 @@ struct Removal {
 };
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
 
-// Marks groups on a layer that has the same middle as the board.
+// Draws the effects for groups of winning symbols that vanish. `layer` must have the same middle as the board.
 class RemovalShow {
  public:
   RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
-  void Dim(const Removal& removal);  // darkens the board except for the groups
+  void Dim(const Removal& removal);  // darkens all symbols that don't vanish
   void Outline(const Removal& removal);
   void Light(const Removal& removal);
-  void Burst(const Removal& removal, std::size_t group);  // lets the group's symbols burst, and removes its marks
+  // Lets the symbols of this group burst, and removes the group's outline.
+  void Burst(const Removal& removal, std::size_t group);
   void Clear();
   Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
 

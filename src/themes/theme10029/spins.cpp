@@ -49,7 +49,8 @@ class BaseSpins_10029 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
     firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
-      plan.sound.back() = -1;  // no landing sound for a tree on the last reel, unless it is the third one
+      // The last reel's tree is silent, unless it completes the three trees that win free games
+      plan.sound.back() = -1;
     return plan;
   }
   void ReelLands(int reel, bool isQuickStop) override {

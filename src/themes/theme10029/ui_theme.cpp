@@ -60,8 +60,8 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// In free games, lamps replace the jackpots. After free games, animates the trees, the scatter symbols that have won
-// them.
+// In free games, shows the lamps that count towards more free spins, in place of the jackpots. Back in the base game,
+// animates the trees, the scatter symbols that had won the free games.
 void UITheme_10029::OnBoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);

@@ -38,7 +38,7 @@ class ClassicSpins : public Spins {
   int landing_ = 0;  // the reel that is landing
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
-  // Coins and jackpots that rapid symbols have won, from the reply.
+  // Coins and jackpots for rapid symbols, which pay by how many of them land. Both come from the reply.
   virtual std::int64_t RapidCoins() const = 0;
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
   virtual bool BringsSpins() const = 0;
@@ -189,7 +189,8 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.startDelay = kCountDelay}); };
     return dialog;
   }
-  // The bottom bar counts added spins when their dialog closes.
+  // If this free spin wins more free spins, the bottom bar doesn't count them yet. `CountMore` adds them when their
+  // dialog closes.
   Task<> Result(StepContext now) override {
     isCounted_ = !BringsSpins();
     return ClassicSpins::Result(now);

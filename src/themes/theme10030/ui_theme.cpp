@@ -110,7 +110,8 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  // kDigits: digits of a small slot's pay. kWidestBet: if the highest bet has more digits, the jackpots are shortened.
+  // `kDigits`: longest number for a small slot's pay; longer ones are shortened ("1.5M"). `kWidestBet`: jackpots grow
+  // with the bet, so their numbers are shortened if the highest bet has more digits than this.
   constexpr int kDigits = 3, kWidestBet = 8;
   jpBonus->SetActive(bet > 0);
   if (bet > 0) {

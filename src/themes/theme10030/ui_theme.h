@@ -16,7 +16,7 @@ class UITheme_10030 : public MachineView {
  public:
   void ShowMoving(bool (*isIt)(int symbol));  // animates these symbols until the next spin
   void ShowLamps(int count, bool isNew);
-  // Shows what small slots pay at this bet, in place of the lamps and the jackpots for rapid symbols.
+  // Shows what the bonus's small slots pay at this bet. This table covers the lamps and the jackpots of the base game.
   void ShowSmallPays(std::int64_t bet);  // 0: shows lamps and jackpots again
   Task<> MarkSmallWin(SmallWin win);
   void MarkRapid(int jackpot);  // marks this jackpot above the reels; -1: removes the mark

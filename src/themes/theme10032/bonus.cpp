@@ -91,7 +91,8 @@ Task<> LinkBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
-    ShowLocks(false);  // opens rows that have enough coins from the start
+    // Updates the locks of the upper rows: rows for which there are enough coins from the start open now
+    ShowLocks(false);
     Turn();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
                         [this](int shown) { return Landed(shown); });
@@ -147,8 +148,8 @@ Task<> LinkBonus::Begin(StepContext now) {
   co_await WaitTimeAsync(kStartDelay);
 }
 
-// Announces the bonus: the fire link pulses in its column. In free games, the side wheel pulses together with all coins
-// of the column.
+// Announces the bonus. In the base game, the coin that started the bonus pulses in its column: the fire link. In free
+// games, the side wheel has brought the fire link, so the wheel and all coins of the column pulse.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();

@@ -7,8 +7,8 @@
 
 namespace {
 
-// Returns a size in parts of the screen. `width` is meant for a screen of the usual aspect; on a wider screen the part
-// is smaller, so that the shape stays the same.
+// Returns a size as a share of the screen, from 0 to 1. `width` is the share on a phone. On a wider screen the share
+// gets smaller, so that the magnified area keeps its shape.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

@@ -14,7 +14,7 @@ class HeldColumns : public AbstractMonoController {
   int Land(int reel);            // holds the reel's new coins, and returns their number
   bool HasNew() const { return hasNew_; }
   Task<> FrameNewCoins(bool isHurried);  // draws frames around the new coins
-  std::function<void()> onEnclosed;      // called when new frames appear
+  std::function<void()> onEnclosed;      // called when frames around new coins appear
   void Raise(Cell at, int symbol);       // replaces the coin by a more valuable one, and makes it larger
   void MarkPaid(Cell at);                // darkens the coin
   void MarkPaid(int column);             // darkens all coins of the column

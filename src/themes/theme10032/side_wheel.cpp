@@ -31,7 +31,8 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   Roll();
 }
 
-// Draws the coins again, as their amounts depend on the bet. After the bonus, a stopped wheel still shows its result.
+// Draws the coins again when the free games are shown, as their amounts depend on the bet. If the wheel had stopped
+// before the bonus, it shows its result again.
 void SideWheel::OnEnable() {
   for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
   if (!icons_.empty() && light->ActiveSelf()) Put(0, stopped_, true);

@@ -1,6 +1,6 @@
 #pragma once
-// The wheel beside the reels of the free games. It keeps rolling until a column is full. Then it stops on a coin, which
-// raises all coins of the column, or on the fire link.
+// The wheel beside the reels of the free games. It keeps rolling until a column is full of coins. Then it stops on a
+// coin, which raises all coins of the column, or on the fire link, the symbol that starts the bonus.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

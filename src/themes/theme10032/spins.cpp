@@ -64,7 +64,8 @@ class LinkSpins : public Spins {
     return LastFree(Columns().Coins(), column).has_value() &&
            (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
   }
-  // Lights the first reel now, as no other one lands before it.
+  // Highlights the first reel at the start of the spin, if only one coin is missing there. Other reels are highlighted
+  // when the reel before them lands.
   void SpinStart() override {
     Spins::SpinStart();
     Columns().ClearRetired();
@@ -83,7 +84,8 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Only an anticipation for scatters mutes the music. One for a column's last coin lets it play.
+    // Each anticipation mutes the music. Turns it on again if the next reel's anticipation is only for the last coin of
+    // a column.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -99,18 +101,19 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().LoseOneEach(); }
-  // No landing sound if the next reel has an anticipation for scatters: its sound begins now.
+  // A reel lands silently if the next reel has an anticipation for scatters, as the sound of the anticipation starts at
+  // the same time.
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
-  // The preview of a large win turns off the first reel's light.
+  // The preview of a large win makes all reels turn longer, so the first reel is no longer highlighted by itself.
   Task<> Result(StepContext now) override {
     if (HasPreview()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
-  // Pays full columns, but not the one with a fire link, which starts the bonus. Then shows the hearts that the server
-  // has saved, and clears columns without hearts.
+  // Pays columns that are full of coins, but not the one with a fire link, the coin that starts the bonus. Then shows
+  // each column's hearts, which count the spins until its coins vanish. Columns without hearts lose their coins.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kPause = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
@@ -134,15 +137,16 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     view.Lives().Show(left);
     if (hasPaid) co_await WaitTimeAsync(kPause);
   }
-  // Only a large base win is celebrated, together with the jackpots that coins have paid.
+  // The big-win celebration depends on the paylines' win alone. If that is large, the celebration also counts the
+  // jackpots that coins have paid.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const SpinWin base = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame);
     return base.HasDisplay() ? all : base.coins;
   }
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
-  // Rings the bell for free games only: the bonus has its own start, in its column. If a spin wins both, the bell rings
-  // after the bonus.
+  // Rings the bell if the spin has won free games. The bonus has no bell: `LinkBonus::Announce` shows its start. If a
+  // spin wins both, the bell rings after the bonus.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kPause = 0.2F;
     if (now.isReEnter || !SlotModel().HasFreeGame || SlotModel().HasBonusGame) co_return;
@@ -226,8 +230,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // On re-entry, returns the columns for which the side wheel turns again: all those of the last spin. But if a column
-  // has won the bonus, only the columns after it, and none once the bonus is over.
+  // On re-entry, returns the full columns for which the side wheel has to turn again. Normally, these are all full
+  // columns of the last spin. If the wheel had stopped on the fire link, which starts the bonus, the columns up to
+  // there are done. After that bonus, none is left.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
@@ -237,8 +242,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
-  // Shows the coins that have stayed on the board, if there are any. After a bonus, goes on with the turns of the side
-  // wheel that are left.
+  // Shows the coins that earlier free spins have left on the board. After a bonus, the side wheel first turns for the
+  // full columns that are still waiting for it.
   Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
@@ -289,7 +294,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     if (!now.isReEnter) co_await Columns().FrameNewCoins(Theme().SkipsFrameDelay());
     co_await TurnWheels();
   }
-  // Turns the wheel for each full column, up to a fire link.
+  // Turns the side wheel for each full column. Stops after a fire link, as that starts the bonus; the other columns
+  // follow after it.
   Task<> TurnWheels() {
     const auto own = Message();
     while (!toTurn_.empty()) {
@@ -348,7 +354,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kPause);
   }
 
-  // What the end of the free games pays: the coins of each column, or the win of the bonus that the column started.
+  // Returns what will be paid when the free games end: the coins on the board, the jackpots, and the wins of bonuses.
+  // Columns that started a bonus pay the bonus's win in place of their coins.
   std::int64_t PaidLater(StepContext) override {
     const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     std::int64_t coins = KeptWins();

@@ -78,7 +78,8 @@ void LinkView::OnInit() {
   });
 }
 
-// All coins have the same picture, and each jackpot has its own.
+// Makes the boards. A coin's symbol ID contains its value, so there are too many IDs for a list: the factory picks the
+// picture for each ID. All coins share one picture, and each jackpot has its own.
 std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
@@ -103,8 +104,8 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   return boards;
 }
 
-// In the base game, a new coin restores the column's hearts. A column without hearts and without a new coin loses its
-// coins.
+// Adds the coins that have landed on this reel. In the base game, a new coin restores the column's three hearts, of
+// which each spin costs one. A column without hearts loses its coins.
 void LinkView::Landed(HeldColumns& columns, int reel) {
   const auto links = [&] { return std::ranges::count(columns.Coins()[std::size_t(reel)], kFire); };
   const auto before = links();
@@ -140,7 +141,8 @@ void LinkView::OnBoardShown(int board) {
   if (board == BaseBoard) ShowHeld();
 }
 
-// The coins that the server has saved for this bet. If there are several rows, the last one counts.
+// Returns the coins that the server has saved for this bet. If the message lists the bet several times, its last entry
+// counts.
 Grid LinkView::KeptBoard() const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -178,7 +180,8 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// Returns the hearts of this bet. If the reply has no row for the bet, its first row counts.
+// Returns the number of hearts of each column, as saved for this bet. Hearts count the spins until the column's coins
+// vanish. If the reply has no entry for the bet, its first entry counts.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -188,8 +191,8 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights the last empty cell of a column. Highlights the whole column if it has more empty cells, or if `rule`
-// is negative.
+// Highlights a reel that has an anticipation: the last empty cell of its column, or the whole column if more cells are
+// empty. A negative `rule` highlights the whole column in any case.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();

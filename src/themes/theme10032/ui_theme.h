@@ -42,7 +42,7 @@ class LinkView : public MachineView {
 
   // ---- What differs between the machines ----
   virtual bool SkipsFrameDelay() const { return false; }  // true: no wait for the frames around new coins
-  // True: in the base game, a column that lacks one coin has an anticipation.
+  // True: in the base game, a column that lacks only one coin has an anticipation. In free games it always has.
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
@@ -79,7 +79,8 @@ class LinkView : public MachineView {
   virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
-  // Shows what the bonus of this column has won; 0: hides the amount. In free games, this win is paid at their end.
+  // Shows a bonus's win on the column whose coin started the bonus; 0: hides the amount. In free games, this win is
+  // paid at their end.
   void ShowColumnWin(int column, std::int64_t coins);
   Task<> PayColumnWin(int column, std::int64_t coins);
   // Column wins of the current free games, saved for a re-entry.

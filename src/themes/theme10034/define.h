@@ -1,7 +1,7 @@
 #pragma once
-// Boxes, the bonus symbols, hold coins. Six boxes bring a respin in which each coin that lands makes all others pay. In
-// free games, doors close in front of the reels. The ram beside the reels breaks the doors, and some reels behind them
-// are completely wild.
+// Boxes are the bonus symbols. Six boxes start a respin: the boxes burst into coins, and each further coin that lands
+// makes all earlier ones pay. In free games, doors close in front of the reels. A ram beside the reels breaks the
+// doors, and some reels turn out to be completely wild.
 
 namespace Theme10034 {
 

@@ -57,8 +57,9 @@ class BaseSpins_10034 : public BaseSpins {
   Task<> ShowFeature(StepContext now) override;
 };
 
-// If two scatters land on the first four reels, the third and the fourth reel have an anticipation once the first of
-// the two has landed. After five boxes, all further reels have one.
+// Anticipation for free games: if the first four reels have two scatters, the third and the fourth reel have an
+// anticipation once the first scatter has landed. Anticipation for the respin, which needs six boxes: once five have
+// landed, all further reels have one.
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");

@@ -1,5 +1,5 @@
-// The boxes burst into coins, and all other cells spin three times. Each coin that lands brings all spins back, and
-// makes every coin pay that was there before.
+// The respin. The boxes, which are the bonus symbols, burst into coins, and all other cells spin three times. A coin
+// that lands resets the spins to three. A ram then hits the new coin, which makes all earlier coins pay.
 
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -136,7 +136,8 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// On re-entry, repeats hits that the player hasn't seen to the end. The music starts with the first spin.
+// If the ram hadn't hit all new coins before a re-entry, it hits them again, and the other coins pay. The music starts
+// with the first spin.
 Task<> RamRespin::Ready(int shown) {
   constexpr float kPause = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);

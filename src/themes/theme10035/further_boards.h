@@ -1,6 +1,6 @@
 #pragma once
-// Up to four boards above the free games' reels. The lions of the first reels stay on them, and the other reels spin
-// once more: one board after the other, each in the middle.
+// Up to four boards that lions add to a free spin. They are shown above the reels, one after the other, each in the
+// middle. Each board starts with the lions from the first reels of the free spin, and its other reels spin again.
 
 #include "engine/element.h"
 #include "engine/ui.h"

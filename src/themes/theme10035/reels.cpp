@@ -94,7 +94,8 @@ class FreeSpins_10035 : public FreeSpins {
 
   // --- The reels ---
   float LionDelay(int reel) const;
-  // With the preview of a large win, `late` is the same for all reels. Adds the seconds that the lions need.
+  // In the free games, some reels have to wait until lions have fallen or were crowned. With the preview of a large
+  // win, all reels have the same `late`, so adds these seconds here. Otherwise, `PlanAnticipation` has added them.
   ReelStopCfg StopOf(int reel, float late) const override {
     return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
   }
@@ -137,7 +138,8 @@ float FreeSpins_10035::LionDelay(int reel) const {
   return (isFirst_ ? kLionFallTime : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrownTime : 0);
 }
 
-// If the first reel has a crowned lion, each reel that may continue the lions has an anticipation.
+// Lions count from the first reel on, if it has a crowned lion. So each reel after a reel with lions has an
+// anticipation.
 AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
   const auto own = Message();
   const Grid crowned = WithCrowns(reels, own->reel1Pos);
@@ -169,11 +171,13 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // Brightens the board if the lions bring no further boards.
+  // Two reels with lions add further boards. If there are none, brightens the board, as the lions no longer have to
+  // stand out.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 
-// Both lions roar, and crowned lions appear in these rows of the first reel.
+// The two lions beside the reels roar. Then crowned lions, which can add further boards, appear in these rows of the
+// first reel.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
   constexpr float kRoarTime = 1, kGrowTime = 0.5F;
   if (rows.empty()) co_return;

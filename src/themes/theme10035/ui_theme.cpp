@@ -69,7 +69,8 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    board.bHasNotify = true;  // no time-out, as a board turns until all boards before it have landed
+    // Turns off the time-out for long spins, as a board turns until all boards before it have landed
+    board.bHasNotify = true;
   }
   return boards;
 }

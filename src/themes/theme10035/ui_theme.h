@@ -33,7 +33,8 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void OnBoardShown(int board) override;  // updates the baskets, as free games empty one
+  // Updates the number of free games in each basket, as the free games that end have used up a basket.
+  void OnBoardShown(int board) override;
   void PreviewEffect() override;
   void Shade(int darkness);
   float darkness_ = 0;

@@ -1,5 +1,5 @@
-// The wheel, which turns when a jeep symbol lands after two mangos. It wins the free games of one of two baskets, or
-// the jackpot.
+// The wheel, which turns when a jeep symbol lands after two mangos, the scatter symbols. It wins the jackpot, or all
+// free games that one of the first two baskets has counted.
 
 #include "engine/frame.h"
 #include "engine/random.h"

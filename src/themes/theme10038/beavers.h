@@ -1,6 +1,6 @@
 #pragma once
-// A beaver sits above each reel. In some spins, beavers put on up to three helmets each. If there are enough helmets
-// for free games, the beavers throw them onto the reels.
+// A beaver sits above each reel. In some spins, beavers put on up to three hats each. Hats count towards free games,
+// like those on the reels. If there are enough, the beavers throw theirs onto the reels.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -12,10 +12,12 @@ namespace Theme10038 {
 
 class Beavers : public AbstractMonoController {
  public:
-  void PutOn(const std::vector<std::int32_t>& hats);  // number of helmets for each beaver
+  void PutOn(const std::vector<std::int32_t>& hats);  // `hats`: number of hats for each beaver
   void TakeOff();
   void Celebrate();
-  Task<> Throw(HouseBoard& onto, const Grid& falls);  // `falls`: 1 where a helmet falls
+  // At the start of free games, the beavers throw their hats onto the board, where each hat makes a frame. `falls`: 1
+  // for each cell that gets a hat.
+  Task<> Throw(HouseBoard& onto, const Grid& falls);
   void Show(bool isShown) { group->SetActive(isShown); }
 
  private:

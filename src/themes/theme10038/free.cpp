@@ -1,5 +1,6 @@
-// The free games. A helmet on the reels raises the level of the frame in its cell. Three house symbols, the scatters,
-// lead into the mansion, which brings other free games or ends them.
+// The free games. A hat on the reels improves the frame around its cell, from straw to wood to bricks. At the end, the
+// frames become houses with prizes. Three house symbols, the scatters, end the games early: they open the mansion above
+// the reels, which may bring new free games.
 
 #include "api/free_games.h"
 #include "protocol/Theme1038.msg.h"
@@ -44,11 +45,12 @@ class FreeSpins_10038 : public FreeSpins {
     return OwnMessage<Slot2::TMansionFreeGame>(SlotModel().FreeGame);
   }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
-  // Levels of the frames. When houses are due, `frameInfo` may have those of the next games already, and `endFrameInfo`
-  // has those of the last spin.
+  // What the frames are made of (a `FrameKind` for each cell). If the mansion has won new free games, `frameInfo`
+  // already has their frames, and `endFrameInfo` has those of the last spin.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
-  // True when the frames have to become houses: the free games are over, or the mansion replaces them by others.
+  // True when the frames have to become houses, which pay their prizes: after the last free spin, or when three house
+  // symbols have opened the mansion, which ends these free games.
   bool AreHousesDue() const {
     return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || SlotModel().FreeGame->freeSpins < 1);
   }
@@ -58,7 +60,8 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> ShowMissed();
   Task<> BeginAtDay(bool isHigh);  // starts free games won in the mansion: night becomes day, and the music plays
   Task<> Enter(StepContext now) override;
-  Task<> ShowOpening(bool isHigh = false);  // `isHigh`: the high board is shown already
+  // Shows how the free games get their first frames. `isHigh`: the board with four rows is already visible.
+  Task<> ShowOpening(bool isHigh = false);
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
   Task<> Paint();
@@ -81,8 +84,8 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // The reply's numbers include the games won in the mansion. Until the player has seen the visit, the bottom bar goes
-  // on counting without these.
+  // When the mansion wins new free games, the reply counts them at once. Until the player has seen this prize, the
+  // bottom bar shows the numbers of the old free games.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -105,8 +108,10 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  SavedProgress<> blownAway_{"housesGone"};  // highest level of houses that the bear has already blown away
-  int kind_ = HatGames;                      // kind of the current free games
+  // At the end, a bear blows the houses away, which pays them: first those of straw, then wood, then bricks. The last
+  // kind that is done; saved for a re-entry.
+  SavedProgress<> blownAway_{"housesGone"};
+  int kind_ = HatGames;  // kind of the current free games
   int landing_ = 0;
 };
 
@@ -129,7 +134,8 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
-// On re-entry before the games have begun: shows what the player has missed of the houses and the mansion.
+// On re-entry before the first spin of free games won in the mansion. Shows what the player hasn't seen yet: how the
+// houses of the previous free games pay, and how the mansion's prize is drawn.
 Task<> FreeSpins_10038::ShowMissed() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
@@ -151,7 +157,8 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// Free games won by hats start with these hats on the reels. Free games won in the mansion start on an empty board.
+// Returns the symbols before the first spin. Free games won by five hats show the reels with these hats. Free games won
+// in the mansion start on an empty board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
@@ -184,7 +191,7 @@ Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   co_await ShowFrames(FirstLevels(), kShowTime);
 }
 
-// Lets the frames of all levels grow together.
+// Lets all frames appear together, whether they are made of straw, wood or bricks.
 Task<> FreeSpins_10038::ShowFrames(Grid levels, float seconds) {
   co_await Frames().Grow(levels, 0);
   co_await WaitTimeAsync(seconds);
@@ -201,7 +208,7 @@ Task<> FreeSpins_10038::ThrowHats() {
   co_await ShowFrames(FirstLevels(), kGrowTime);
 }
 
-// Before the free games of the brush, the brush paints their frames, column by column.
+// For the free games that the mansion's brush has won: the brush paints their first frames, column by column.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
@@ -240,7 +247,7 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
   Theme().rooms->TakeTool(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   constexpr Vec3 kOffset{30, 40, 0};
-  int column = -1;  // the column in which the hammer has hit last
+  int column = -1;  // the column of the hammer's last hit; -1: no hit yet
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
       const int level = levels[std::size_t(x)][std::size_t(y)];
@@ -318,8 +325,8 @@ std::int64_t FreeSpins_10038::UnpaidCoins() const {
   return coins;
 }
 
-// Pays the prizes of the houses on the reels, then the prize of the mansion. Free games won in the mansion start at
-// once.
+// Pays the houses at the end of the free games. If three house symbols have opened the mansion, its prize follows. Free
+// games won there start at once.
 Task<> FreeSpins_10038::AfterLines(StepContext now) {
   constexpr float kReturnTime = 0.5F;
   if (!AreHousesDue()) co_return;
@@ -398,8 +405,8 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
-// Only the free games that helmets have won end with a dialog. After the mansion's free games, or a prize in the
-// mansion, the player sees the win in the total.
+// Only free games won by hats end with a dialog, and only if the mansion doesn't end them. In all other cases, the
+// player sees the win in the total.
 Task<> FreeSpins_10038::Close(StepContext now) {
   constexpr float kShowTime = 1, kPause = 0.5F;
   TurnTotal::AddRemaining();

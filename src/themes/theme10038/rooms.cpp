@@ -34,8 +34,8 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// Returns the prize of the room in which the light has stopped. For a row of houses, this is the prize that the bear
-// leaves standing.
+// Returns the prize that the player has won in the mansion. A light runs from room to room, and stops at the prize. If
+// it stops at the row of MAJOR or GRAND, a bear blows away all prizes of the row but one, which the player wins.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -88,7 +88,8 @@ void Rooms::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
-// Shows what the rooms pay at this bet. In the two rows of houses, marks the prizes that the player has already won.
+// Shows what the rooms pay at this bet. Each prize in the rows of MAJOR and GRAND can only be won once, so marks those
+// that the player has already won.
 void Rooms::Refresh(std::int64_t bet) {
   const auto own = Message();
   for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)
@@ -182,7 +183,8 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// Lets the room blink in which the light has stopped. The rooms of the brush and the hammer don't blink.
+// The room blinks in which the light has stopped. The rooms of the brush and the hammer don't blink, as these tools are
+// used on the reels next.
 Task<> Rooms::Blink(int room) {
   constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
@@ -249,8 +251,8 @@ Task<> Rooms::Pay() {
   co_await ThemeOf(*node).Celebrate();
 }
 
-// The bear blows at the prizes of the row that the player hasn't won yet. They vanish one after the other, until one is
-// left.
+// Shows the prizes of the MAJOR or GRAND row that the player hasn't won yet. A bear blows them away one after the
+// other, until only `stays` is left, which the player wins.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kPause = 1, kDarkenTime = 0.5F, kRowEntryTime = 0.5F, kEntryTime = 1.5F;
   constexpr float kReachTime = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kLastShowTime = 2, kShowTime = 2,

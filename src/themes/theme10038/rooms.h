@@ -1,6 +1,6 @@
 #pragma once
-// The mansion above the reels. Each of its rooms holds a prize; three houses on the reels lead into it, and a light
-// runs from room to room.
+// The mansion above the reels, with a prize in each room. Three house symbols on the reels start a visit: a light runs
+// from room to room, and the player wins the prize of the room in which it stops.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -21,19 +21,22 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // Shows the visit, from the bell to its prize. Calls `paid` when the player has seen the prize, just before it is
-  // added to the total.
+  // Shows a visit to the mansion: the house symbols that have won it, the running light, and the prize. Calls `paid`
+  // when the player has seen the prize, just before it is added to the total.
   Task<> Visit(std::function<void()> paid = {});
-  void Light(bool isDay);                // day or night; the night lasts until the next spin or feature
-  void TakeTool(int room, bool isAway);  // true: the room is empty, as its brush or hammer is used on the reels
-  void OpenDoor(bool isOpen);            // the door stays open during the free games that it has brought
-  static std::int64_t Worth();           // what the last reply's visit pays; 0: no visit
-  // True if the player has collected the visit's jackpot. `houses`: the houses whose jackpots are paid before it, as
-  // they may include the same jackpot.
+  void Light(bool isDay);  // day or night; the night lasts until the next spin or feature
+  // The brush and the hammer are tools in two of the rooms, and make frames on the reels. `isAway`: hides the tool in
+  // its room meanwhile.
+  void TakeTool(int room, bool isAway);
+  void OpenDoor(bool isOpen);  // The door is the room of the "door games". It stays open during these free games.
+  // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
+  static std::int64_t Worth();
+  // True if the player has collected the jackpot won in the mansion. `houses`: at the end of free games, the houses on
+  // the reels pay first. If one of them has won the same jackpot, the first collected one belongs to the house.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
-  Task<> ShowGamesPlate();  // announces the free games that the visit has won
+  Task<> ShowGamesPlate();  // Announces the free games that the player has won in the mansion.
 
  protected:
   void OnInit() override;
@@ -55,7 +58,7 @@ class Rooms : public AbstractMonoController {
   Task<> RunLight(int room);
   Task<> Blink(int room);
   Task<> Pay();
-  void JoinWorth(float rollTime);  // adds what the visit pays to the total
+  void JoinWorth(float rollTime);  // Adds the prize won in the mansion to the total.
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;

@@ -22,7 +22,8 @@ class BaseSpins_10038 : public BaseSpins {
 
  private:
   enum Promised { HatsCome, HousesCome };
-  // The beavers put on helmets while the reels turn, or once the reels have stopped.
+  // When the beavers above the reels put on hats, which count towards free games: while the reels turn, or once the
+  // reels have stopped.
   enum Seen { AtOnce = 1, AtTheEnd };
   int landing_ = 0;
 
@@ -41,7 +42,8 @@ class BaseSpins_10038 : public BaseSpins {
     Theme().rooms->Light(true);
     Theme().beavers->TakeOff();
   }
-  // Anticipation after four hats, including those of the beavers, and after two houses.
+  // Anticipation when one symbol is missing: after four hats for free games, or after two house symbols for the
+  // mansion. Hats that the beavers above the reels wear count, too.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kHats = 4;
     const float seconds = Pause("MG_ting_scatter");
@@ -63,7 +65,8 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // so that re-entry leads back to the mansion
+    // If the mansion above the reels pays a prize, a re-entry must show it again
+    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
   }
@@ -82,8 +85,8 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // If no feature except the mansion follows, the reels' win isn't celebrated here: the end of the turn celebrates
-    // the whole win.
+    // If the mansion is the only feature of this spin, only adds the reels' win to the total. The end of the turn then
+    // celebrates this win together with the mansion's prize.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

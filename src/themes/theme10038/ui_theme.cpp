@@ -53,7 +53,8 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-// The hammer's free games have a higher board, which hides the beavers and makes the mansion smaller.
+// Free games won by the mansion's hammer have a board with four rows instead of three. To make room for it, hides the
+// beavers and shrinks the mansion.
 void UITheme_10038::OnBoardShown(int board) {
   constexpr float kSmallScale = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
@@ -113,7 +114,7 @@ Task<> UITheme_10038::DropHammer() {
   hammer->DestroyLater();
 }
 
-// Raises the high board by one row, which was out of sight before.
+// Brings the fourth row of the high board into view: the board first appears one row lower, then rises.
 Task<> UITheme_10038::DriveUp() {
   constexpr float kPause = 1.5F, kRiseTime = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};

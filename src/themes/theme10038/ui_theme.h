@@ -18,13 +18,13 @@ class UITheme_10038 : public MachineView {
   Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);  // false: the mansion and the beavers make room for the bear
-  float Foot() const;           // height of the reels' upper rim, on which the bear stands
-  Task<> Celebrate();           // celebrates a large prize, and skips the effect at the turn's end
-  Task<> DropHammer();          // shows the hammer that falls, before the high board appears
-  Task<> DriveUp();             // raises the high board's fourth row
-  // Waits for `waiting`, which a press on STOP can shorten. At other times, STOP doesn't shorten this machine's
-  // effects.
+  // `isShown`: shows the mansion and the beavers above the reels; false: hides them, so that the bear has room there
+  void ShowRoom(bool isShown);
+  float Foot() const;   // Returns the height at which the bear stands: on the rim above the reels.
+  Task<> Celebrate();   // celebrates a large prize, and skips the effect at the turn's end
+  Task<> DropHammer();  // shows the hammer that falls, before the high board appears
+  Task<> DriveUp();     // Raises the board with four rows, until its fourth row is visible.
+  // Runs `waiting`, and lets STOP shorten it. Without this call, STOP doesn't shorten the machine's effects.
   Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::SkipStep();

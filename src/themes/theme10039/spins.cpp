@@ -141,8 +141,8 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
                                        .animatesEarly = true},
                                       {.counts = isBag, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, rules);
-    // Without a rainbow, the scatter symbol, on the first reel, those on other reels win nothing and have no landing
-    // sound.
+    // Rainbows, the scatter symbols, only win with one on the first reel. If it has none, rainbows on later reels land
+    // silently.
     if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return plan;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
       if (plan.sound[reel] == kForRainbows) plan.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;

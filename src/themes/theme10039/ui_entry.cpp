@@ -8,8 +8,8 @@ namespace Theme10039 {
 
 namespace {
 
-// All boards use the same lists: 1001 for the symbols above and below the window, 2021 and 2022 for replacement
-// symbols.
+// All boards share the same lists of the configuration. List 1001: symbols above and below the visible rows. Lists 2021
+// and 2022: random symbols that replace some symbols of the reel strips while the reels turn.
 class Cfg_10039 : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override {

@@ -85,7 +85,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  int drawn_ = 0;  // the prize that the last koi has won, from which the next koi continues
+  int drawn_ = 0;  // The prize of the last koi's coin. The next koi's coin starts its drawing there, see `KoiDraws`.
 };
 
 void KeepersBonus::OnInit() {
@@ -206,8 +206,8 @@ void KeepersBonus::Begin(bool isNew) {
   ShowSpins(SpinsLeft(boards_, seen));
 }
 
-// Below the coins, shows the symbols that were last on the reels. Leaves out the keepers' symbols, which have flown
-// away.
+// Below the coins, shows the symbols that were last on the reels. Leaves out the symbols of the koi, the dragon and the
+// tiger, which have flown into their pots.
 void KeepersBonus::OpenOnReels() {
   const SlotGame& board = cells->Board();
   const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -217,7 +217,7 @@ void KeepersBonus::OpenOnReels() {
         board.Reels.at(std::size_t(board.OnReel({x, y}).x))->ReplaceSymbol(0, symbol);
 }
 
-// Shows the plain coins one after the other. The keepers' coins are visible already.
+// Shows the plain coins one after the other. The coins of the koi, the dragon and the tiger are already visible.
 Task<> KeepersBonus::ShowFirstCoins() {
   constexpr float kInterval = 0.15F;
   std::vector<Ref<Node>> coins;
@@ -308,7 +308,8 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   }
 }
 
-// Shows the koi's prizes one after the other, up to the one that the coin wins. The next koi continues from there.
+// Draws the prize of a koi's coin: shows prizes from a fixed list one after the other, up to the one that the coin
+// wins. The next koi's coin starts at this prize.
 Task<> KeepersBonus::ActKoi(Cell at) {
   constexpr float kJumpTime = 0.75F, kShowTime = 1, kFadeTime = 0.3F, kFlightTime = 0.5F, kExitTime = 0.5F, kPause = 1;
   Node& prize = *textPrize->node;

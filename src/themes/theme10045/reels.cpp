@@ -10,7 +10,8 @@ namespace Theme10045 {
 
 namespace {
 
-// The base game. The symbols of the koi, the dragon and the tiger fly to these keepers as soon as they land.
+// The base game. A koi, a dragon and a tiger above the reels are the keepers of three pots. Their symbols fly to them
+// as soon as they land.
 class BaseSpins_10045 : public BaseSpins {
  public:
   BaseSpins_10045() {
@@ -47,8 +48,9 @@ void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// Shows how the symbols fill the keepers' pots, without making the spin wait. When all three keepers bring the super
-// feature, those with symbols on the reels wake first, and the others join them.
+// Shows how symbols fill the pots of the koi, the dragon and the tiger, without making the spin wait. Keepers whose
+// pots open wake up. Every tenth bonus is a super one with all three keepers: then those with symbols on the reels wake
+// first, and the others follow.
 Task<> BaseSpins_10045::FillPots() {
   constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();
@@ -70,14 +72,14 @@ Task<> BaseSpins_10045::FillPots() {
   Wake(others).Detach();
 }
 
-// Waits while the keepers wake, then rings the bell.
+// Waits while the keepers (koi, dragon, tiger) whose pots have opened wake up. Then rings the bell for the bonus.
 Task<> BaseSpins_10045::ShowFeature(StepContext now) {
   constexpr float kShowTime = 3.8F, kSuperTime = 2, kRingTime = 1.5F;
   if (now.isReEnter || Theme().Opened().empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
   co_await WaitTimeAsync(kShowTime + (Theme().IsSuper() ? kSuperTime : 0));
   SlotSound::Instance().PlayCommonBell();
-  Keepers().Wake(Theme().Opened());  // the keepers move while the bell rings
+  Keepers().Wake(Theme().Opened());  // animates the koi, the dragon or the tiger again while the bell rings
   co_await WaitTimeAsync(kRingTime);
 }
 

@@ -7,7 +7,8 @@
 
 namespace Theme10045 {
 
-// Coins that have yet to act show their keeper. The bonus writes their value later.
+// Returns the value written on a coin when it lands. Coins of the koi, the dragon and the tiger have none: they show
+// the animal, until the bonus has played their effect and writes their value.
 static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const ActingCoins::Coin coin = ActingCoins::Read(symbol);
   return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};

@@ -87,7 +87,8 @@ FeaturePots::Levels UITheme_10045::Levels() const {
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
-  if (IsBonusOver())  // pots that have opened for a bonus are empty after it
+  // Each keeper (koi, dragon, tiger) has a pot. After a bonus, the pots that opened for it are empty
+  if (IsBonusOver())
     for (const int keeper : KeepersIn(slot->BonusGame)) levels[std::size_t(keeper)] = 0;
   return levels;
 }

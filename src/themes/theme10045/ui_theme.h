@@ -11,7 +11,9 @@ class UITheme_10045 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
-  bool IsSuper() const;  // the meter is full: all three keepers take part, at the average bet
+  // True if the meter is full: the bonus then has the koi, the dragon and the tiger together, and is played at the
+  // average bet.
+  bool IsSuper() const;
   Task<> ShowSuper();
 
  private:

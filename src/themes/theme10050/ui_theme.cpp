@@ -19,8 +19,8 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// Places the flame into which the fireballs of a full column fly: above the open rows in the bonus, else beside the
-// reels.
+// When a full column wins the bonus, its fireballs fly into a flame, and come out of it again on the bonus's board.
+// Places the flame: in the bonus above the open rows, else beside the reels.
 void UITheme_10050::OnBoardShown(int board) {
   LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;
@@ -36,7 +36,8 @@ void UITheme_10050::ShowTier(int tier) {
   turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurningJackpots - 1) % kTurningJackpots); });
 }
 
-// This machine's names for the sounds of theme10032.
+// The code shared with theme10032 plays sounds by that machine's names. Returns this machine's name for the same event;
+// empty: no sound.
 std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},
@@ -120,7 +121,7 @@ Task<> UITheme_10050::FlyColumnToBonus(int column) {
   co_await WaitTimeAsync(0.5F);
 }
 
-// The fireball flies out of the flame to its cell.
+// Shows a coin on the bonus's first board. The coins are fireballs here, and fly out of the flame to their cells.
 Task<> UITheme_10050::ShowFirstCoin(Node& held) {
   constexpr float kFlightTime = 0.5F;
   const Ref<Node> coin = &held;

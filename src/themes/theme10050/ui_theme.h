@@ -1,6 +1,7 @@
 #pragma once
-// Fireballs stay in their columns, by the same rules as the coins of theme10032. The differences: a full column shakes,
-// flies up before its bonus, and feeds the wheel in free games.
+// Fireballs are this machine's coins. They stay in their columns until a column is full and pays, or until the column
+// has no hearts left, of which each spin costs one. Most of the code is shared with theme10032. Here, the fireballs of
+// a full column also fly into the free games' wheel, or into a flame before the bonus.
 
 #include "slot/machine/feature_dialog.h"
 #include "themes/theme10032/ui_theme.h"
@@ -14,7 +15,8 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // Only a column without hearts has an anticipation for its last coin.
+  // A column that lacks one coin only has an anticipation if it would lose its coins otherwise: each spin costs a
+  // heart, and the last one is gone.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

@@ -37,9 +37,10 @@ TEST(ActingCoins_10045, EachKindActsOnceOnTheCoinsThatAreThere) {
 TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeFromAnyStart) {
   EXPECT_EQ(KoiDraws(20030, 0), (std::vector{211, 20025, 20030}));
   EXPECT_EQ(KoiDraws(20040, 20030), (std::vector{20030, 20035, 20040}));
-  // The last stop is further down in the list than the new one. So the koi begins at the top of the list again.
+  // The last prize, 20100, comes after the new one in the koi's list of prizes. So the koi begins at the top of the
+  // list.
   EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));
-  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // 20999 isn't in the koi's list of stops
+  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // a prize that isn't in the koi's list is shown alone
 }
 
 }  // namespace

@@ -9,7 +9,8 @@ struct Bank_10030 : MachineFixture {
   Bank_10030() : MachineFixture("1030") {}
 };
 
-// A tip opens by itself as soon as a low bet has locked the lamps. The button below the tip must still work.
+// At low bets, free games don't light the lamps that lead to super free games: the lamps are locked. A tip then opens
+// by itself. The button below the tip, which raises the bet, must still work.
 TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
   TriggerEvents("levels 30\n");
   PlayTurn("nothing\n");

@@ -1,4 +1,5 @@
-// The small slots that bonus symbols open: each column counts its own.
+// The bonus: each bonus symbol opens a small slot with three symbols. A sign above each column counts the column's
+// small slots.
 
 #include "rules/theme10030/small_slots.h"
 #include "api/slot.h"
@@ -91,7 +92,8 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("super");  // super free games turn off any lamps that a new player already has
+  // A new player may already have lit lamps, as the server starts with a few spins. Super free games turn them off.
+  play("super");
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.ReadNew(),

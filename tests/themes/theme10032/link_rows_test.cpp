@@ -24,9 +24,8 @@ struct LinkRows_10032 : MachineFixture {
   std::map<Cell, std::string> coins;     // texts of the free games' coins
   std::string onWheel;
 
-  void BurnColumn0() {  // starts column 0's bonus, which also removes coins that a new player may have there
-    PlayTurn("fire 0 7");
-  }
+  // Removes the coins that a new player may have in column 0. A fire link starts a bonus, which uses up the column.
+  void BurnColumn0() { PlayTurn("fire 0 7"); }
   void Watch() override {
     PressThere("ButtonStartLink");
     if (game.Sees("SideWheel/Light")) onWheel = game.Text("SideWheel/Window");
@@ -200,7 +199,7 @@ TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
 TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
   std::optional<Cell> free;
-  while (!free) {  // again if coins that came by chance have filled the column
+  while (!free) {  // Tries again if further coins have landed by chance, and no single free cell is left
     BurnColumn0();
     PlayTurn("link 0 3005 3005 3005");
     free = LockLink::LastFree(columns->Coins(), 0);
@@ -212,7 +211,7 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   FinishTurn(false);
 }
 
-// After re-entry, coins that were already paid are in the total at once.
+// Re-entry must not show the dialog of a jackpot again that the player has already collected.
 TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   constexpr int kMaxTurns = 20;

@@ -16,7 +16,8 @@
 
 struct Ram_10034 : MachineFixture {
   Ram_10034() : MachineFixture("1034") {}
-  // For each spin: the reels whose doors broke first, and the server's wild reels.
+  // In free games, doors close in front of the reels, and the doors of wild reels break first. For each spin: the reels
+  // whose doors broke first, and the wild reels in the reply.
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
   TextSteps spins;  // successive texts of the respins' counter

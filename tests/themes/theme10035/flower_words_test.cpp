@@ -1,4 +1,4 @@
-// A flower adds a game to the basket of its colour, and to no other.
+// Four baskets count free games. A flower adds one to the basket of its colour, and to no other.
 
 #include "machine_fixture.h"
 

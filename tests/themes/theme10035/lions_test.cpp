@@ -65,7 +65,9 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
-  play("free game 3");  // empties the third basket, which may be lit already
+  // A new player's third basket may have enough flowers for super free games. Playing them empties the basket, so that
+  // the next games are normal ones.
+  play("free game 3");
   words.ReadNew();
   play("free game 3");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));

@@ -1,4 +1,5 @@
-// The light in the mansion stops at the room that the server names, and houses of a row that were won stay marked.
+// The mansion above the reels. A light stops at the room whose prize the server has drawn. In the rows of MAJOR and
+// GRAND, rooms that the player has already won stay marked.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -30,7 +31,8 @@ struct MansionWords_10038 : MachineFixture {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  // Wins the row's jackpot, which removes the marks of won houses. A new player may already have some.
+  // A new player may already have won rooms of the MAJOR row, which are marked. Winning the row's jackpot removes all
+  // marks.
   PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);
@@ -90,7 +92,8 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// The mansion's open door is hidden at the end of the free games, when the bear comes.
+// The mansion's door is a room that wins free games, and is open while they last. At their end, the mansion and its
+// door are hidden for a moment, to make room for a bear.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :
@@ -106,7 +109,8 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
   }
 }
 
-// The bear blows away all houses of a row that the player hasn't won yet, one after the other. Only the prize stays.
+// The player wins one prize of the MAJOR row. A bear blows away the others one after the other, except those that were
+// won before, which aren't shown.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -144,7 +148,9 @@ TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   game.Gone("MansionTip", 1);
   game.Until("Blower", 120);
   game.Tap("ButtonStop");
-  game.Gone("Blower", 6);  // without STOP, the bear needs longer for a single kind of houses
+  // The bear blows away the houses of straw, of wood and of bricks separately. Without STOP, one of these would take
+  // longer than 6 seconds.
+  game.Gone("Blower", 6);
   FinishTurn();
 }
 

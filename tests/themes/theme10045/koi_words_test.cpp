@@ -1,4 +1,5 @@
-// The coins of the koi, the dragon and the tiger show whose they are, and what they are worth once all have acted.
+// The bonus has coins with special effects: those of a koi, a dragon and a tiger. They first show their animal, and
+// after the effects their value.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -133,8 +134,8 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   EXPECT_EQ(told, 1);
 }
 
-// From a certain bet on, each feature lights a lamp, and the last lamp brings a feature with all three keepers. Lamps
-// are hidden during a feature.
+// From a certain bet on, each bonus lights a lamp. The tenth lamp brings a bonus with the koi, the dragon and the tiger
+// together. Lamps are hidden during a bonus.
 TEST_F(KoiWords_10045, LampsCountTheFeatures) {
   const auto bets = System<IBetSystem>();
   bets->SetCurBet(bets->GetMaxBet(), false);

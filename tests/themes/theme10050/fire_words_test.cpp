@@ -1,4 +1,5 @@
-// Where the fireballs of a full column fly, and which jackpot is shown in the place that three of them share.
+// Fireballs are the coins of this machine. Tests where those of a full column fly before the bonus. Also tests the
+// jackpot bar, where MAJOR, MINOR and MINI are shown in turn in one place.
 
 #include "api/slot.h"
 #include "framework/ui_kit.h"
