@@ -5,7 +5,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Free games from a jar count like all others towards the super free games.
+// Free games that the player finds in a jar count like all others towards the super free games.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kRepetitions = 6;
   AtMachine at("10018");

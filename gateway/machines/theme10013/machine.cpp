@@ -23,7 +23,7 @@ struct Area {
   bool HasReel(int reel) const { return reel >= at.x && reel < at.x + size.x; }
 };
 
-// The steps of a drawn spin, and the message with the magic of a free spin.
+// The steps of a drawn spin, and the message with what a free spin adds to the reels: wilds, or one large symbol.
 struct Drawn {
   Cascade cascade;
   TZidUvaFreeGame magic;
@@ -57,7 +57,8 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // In free games, the first board isn't drawn again, as the magic has already changed it.
+    // In free games, the first board already has its added wilds or its large symbol, so it isn't drawn again. It still
+    // counts as one of the `left` steps.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);
@@ -72,8 +73,8 @@ class BreakingMachine : public CascadeMachine {
       for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) all.insert({x, y});
     return all;
   }
-  // Returns the number of steps that a spin should have; 0: any number. Five wins in a row are rare by chance, so some
-  // spins are made to have them.
+  // Returns the number of winning steps that a spin should have; 0: any number. Five winning steps are rare by chance,
+  // so some spins are made to have them.
   std::size_t StepsToCome(const Plan& plan, Rng& rng) const {
     constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 150;
     constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
@@ -86,7 +87,7 @@ class BreakingMachine : public CascadeMachine {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
   }
 
-  // Reports the number of steps as the number of scatters, from which the free games are calculated.
+  // Stores the number of winning steps as the number of scatters, because FreeSpins calculates the free games from it.
   void EvaluateWins(Result& result, const Plan& plan) const override {
     SlotMachine::EvaluateWins(result, plan);
     const Drawn* const drawn = In(result);

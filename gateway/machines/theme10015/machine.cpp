@@ -129,7 +129,7 @@ class CannonMachine : public SlotMachine {
 
  private:
   using Colours = std::vector<int>;
-  using Shots = std::vector<std::int32_t>;  // number of shots that have hit each frame
+  using Shots = std::vector<std::int32_t>;  // number of cannon shots that have hit the frame of each small board
   // "respin 1 3": a hold-and-spin on the red and the blue board. "full respin 2": a hold-and-spin that fills the green
   // board. "shot": a cannon lands first, which opens another board. "red", "green", "blue": a coin of this colour lands
   // first. "red 2": a red coin with the MINOR jackpot. "frames 3 5 0": number of shots that have hit each frame.
@@ -181,7 +181,8 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // Each cannon cracks a frame, so most cannons on the strips are replaced: one in kOneIn stays.
+  // Each cannon that lands shoots at the frame of a small board, which opens after kShotsToOpen shots. That would be
+  // too often, so most cannons are replaced by other symbols: one in kOneIn stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);
@@ -230,7 +231,8 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   for (std::vector<int>& column : small)
     for (int& cell : column)
       if (rng() % kCoinOneIn == 0) cell = DrawCoin(rng);
-  for (int board = 0; board < kBoards; ++board)  // each board gets a coin, so that cannons have a target
+  // each board gets a coin, as cannons need coins to which they can add worth
+  for (int board = 0; board < kBoards; ++board)
     small[std::size_t(board * kColumns) + rng() % kColumns][rng() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();
   answer.themeInfo->msgBytes = msg::Serialize(info);

@@ -36,8 +36,9 @@ class DinerMachine : public SlotMachine {
  private:
   const PartyGame party_;
   // "respin 2010 3004 3001": the respins begin with these symbols, and nothing more lands. "full respin": the board
-  // fills up. "person 2": the respins begin with this person, 0 to 3. "seat 2": number of skates, which take a seat at
-  // the party. "table game": skates take all seats.
+  // fills up. "person 2": the respins begin with this person, 0 to 3, who plays a free game at the end. "seat 2":
+  // number of skates, the symbols that win seats in the table-wide game. "table game": skates win all seats, and the
+  // table-wide game starts.
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "person", "seat", "table game"};
   }

@@ -33,23 +33,26 @@ struct Found {
 constexpr bool IsPart(std::int32_t symbol) { return symbol >= kFirstPart && symbol <= kLastPart; }
 bool HasPart(const TReelInfo& reel) { return std::ranges::any_of(reel.symbols, IsPart); }
 
-// Wilds open two doors, which lead to free games whose wilds take whole reels. Three scatters bring free games, every
-// fifth time super ones. A wild may also bring a treasure or diamonds.
+// Wilds open two doors above the reels, step by step. Open doors win free games, in which tall wilds fill whole reels.
+// Three scatters win other free games; every fifth time, these are super free games. A wild may also win one of two
+// pick games: one jar out of twelve, or diamonds.
 class ScarabMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // True after a jar with free games, which follow it.
+  // True if the player has found free games in a jar: they come next.
+  bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "door 4": the doors open this far. "wild game": the doors are open. "long wild 2 0": in the free games behind the
-  // doors, a tall wild lands on reel 2, with its lowest part in row 0. "super game". "sun": in other free games, a sun
-  // lands. "treasure 3030": what is in the jar; 2001 for free games. "rush 3010 2 20 2011 3015 ...": what the diamonds
-  // hide, pick by pick. "wheel 3020": a diamond hides a wheel that stops at this prize.
+  // "door 4": the doors have opened 4 of 10 steps. "wild game": the doors are open, and win free games. "long wild 2
+  // 0": in these free games, a tall wild lands on reel 2, with its lowest part in row 0. "super game": three scatters
+  // win super free games. "sun": in the free games of scatters, a sun lands, which turns symbols wild. "treasure 3030":
+  // the jar that the player picks contains this prize; 2001: free games. "rush 3010 2 20 2011 3015 ...": what the
+  // diamonds hide, pick by pick. "wheel 3020": a diamond hides a wheel that stops at this prize.
   std::vector<std::string> OwnWishes() const override {
     return {"door", "wild game", "long wild", "super game", "sun", "treasure", "rush", "wheel"};
   }
@@ -96,7 +99,7 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (plan.Wishes("treasure")) found.bonus = Treasure;
   if (WishesRush(plan)) found.bonus = Rush;
   if (plan.wish || !hasWild) return;
-  // If the bet is too low to open the doors, wilds bring other features more often.
+  // If the bet is too low to open the doors, wilds win the pick games (jars or diamonds) more often.
   const bool isOpen = plan.bet >= levels.at(kMeterLevel);
   if (isOpen && rng() % kDoorOneIn == 0) ++found.door;
   if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kLockedBonusOneIn) == 0)
@@ -189,8 +192,8 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (found.bonus == Treasure) OpenJar(answer, plan, rng);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, rng);
 
-  // The pips count how often free games were won since the last super ones, also those from a jar. They are saved in
-  // `mapInfo`.
+  // The pips count how often free games were won since the last super free games. Free games that the player finds in a
+  // jar count, too. The number is saved in `mapInfo`.
   std::int32_t pips = PipsOf(answer);
   if (plan.Wishes("super game")) pips = kFreeGamesForSuper - 1;
   const bool isWildGame = found.door == kDoor;
@@ -202,7 +205,7 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
 }
 
-// Closes the doors after the free games behind them.
+// Closes the doors after the free games that the open doors have won.
 void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (feature != FEATURE_FREE_GAME) return;
   last.freeGame.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = PipsOf(last)});

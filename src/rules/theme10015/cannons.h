@@ -27,18 +27,18 @@ struct Coin {
   bool operator==(const Coin&) const = default;
 };
 Coin CoinOf(int symbol);
-int Raised(int symbol, int tenths);  // returns the coin with more worth; jackpots don't change
+int Raised(int symbol, int tenths);  // adds to the coin's worth, and returns its new symbol; jackpots don't change
 
 // ---- The course: a list of all three boards, side by side in 15 columns ----
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
-  int shown = 0;  // index of the board in the list, at which the shot is fired
+  int shown = 0;  // index in the course: the boards that are on the screen when the shot is fired
   Cell at;        // the cell that the shot hits; its column is counted across all three boards
   int tenths = 0;
 };
-// Returns board number `shown` as it is once its shots and its green coins have acted. The next spin starts with this
-// board.
+// Returns the boards at index `shown` of the course, after cannon shots and green coins have added worth to other
+// coins. The next spin starts with these boards.
 Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots);
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
@@ -48,8 +48,8 @@ struct State {
   bool Turns() const { return left > 0 && !isFull; }
 };
 using States = std::array<State, kBoards>;
-// Returns the state of each board while board number `shown` of the list is on the screen. `open`: the boards that play
-// from the start.
+// Returns the state of each of the three boards while index `shown` of the course is on the screen. `open`: the boards
+// that play from the start.
 States StatesAt(std::span<const Grid> course, int shown, std::span<const int> open, std::span<const Shot> shots);
 
 // Returns how often the blue coin in this cell has grown: once with each spin of its board.

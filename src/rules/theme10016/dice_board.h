@@ -20,7 +20,7 @@ constexpr int LevelOf(int code) {
   return code >= 1 && code <= kLargest ? code : code >= kFirstBlue && code < kFirstBlue + kLargest ? code - 100 : 0;
 }
 constexpr int OwnerOf(int code) { return LevelOf(code) == 0 ? -1 : code >= kFirstBlue ? Blue : Red; }
-constexpr int WorthOf(int code) {  // what a house adds to its team's multiplier
+constexpr int WorthOf(int code) {  // how much a house of this size adds to the multiplier of the team that owns it
   constexpr int kTimes[] = {0, 20, 50, 100};
   return kTimes[LevelOf(code)];
 }
@@ -42,7 +42,7 @@ struct Gain {
   bool operator==(const Gain&) const = default;
 };
 std::vector<Gain> GainsOf(const Town& before, const Turn& turn);
-// true if red builds twice at once, or blue takes over a red house
+// Returns whether the team uses its skill in this turn: red builds two sizes at once, or blue takes over a red house.
 bool UsesSkill(const Town& before, const Turn& turn);
 int LargestHouses(const Town& board, int team);
 constexpr int EndGain(int largestHouses) {

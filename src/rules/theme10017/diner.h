@@ -1,6 +1,7 @@
 #pragma once
-// Rules that the diner's machine and its server share. It has classic reels with blanks between their symbols, and a
-// hold-and-spin in which coins, jackpots and persons stay. At its end, each person plays a special free game.
+// Rules that the diner's machine and its server share. It has classic reels with blanks between their symbols. In its
+// hold-and-spin, coins, jackpots and persons stay. Persons are symbols that show the diner's four guests: at the end,
+// each person on the board plays a special free game.
 
 #include "rules/tall_symbols.h"
 
@@ -25,7 +26,7 @@ constexpr bool Stays(int symbol) { return symbol >= kCoin; }
 struct Reward {
   int tenths = 0;    // the symbol's worth in tenths of the bet
   int jackpot = -1;  // the jackpot's index; -1: none
-  int person = -1;   // the person whose game is played; -1: none
+  int person = -1;   // the PresidentType whose free game is played; -1: none
   bool operator==(const Reward&) const = default;
 };
 constexpr Reward RewardOf(int symbol) {

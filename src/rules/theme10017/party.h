@@ -5,7 +5,8 @@
 
 namespace Party {
 
-constexpr int kSeats = 20, kRows = 6, kReels = 5;  // kReels: without the reel that shows the player whom each row pays
+// kReels doesn't count the first reel, which shows players instead of symbols: each row pays the player in it.
+constexpr int kSeats = 20, kRows = 6, kReels = 5;
 constexpr int kSymbols = 7, kWild = 1001, kStar = 3100, kFirstSeat = 4000;
 constexpr int kSpins = 10, kMoreSpins = 3, kStars = 3;
 
@@ -22,7 +23,7 @@ struct Stars {
   }
 };
 
-// The ten multipliers are on two reels of five. Each one is for two seats.
+// The ten multipliers are on two reels of five. Each multiplier pays the two seats beside it.
 constexpr int kMultipliers = 10, kMultiplierRows = 5;
 constexpr std::array<int, 2> SeatsOf(int multiplier) {
   const int first = multiplier < kMultiplierRows ? multiplier : multiplier + kMultiplierRows;

@@ -1,6 +1,6 @@
 #pragma once
-// A pick game. Tiles bring coins, more picks, multipliers for the whole win, or a wheel. The server uses these rules to
-// pay, the game to show it.
+// A pick game. Tiles bring coins, more picks, multipliers for the whole win, or a wheel. The server calculates the win
+// with these rules, and the client shows it with them.
 
 #include <span>
 

@@ -14,12 +14,12 @@ class Magic : public AbstractMonoController {
   using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
   void Begin(SlotGame& board);
 
-  // seconds for which the reels wait until everything is added; 0: nothing is added
+  // seconds for which the reels wait until the wilds or the large symbol have been added; 0: nothing is added
   static float Duration(const FreeGame& game);
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin
-  void Rest();   // removes added symbols that the landed reels now show themselves
+  void Rest();   // removes the pictures of added symbols that the landed reels now show themselves
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above
 

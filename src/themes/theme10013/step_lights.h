@@ -10,9 +10,9 @@ class UICollect_10013 : public Component {
  public:
   static constexpr int kLightCount = 9;
 
-  void Light(int step);         // switches on a step's light; steps beyond the row share the last one
+  void Light(int step);         // `step`: index of the winning step in its spin; steps beyond the last light share it
   void LightAll();              // switches all lights on while the wheel turns
-  void AnimateLast(int steps);  // animates the last light, if the spin's winning steps have won free games
+  void AnimateLast(int steps);  // animates the last light, if this number of winning steps has won free games
   void Reset();
 
  private:

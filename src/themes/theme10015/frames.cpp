@@ -76,7 +76,8 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Lock comes before Show, as it plays the sound of frames that open.
+  // Lock plays a sound for each frame that opens, but only while the frame still looks locked. Show would already
+  // unlock it, so it comes second.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }
@@ -103,7 +104,8 @@ void Frames::Move(bool isRespin, float seconds) {
   }
 }
 
-// Cracks a frame. Only the frame of an open board breaks completely.
+// Cracks a frame that a cannon has hit. The frame breaks completely only if its board is open, which means that the
+// board spins.
 void Frames::Break(int board, bool isOpen) {
   Crack(board, isOpen ? kShotsToOpen : std::min(taken_[std::size_t(board)] + 1, kShotsToOpen - 1));
 }

@@ -1,6 +1,7 @@
 #pragma once
-// The frames of the three small boards. In the base game, they are above the reels, and each shot cracks them. In the
-// hold-and-spin, the boards are below each other, and signs beside them show how many spins are left.
+// The frames of the three small boards. In the base game, they are above the reels. Cannons on the reels shoot at the
+// frames, and each hit cracks a frame further. In the hold-and-spin, the boards are below each other, and signs beside
+// them show how many spins are left.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -10,7 +11,7 @@ namespace Theme10015 {
 
 class Frames : public AbstractMonoController {
  public:
-  using Shots = std::array<int, kBoards>;  // number of hits on each frame
+  using Shots = std::array<int, kBoards>;  // number of cannon shots that have hit each frame
   void Show(Shots shots);                  // shows these hits, without animation
   // Lets the cannons on the reels load and shoot. Ends before the shells hit, so the player may already change the bet
   // or begin another spin.

@@ -20,7 +20,9 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    Theme().LandSmallBoards(now.isReEnter);  // comes first, as after re-entry the next line starts the hold-and-spin
+    // After re-entry, BaseSpins::Result starts the hold-and-spin, which fills the small boards itself. So the base
+    // game's symbols must be on them before.
+    Theme().LandSmallBoards(now.isReEnter);
     co_await BaseSpins::Result(now);
   }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

@@ -45,7 +45,7 @@ class CannonRespin : public MachineState {
   Task<> Enter(StepContext now) override;
   void Read();
   int GrownBy(Cell at, int shown) const;  // how much a blue coin has gained up to board `shown`, in tenths of the bet
-  Grid BoardsAt(int shown) const;         // the boards after all symbols have acted
+  Grid BoardsAt(int shown) const;         // the boards after cannons and coloured coins have changed the worth of coins
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
   Task<> Spin(int next);
@@ -64,7 +64,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  int nextBoard_ = 0;  // the next board for which PauseUpTo pauses
+  int nextBoard_ = 0;  // index of the first board before whose payment there was no pause yet
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
@@ -165,7 +165,7 @@ Task<> CannonRespin::Begin(bool isReEnter) {
                                                   : isPlain             ? "th10015_respin_coin"
                                                                         : "th10015_respin_land",
                                                   0.1F);
-      // Red, green and blue coins hide their worth until they act.
+      // Red, green and blue coins hide their worth until Reveal shows it.
       if (Node* const amount = isPlain ? nullptr : held.FindDeep("Amount")) amount->SetActive(false);
     };
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
@@ -230,7 +230,8 @@ Task<> CannonRespin::Act(int shown) {
   if (!hasActed) co_await WaitTimeAsync(kPause);
 }
 
-// The cannon shoots at a board: coins there gain worth, and a closed board opens.
+// Lets a landed cannon shoot at the board of its colour. The coins that it hits gain worth, and a board without spins
+// gets new ones.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   constexpr float kShootTime = 3, kSwingTime = 0.6F;
   const double end = Time::Now() + kShootTime;

@@ -61,7 +61,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// The small boards are visible in the base game, too.
+// Keeps the small boards visible whichever board is shown, as they spin in the base game, too.
 void UITheme_10015::OnBoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
@@ -84,8 +84,8 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// Returns the number of hits on each frame. While a hold-and-spin plays, the frames of its boards are completely
-// broken; after it, they are whole again. No other frame is completely broken.
+// Returns how many cannon shots have hit each board's frame: kShotsToOpen for the boards of a running hold-and-spin,
+// and 0 for its boards once it is over. All other frames have fewer than kShotsToOpen hits.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);

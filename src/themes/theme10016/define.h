@@ -1,6 +1,7 @@
 #pragma once
-// Coins and pots stay in a hold-and-spin. If one symbol fills the first reels, a single picture covers them. Tickets
-// fill the meter of a table-wide board game.
+// Coins and pots, the symbols of the jackpots, win a hold-and-spin, in which they stay. Tickets fill the meter of a
+// table-wide board game. If the first three reels or more have the same symbol in all their cells, a single large
+// picture covers them.
 
 #include "rules/theme10016/dice_town.h"
 

@@ -75,7 +75,7 @@ class UICbChoose_10016 : public MachineDialog {
     blue->Click([this] { Choose(Blue); });
   }
   Task<> Count() {
-    constexpr float kLast = 1;  // seconds that are left after the countdown has reached 0
+    constexpr float kLast = 1;  // seconds from the end of the countdown to the random choice of a team
     for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
       timeCol->SetText(std::to_string(left));
       co_await WaitTimeAsync(1);
@@ -131,7 +131,7 @@ class UICbMain_10016 : public AbstractView {
   Task<> HighlightSquares(const char* sound, int code);
   Task<> TellRounds();
   Task<> OpenStart();
-  void LeaveHouses();  // removes all but the houses, which will be counted
+  void LeaveHouses();  // removes cars, cards and coins; only the houses stay, for CountHouses
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
   Task<> Run(std::span<const int> ends, int die, float seconds);
@@ -425,8 +425,8 @@ Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   }
 }
 
-// The team builds on a square, or visits the house there. Each team has a skill: red can build two sizes at once, and
-// blue can take over a red house.
+// Builds on the square where the team has landed, or visits the house there. Each team has a skill: red can build two
+// sizes at once, and blue can take over a red house.
 Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   const int old = board_[std::size_t(turn.square)], now = turn.after[std::size_t(turn.square)];
   if (old == now) co_return co_await Visit(turn);

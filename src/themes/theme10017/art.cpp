@@ -8,7 +8,7 @@ namespace Theme10017 {
 
 namespace {
 
-// Draws `count` parts of the shake, from part `first` on. Part 1 is the top.
+// Draws `count` parts of the milkshake, from part `first` on. Part 1 is the top.
 template <int first, int count>
 void DrawShake(Bitmap& into, float scale) {
   constexpr float kPartOffset = kCell * float(first - 1), kWholeHeight = kCell * kParts, kMiddle = kCell / 2.0F;

@@ -1,5 +1,6 @@
 #pragma once
-// Classic reels in a diner. In the respins, coins, jackpots and guests stay. At the end, each guest has a small game.
+// Classic reels in a diner. In the respins, coins, jackpots and guests stay. The guests are four symbols: at the end of
+// the respins, each guest on the board plays a special free game.
 
 #include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"

@@ -16,9 +16,9 @@ namespace Theme10017 {
 Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseWheel();
 
-// The wheel's symbols: the players' pictures, figures, stars, and the multipliers for all seats.
+// Registers the pictures of the wheel's symbols: players, food, stars and multipliers.
 void AddPartyLooks();
 std::vector<Symbol> PartySymbols();
-Symbol PartySymbolOf(int id);  // creates the symbol of a seat or a multiplier
+Symbol PartySymbolOf(int id);  // creates the symbol of a player's seat, or of a multiplier
 
 }  // namespace Theme10017

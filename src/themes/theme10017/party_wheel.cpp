@@ -147,7 +147,8 @@ class UISocialWheel_10017 : public TableGamePanel {
   Task<> Announce(std::string words);
 };
 
-// Shows the seats beside the two reels with multipliers. Each multiplier pays the seats next to it.
+// Shows the players' seats in columns to the left and right of the two reels with multipliers. Each multiplier pays the
+// two seats beside it.
 void UISocialWheel_10017::ShowSeats() {
   // distance of each column of seats from the middle, in cells
   constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};
@@ -168,8 +169,8 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-// Returns the symbols that roll by on the reel with the players: for each player the seat with the most credit, sorted
-// by credit, and then some random seats.
+// Returns the symbols that roll by on the first reel, which shows players. Each player comes once, with the seat that
+// has the most credit, and the highest credit comes first. Some random seats follow.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
   std::map<std::int64_t, int> best;  // each player's seat with the most credit, by user ID
@@ -185,7 +186,7 @@ std::vector<int> UISocialWheel_10017::BestSeats() const {
   return symbols;
 }
 
-// Shows the players whom the winning rows pay. Their pictures cover the first reel, on which players still roll by.
+// Shows the player whom each winning row pays. These pictures cover the first reel, which still turns.
 void UISocialWheel_10017::ShowWinners(const Slot2::TSpinSocial1& spin) {
   constexpr float kShowTime = 0.4F;
   for (int row = 0; row < Party::kRows; ++row) {
@@ -206,8 +207,8 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
   return ShowBanner(std::move(words));
 }
 
-// While players look for their seats, shrinks the sign that has announced the game: only its name stays, at the place
-// for news.
+// Shrinks the sign that has announced the game, while players look for their seats. Only the game's name stays, and
+// moves to `textNews`.
 void UISocialWheel_10017::RaiseSign() {
   constexpr float kRiseTime = 0.5F, kSmallScale = 0.5F, kDistance = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
@@ -242,7 +243,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  co_await WaitTimeAsync(kStartDelay);  // lets the player see spins that stars have just added
+  co_await WaitTimeAsync(kStartDelay);  // If stars have just added spins, the player sees the new number first.
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
@@ -266,7 +267,8 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
   const Ref<ReelDimmer> shade = board_->node->GetOrAdd<ReelDimmer>();
-  if (wins > 0) shade->Come(*board_, [](int) { return false; });  // only the row that pays is bright
+  // darkens all reels; PayRow shows the cells of the row that pays above the shade
+  if (wins > 0) shade->Come(*board_, [](int) { return false; });
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
   for (const auto& [row, player] : std::exchange(winners_, {})) player->DestroyLater();
@@ -352,7 +354,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
     }
 }
 
-// Shows ten multipliers, each of which pays two seats.
+// Shows ten multipliers. Each one pays the two seats beside it: their credit times the multiplier.
 Task<> UISocialWheel_10017::Multiply() {
   constexpr float kChangeTime = 1, kBoardDelay = 1, kStartDelay = 0.9F, kTurnTime = 7, kShowTime = 10,
                   kDisplayTime = 1.6F, kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kReturnTime = 2;

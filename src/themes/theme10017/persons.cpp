@@ -117,7 +117,7 @@ Task<> Persons::Play(PersonsGame game) {
   co_await WaitTimeAsync(kWayBack.exitTime - kDoorOpenTime);
 }
 
-// Shows the multiplier in large figures above the reels. Soon after, the text with the guest's rule shows it, too.
+// Shows the multiplier in large figures above the reels. Soon after, the text with the game's rule contains it, too.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmallScale = 0.2F, kGrowTime = 0.4F, kRuleDelay = 0.47F, kShowTime = 2;
   constexpr int kFont = 220;
@@ -158,7 +158,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   board.HideShowServerLine();
 }
 
-// The surfer's game: it goes on after each spin that wins.
+// Shows a spin's win in the game of OXBELL, the surfer. This game continues after each spin that wins.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
   constexpr float kPauseWithoutWin = 0.5F, kPause = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
@@ -180,8 +180,8 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
-// Spins the reels. In the surfer's game, the middle reel doesn't turn after the first spin. In the singer's game, it
-// lands last.
+// Spins the reels. In OXBELL's game, the middle reel doesn't turn after the first spin. In QUILLET's game, it lands
+// last.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;
@@ -225,8 +225,8 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Shows what the surfer has won so far. Each winning spin pays the same amount. After the last one, the sum joins the
-// total.
+// Shows what OXBELL's game has won so far. Each winning spin pays the same amount. After the last one, the sum joins
+// the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {

@@ -1,5 +1,6 @@
 #pragma once
-// The games of the four guests. The server has decided their results.
+// The free games of the four guests (PresidentType), which are won in the respins. The server has decided their
+// results.
 
 #include "protocol/Theme1017.msg.h"
 #include "themes/theme10017/ui_theme.h"
@@ -13,7 +14,8 @@ struct PersonsGame {
   std::vector<Cell> wilds;  // wilds that are added after the spin
   int times = 0;            // multiplier of the win; 0: none
 };
-// Returns game `number` of this guest; without spins if the reply has no such game.
+// Returns a guest's game. `number`: its index, as a guest who is on the board twice plays two games. The game has no
+// spins if it isn't in the reply.
 PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number);
 
 class Persons : public AbstractMonoController {

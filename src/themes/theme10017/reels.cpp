@@ -24,7 +24,8 @@ class BaseSpins_10017 : public SeatGameSpins {
   BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
 
  private:
-  // Anticipation for the respins, after two symbols that can win them. Guests and skates only have landing sounds.
+  // Anticipation for the respins, after two symbols that can win them. Guests only have landing sounds, and so do
+  // skates (kParty), which win seats in the table-wide game.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                       {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -32,7 +33,7 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, all reels land together and share one sound: that of the skates, if there are any.
+    // After STOP, all reels land together and share one sound. If a skate (kParty) has landed, it is the skate's sound.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
     if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;

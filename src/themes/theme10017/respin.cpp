@@ -1,5 +1,5 @@
-// Three coins, jackpots or guests win the respins. They stay, and each new one resets the number of spins to three. In
-// the end, all of them pay, one after the other.
+// Three symbols that stay win the respins: coins, jackpots, or guests, who play free games. Each new one resets the
+// number of spins to three. In the end, all of them pay, one after the other.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -49,7 +49,8 @@ class Respin : public HoldSpins {
   };
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
-  bool hasSpun_ = false;  // true: a spin was shown since the player has entered; false: re-entry during the payment
+  // true: a respin was shown since the player has entered, so there is a pause before the payment
+  bool hasSpun_ = false;
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
   bool AllowsQuickStop() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
@@ -88,7 +89,8 @@ void Respin::Begin(StepContext now) {
 }
 
 void Respin::Landed(Cell, int symbol, Node&) {
-  // The lamps stay as they are: they light up again once the last cell has landed.
+  // The three lamps that count the remaining spins don't change here: ShowSpins lights them once the last cell has
+  // landed.
   Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
 }
 

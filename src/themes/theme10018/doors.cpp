@@ -23,8 +23,8 @@ void Doors::Lay() {
   FollowBetChanges(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Returns how far the doors are open. They are closed without data from the server, and after the free games behind
-// them.
+// Returns how far the doors are open. They are closed if the server has sent no data, and after the free games that the
+// open doors have won.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TEgyptThemeInfo>(slot->MainGame);
@@ -71,8 +71,8 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// Each time that free games are won lights a lamp. Super free games use up all lamps. If a jar holds free games, their
-// lamp waits until the player has opened the jar.
+// The lamps count how often free games were won. Super free games switch all lamps off. Free games in a jar light their
+// lamp only after the player has opened the jar, so as not to give them away.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -67,7 +67,7 @@ class FreeSpins_10018 : public ScarabGames {
     hasReply_ = true;
     ScarabGames::LandAll(now);
   }
-  // When a sun has landed, a wave follows shortly after. It turns the best symbols wild.
+  // When a sun symbol has landed, a wave runs over the screen. BeforeWin then turns the best symbols wild.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kSwellTime = 1.3F;
     ScarabGames::ReelLands(reel, isQuickStop);

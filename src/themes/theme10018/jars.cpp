@@ -92,7 +92,7 @@ class Jars : public MachineState {
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlideBack();
-    theme.doors->ShowLamps();  // if the jar has won free games, their lamp lights up now
+    theme.doors->ShowLamps();  // lights a new lamp if the player has found free games in the jar
     View().ContinueTurn(now.isReEnter);
   }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The wheel that some tiles of the diamond rush hide.
+// The wheel that some tiles hide in the diamond rush, a pick game.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

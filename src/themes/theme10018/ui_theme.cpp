@@ -142,7 +142,7 @@ void UITheme_10018::Welcome() {
   StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .exitTime = 1.5F}));
 }
 
-// Ends the turn. After the free games behind the doors, the doors close.
+// Ends the turn. If the open doors have won free games, the doors close after them.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)

@@ -16,11 +16,12 @@ class UITheme_10018 : public MachineView {
   Ref<Doors> doors;
   Ref<JackpotBar> jackpots;
 
-  TallWilds& Wilds() { return *wilds_; }  // wild reels in the games behind the doors
+  TallWilds& Wilds() { return *wilds_; }  // reels that tall wilds fill, in the free games of the open doors
   void LowerRows();                       // makes the free games' board as low as the base game's
   Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow to its full height
   void LightReel(int reel, int rule, bool isOn) override;
-  Task<> ShowTreasure(float longer = 0);  // announces jars or diamonds; `longer`: more seconds for the picture
+  // announces a pick game with jars or diamonds; `longer`: more seconds for the picture
+  Task<> ShowTreasure(float longer = 0);
   // Moves the boards down, and everything above them up. With distances of 0, everything comes back.
   void Slide(float down, float up, float seconds);
   void ShakePhone();  // lets the phone vibrate, to announce a feature

@@ -1,4 +1,5 @@
-// The free games behind the doors: a tall wild fills its reel until the end, and adds a free spin.
+// The free games that are won when the doors above the reels are open. A tall wild fills its reel until the end, and
+// adds a free spin.
 
 #include "engine/frame.h"
 #include "protocol/Theme1018.msg.h"

@@ -39,7 +39,7 @@ TEST(Cannons_10015, AShotWakesABoardThatRests) {
   EXPECT_EQ(Lefts(course, Green, {Red}, shots), (std::vector{0, 3, 2, 1, 0}));
   EXPECT_EQ(Lefts(course, Red, {Red}, shots), (std::vector{3, 3, 2, 1, 0}));
   EXPECT_EQ(Acted(course, 1, shots)[5][0], 2015);
-  // The coin already has its new value on this board, so the shot isn't added again.
+  // The next board of the course already contains the coin's new worth, so Acted doesn't add the cannon shot again.
   EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);
 }
 

@@ -14,7 +14,7 @@
 struct CannonFrames_10015 : MachineFixture {
   CannonFrames_10015() : MachineFixture("1015") {}
   std::set<std::string> open, locked;  // texts of the signs beside open boards, and beside locked ones
-  TextSteps signs[Cannons::kBoards];   // successive signs of each board: "2 SPINS REMAINING"
+  TextSteps signs[Cannons::kBoards];   // all texts that the sign beside each board has shown: "2 SPINS REMAINING"
   float darkest = 0;                   // darkest shade that was seen over a locked board; 1: black
   std::string opens;                   // which boards the dialog says are open
 

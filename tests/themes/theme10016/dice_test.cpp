@@ -163,7 +163,7 @@ struct DiceTownGame_10016 : MachineFixture {
 
  private:
   std::string last_;
-  bool isOver_ = false;  // true: the last turn is over, and only the hotels are still counted
+  bool isOver_ = false;  // true: the last turn is over, and each team's hotels (its largest houses) are being counted
 };
 
 TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {

@@ -113,7 +113,8 @@ TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   EXPECT_EQ(told, expected);
   TextSteps games;
   for (const Told& dialog : expected) {
-    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the text appears without the cook's multiplier first
+    // the text above the reels first appears without the game's multiplier
+    Add(games, dialog.says.substr(0, dialog.says.find(" X")));
     Add(games, dialog.says);
   }
   EXPECT_EQ(played, games);

@@ -1,4 +1,4 @@
-// The party of a whole table: ten spins or more, which pay the seats beside the rows that win.
+// The party, a table-wide game. It has ten spins or more, and each winning row pays the player at one of the seats.
 
 #include "rules/theme10017/party.h"
 #include "api/account.h"
@@ -17,7 +17,7 @@
 
 struct TheParty_10017 : MachineFixture {
   using Lines = std::vector<std::string>;
-  std::string seats;  // says how many seats the player has
+  std::string seats;  // text with the number of the player's own seats: "YOU HAVE 2 SEATS"
   Lines spins, news;  // successive texts
   Lines wins;         // name, credit, multiplier and win: "Cleo 30M X 12 360,000,000"
   Lines banners;

@@ -1,4 +1,5 @@
-// The beetles' doors and lamps, their wheel, and the picks among diamonds and among jars.
+// The doors above the reels, which wilds open; the lamps that count free games; and the two pick games, with diamonds
+// and with jars.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -19,11 +20,11 @@ constexpr double kInputDelay = 2.5;  // seconds for which jars and diamonds igno
 struct Rush_10018 : MachineFixture {
   Rush_10018() : MachineFixture("1018") {}
   std::string won;
-  float widest = 0;      // the largest gap between the doors
+  float widest = 0;      // the largest gap between the two doors above the reels
   std::string atTop[2];  // the wheel's top sector once it stands: picture and words
 
-  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: successive reels
-  // under a tall wild: "x..x.".
+  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: the reels that tall
+  // wilds cover, each time that they change: "x..x.".
   std::vector<std::pair<Grid, Grid>> games;
   TextSteps covered;
   msg::Sub<Slot2::TFreeGame> last;
@@ -151,8 +152,9 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    const char *picks, *times;  // successive numbers of picks; the multiplier after them
-    int tenths;                 // win in tenths of the bet
+    // all numbers that the counter of picks shows after a tap, line by line; the multiplier at the end
+    const char *picks, *times;
+    int tenths;  // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},
                 {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
