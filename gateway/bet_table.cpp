@@ -13,11 +13,13 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// Each row: the level that opens a new highest bet, and how many steps this bet is above the usual one, until the next
-// row. A new bet opens about every other day of a player's first month; without new bets, daily gifts would pay for
-// more and more spins. Later bets are rare and further above the usual one, so that gifts stop growing. tools/month
-// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open no bet, since these levels
-// announce something else. `above` grows by at most one from row to row, so that no gift becomes smaller.
+// Each row opens a new highest bet. `above`: how many steps this bet is above the usual bet, which decides about gifts.
+// Rules for changes:
+//   - In a player's first month, a new bet opens about every other day. Otherwise daily gifts would pay for more spins
+//     each day. Later, new bets are rare.
+//   - `above` grows by at most one from row to row. Otherwise a gift would become smaller.
+//   - Levels 10, 20, 30 ... open no bet, since they announce something else.
+//   - Players should have coins for about 100 to 350 spins. tools/month shows this.
 struct Step {
   std::int64_t level;
   std::size_t above;

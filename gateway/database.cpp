@@ -65,8 +65,8 @@ Database::Database(const std::string& file) {
 bool Database::IsWhole() try {
   const auto findings = Run("PRAGMA quick_check(1)");
   const std::string finding = findings.empty() ? "" : std::get<std::string>(findings[0][0]);
-  // quick_check names the error code of a page that can't be read. With SQLITE_CORRUPT, the file never had that page:
-  // it is damaged. With any other code, the disk has failed.
+  // quick_check names the error code of a page that can't be read. With SQLITE_CORRUPT, the page would be behind the
+  // end of the file: the file is damaged. With any other code, the disk has failed.
   constexpr std::string_view kUnread = "error code=";
   if (const std::size_t code = finding.find(kUnread); code != finding.npos)
     if (const int why = std::atoi(finding.c_str() + code + kUnread.size()); why != SQLITE_CORRUPT)

@@ -92,7 +92,8 @@ class MessageTable : public GatewayPart {
   std::map<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> handlers_;
 };
 
-// Records all messages that no later part has answered. Parts that were added before the log still reply to them.
+// Records the messages that reach it, and leaves the replies to others. The part that was added last is asked first, so
+// the log doesn't get messages that a later part has answered.
 class RequestLog : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
@@ -108,7 +109,8 @@ class Gateway {
   std::function<std::int64_t()> nowMillis;
   // Values that replace `$name` in conversations (conversation.h), computed for each client.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
-  // Texts that replace `$name` in conversations for all clients. A text may contain several fields.
+  // Texts that replace `$name` in conversations, the same for all clients. Each text is a piece of a message, with one
+  // or several of the message's fields.
   std::map<std::string, std::string, std::less<>> texts;
   // Encoded fields that parts add to the messages of conversations. If the message already has a sub-message that is
   // added, the two are merged.

@@ -40,8 +40,8 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
   return Begin(DayOf(StartOfSeason(now, days)) + days);
 }
 
-// True if a new season has begun. `now` and `kept` are the start (or the end) of the current season and of the saved
-// one. If they differ by less than a day, it is the same season in another time zone.
+// True if the current season isn't the saved one. `now` and `kept` are the starts of the two seasons, or the ends of
+// both. If they differ by less than a day, it is the same season in another time zone.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 
 // True: holidays and events begin on their days (event_days.h). False: they only begin by events in next_events.txt.

@@ -37,9 +37,9 @@ PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times);
 // Returns everything in a reward as a list of goods.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward);
 
-// The reply to a request for a pass's rewards. The game has already listed them, and shows itself how coins fly from
-// this list. So a reward of coins only is left out of the reply. Other rewards are in the reply, and the game shows
-// them once more.
+// Returns the reply to a request for a pass's rewards. If there are only coins, the reply contains no reward, since the
+// game has listed the coins before, and lets them fly out of this list. All other rewards are in the reply, for the
+// game's award panel.
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward);
 
 // --- What a product of the store contains ---

@@ -10,9 +10,12 @@ class Groups {
   Groups(const FeatureHost& host, std::string name);
   int Of(const Player& player) const;  // returns the player's group, 0 or 1
 
-  inline static bool areDrawn = true;  // false: all players are in group 0, unless an event has set their group
+  // true: each player's group is chosen at random; false: all players are in group 0, unless an event has set their
+  // group
+  inline static bool areDrawn = true;
 
  private:
   const FeatureHost host_;
-  const std::string name_;  // name of the event, and of the saved number
+  // name of the event in next_events.txt that sets the group; the group is also saved under this name
+  const std::string name_;
 };

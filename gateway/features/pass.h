@@ -41,8 +41,8 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level; its goods are those of the level `levels` + 1.
     EndlessPass endless = {};
-    // True: the game lists the rewards before it requests them, and shows itself how the coins fly. The reply then
-    // leaves out rewards of coins only.
+    // True: the game lists the rewards before it requests them, and lets the coins fly out of this list. If a reward
+    // has only coins, the reply then doesn't contain it.
     bool isListed = true;
     // true: players with higher bets get more coins, so that a reward is worth as many spins to each player
     bool followsBets = false;
@@ -76,10 +76,10 @@ class Pass {
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
-  // If set, returns the portrait of the current season, which replaces the one in `rules`.
+  // If set, returns the portrait that players can win in the current season. It replaces `rules.portrait`.
   std::function<Portrait(const Player& player)> portraitFor;
-  // Returns the rules with the factors for this player's coins. The factors grow with the player's bets, and never fall
-  // during a season.
+  // Returns the rules for this player's coins, with `times`, `paidTimes` and `spin`. These factors grow with the
+  // player's bets, and never fall during a season.
   Rules For(const Player& player) const;
 
   Info Of(const Player& player) const;
@@ -102,8 +102,8 @@ class Pass {
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that the player has bought. The times follow the computer's clock. The gateway's own time never goes
-  // back, so a clock that was ahead for a while ends the season too early. Then the tracks are also open in the next
+  // The tracks that the player has bought, with times of the computer's clock. If this clock was ahead for a while, the
+  // season ends too early, since the gateway's own time never goes back. The player then keeps the tracks in the next
   // season.
   struct Paid {
     std::int32_t tracks = 0;

@@ -96,8 +96,8 @@ void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) co
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Fulfils a wish: coins land in the lowest free cells of the wished column. If that column has a fire link, another
-// column is filled instead, since a full column with a fire link begins the bonus.
+// Fulfils a wish: coins land in the lowest free cells of the wished column. A full column with a fire link, the symbol
+// kFire, begins the bonus. So if "full" is wished for such a column, another one is filled instead.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
@@ -197,7 +197,8 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
   if (burning >= 0) BeginRespins(answer, landed, burning, plan, rng);
 }
 
-// Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
+// Each column that has just filled up turns the wheel once. The wheel raises the column's coins, or brings a fire link,
+// which begins the bonus. At most one column gets a fire link.
 void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFireOneIn = 4, kSecretOneIn = 4;
   constexpr int kRaises[] = {2, 3, 3, 5, 5, 8, 10, 10};

@@ -1,7 +1,7 @@
 #pragma once
-// Machines whose coins stay in columns of different heights; the rules are in rules/lock_link.h. The coins and how long
-// they stay are saved in the player's last reply, for each bet. The messages of all these machines have the same
-// fields.
+// Machines whose coins stay in columns of different heights; the rules are in rules/lock_link.h. The last reply
+// contains the coins on the board, and for how many more spins they stay. Both are separate for each bet. All these
+// machines use the same messages.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -21,9 +21,12 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
 
  protected:
-  // Results that can be wished for, here for column 2. "link 2 3005 3021": these coins land there. "full 2": the column
-  // fills up. "fire 2 20": it fills up with a fire link, and the bonus ends with 20 coins. "wheel 2 3005": it fills up
-  // in a free game, and the wheel raises its coins by the value of coin 3005.
+  // Results that can be wished for, here for column 2. Coins are given by their symbols (LockLink::Coins): 3005 is
+  // worth 5 tenths of the bet, and 3021 is a jackpot. A fire link is the symbol that begins the bonus.
+  //   "link 2 3005 3021": these coins land there.
+  //   "full 2": the column fills up.
+  //   "fire 2 20": it fills up with a fire link, and the bonus ends with 20 coins.
+  //   "wheel 2 3005": it fills up in a free game, and the wheel adds 5 tenths of the bet to each of its coins.
   std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;

@@ -4,14 +4,14 @@
 #include <cmath>
 #include <sstream>
 
-// Limits for how far a player is ahead, in bets. Above kUsual, the player wins less, and above kFar least. In the long
-// run, most players are between the two.
+// Limits for the lead of a player who has won more than lost, in bets. Up to kUsual, the lead changes nothing. Above
+// kUsual, the player wins less and less, and above kFar least. In the long run, most players are between the two.
 constexpr double kUsual = 400, kFar = 700;
 // number of spins after which a bet has its own luck; until then, it shares the luck of the previous bet
 constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {
-  constexpr double kMostAhead = 1000, kMostLost = 100;  // limits of `lost`, in bets
+  constexpr double kMostAhead = 1000, kMostLost = 100;  // `lost` stays between -kMostAhead and kMostLost
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
   Win(0);
@@ -30,8 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts the luck for a new bet: the player stays the same number of bets ahead or behind. Only a lead of more than
-// kFar bets is converted by its coins if the new bet is higher, so that it shrinks, but not below kFar.
+// Converts `lost` for a new bet. It mostly stays the same number of bets. But if the player has won more than kFar bets
+// and raises the bet, the lead stays the same number of coins. So it shrinks in bets, to kFar at least.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -49,8 +49,8 @@ Luck& Lucks::With(std::int64_t bet) {
   return luck;
 }
 
-// Counts a feature's win for the played bet that is nearest to the feature's own bet, since mostly spins with that bet
-// have led to the feature.
+// Counts a feature's win for one of the played bets: the one that is nearest to the feature's bet. Most spins that have
+// led to the feature had this bet.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });

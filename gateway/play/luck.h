@@ -8,11 +8,11 @@
 #include <map>
 #include <string>
 
-// The luck with one bet. All amounts are counted in this bet.
+// A player's luck at one bet. `lost` and `bets` are multiples of this bet.
 struct Luck {
-  // Waiting for a win of at least `bets`, or for a feature. After `least` spins without one it may come, more likely
-  // with each spin, and after `sure` more spins it does come. Players who are far ahead wait for `most` spins instead
-  // of `least`.
+  // How long a player waits for a win of at least `bets`, or for a feature. After `least` spins without one, it may be
+  // forced, more likely with each spin. After `sure` more spins, it is certain. For players who have won much, `least`
+  // rises, up to `most`.
   struct Wait {
     double bets;
     int least, most, sure;
@@ -25,26 +25,30 @@ struct Luck {
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
 
-  double lost = 0;     // loss in bets, beyond what machines keep in the long run; negative if the player is ahead
+  // Loss in bets, without the few percent of each stake that the machines always keep. Negative: the player has won
+  // more than lost.
+  double lost = 0;
   bool holds = false;  // true during a lucky stretch, until the loss is won back
   // for each entry of kWaits: number of spins since the last such win or feature
   std::array<int, kWaits.size()> waited{};
   int spins = 0;  // number of spins with this bet
 
-  void Stake(int keeps);  // `keeps`: the machine's share, in percent
+  void Stake(int keeps);  // counts the stake of a spin; `keeps`: the percentage of stakes that the machine keeps
   void Win(double bets);
   double Ahead() const;  // how far the player is ahead; 0: like most players, or behind them; 1: the maximum
-  // true if the next spin should end this wait; `chance`: a random number
+  // true if the next spin should bring the win or feature of kWaits[wait]; `chance`: a random number
   bool IsDue(std::size_t wait, std::uint64_t chance) const;
 };
 
-// The luck with each bet. With one luck for all bets, players would wait with low bets and win with high ones. But a
-// bet that was hardly played follows the luck of the bet before it. So a new player's lucky beginning comes once, and
-// not again with each new bet.
+// A player's luck, separate for each bet. Otherwise players could wait with low bets and win with high ones. A bet with
+// few spins still shares the luck of the bet that was played before it. Otherwise each new bet would repeat the lucky
+// beginning of a new player.
 class Lucks {
  public:
   Luck& With(std::int64_t bet);
-  void Win(std::int64_t coins, std::int64_t bet);  // counts the win of a feature, whose bet may be an average
+  // Counts the win of a feature. `bet`: the feature's bet; if it is the average of several spins, perhaps no spin had
+  // it.
+  void Win(std::int64_t coins, std::int64_t bet);
 
   std::string Kept() const;
   static Lucks From(const std::string& kept, std::int64_t usualBet);

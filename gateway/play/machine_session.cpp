@@ -79,9 +79,9 @@ void MachineSession::Warm(const std::vector<std::int64_t>& bets, std::int64_t no
 
 bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
                             Rng& rng) {
-  // The last bet, which is the player's, gets more spins, since some meters are slow: a row of lamps may take a
-  // thousand spins, and is saved for each bet. The numbers of spins aren't round, so that a meter for ten spins is left
-  // partly filled.
+  // The number of simulated spins for each bet, and for the last one, which is the player's. That one gets more spins,
+  // since the slowest meters take a thousand spins to fill. The numbers aren't round. Otherwise a meter that fills in
+  // ten spins would always be empty at the player's first visit.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
@@ -142,7 +142,8 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   return answer;
 }
 
-// The bet at which a feature is played. At the end of a map, it may differ from that of the spin.
+// Returns the bet at which a feature is played. It may differ from the spin's bet if many spins have led to the
+// feature, such as the steps to the end of a map.
 static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
   const std::int64_t bet = feature == FEATURE_FREE_GAME    ? *spin.freeGame->bet
                            : feature == FEATURE_BONUS_GAME ? *spin.bonusGame->bet
@@ -157,8 +158,9 @@ struct MachineSession::Outcome {
   // false if the spin pays a jackpot that the bet doesn't open, or begins a bonus that brings almost nothing
   bool isFair = false;
 
-  // True if the spin brings a feature. A feature whose bet is at most half of the spin's bet doesn't count: a player
-  // who raises the bet before a map's last step still waits for a feature at the new bet.
+  // True if the spin brings a feature whose bet is more than half of the spin's bet. The end of a map may bring a
+  // feature with a lower bet, from before the player raised the bet. The player then still waits for a feature at the
+  // new bet.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -197,14 +199,14 @@ void MachineSession::Spin(std::int64_t bet, const std::optional<Wish>& wish, std
   luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
-// Draws a spin again if it doesn't fit the player's luck. This gives an evening its ups and downs, nobody waits for
-// long, and all machines pay back the same over weeks, whatever their rules would give. Spins are drawn again if they
-//   1. pay a jackpot that the bet doesn't open, or begin a bonus that brings almost nothing;
-//   2. win less than the stake in a lucky stretch, which follows large losses: up to two times;
-//   3. come outside of a lucky stretch: mostly, until one wins less than the stake. Large wins stay, and features are
-//      replaced more often the further the player is ahead;
-//   4. don't bring what the player has waited for (Luck::kWaits).
-// Spins that bring more than coins are only drawn again for the first reason.
+// Draws a spin again if it doesn't fit the player's luck. So nobody waits for long, and all machines pay back the same
+// over weeks, whatever their rules would give. These spins are drawn again:
+//   1. Spins that pay a jackpot that the bet doesn't open, or begin a bonus that brings almost nothing.
+//   2. In a lucky stretch (Luck::holds): spins that win less than the stake, up to two times.
+//   3. Outside of a lucky stretch: most spins, until one wins less than the stake. Large wins stay. The more the player
+//      has won, the more features are replaced, too.
+//   4. Spins without the win or feature for which the player has waited long enough (Luck::kWaits).
+// Spins that bring more than coins, such as a step on a map, are only drawn again for the first reason.
 void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng) {
   // Draws until a spin is as wanted. If none is, for example because a meter must fill up first, the old one stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
@@ -237,8 +239,8 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    // by how many bets the new win may exceed the awaited one; sometimes many, so that large wins also come without
-    // features
+    // By how many bets the new win may exceed the win that the player has waited for. It is sometimes 20, so that large
+    // wins also come without features.
     const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))
@@ -265,9 +267,11 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
   game.fgWin = game.fgWin + machine.Won(answer);
 }
 
-// Plays a free spin. Most free spins win little, so that free games can come often. But the free games as a whole must
-// win enough: if they haven't, the last free spins are drawn again; in half of all cases, only the very last one. The
-// first draw decides whether there is a retrigger; beyond 40 free spins there is none.
+// Plays a free spin, and draws it again until it follows these rules:
+//   - Most free spins win little, so that free games can come often.
+//   - All free games together win at least kLeastOfFreeGames. If they are about to win less, the last five free spins
+//     are drawn again; in half of all cases, only the very last one.
+//   - Whether the spin brings more free spins is decided by its first draw. Beyond 40 free spins, there are no more.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {
   constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
@@ -278,7 +282,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
-  msg::Sub<Rsp_Spin> much;  // the first result that wins much; it is used if no other draw wins little
+  msg::Sub<Rsp_Spin> much;  // the first draw that wins more than kLittle bets; it is used if all later draws do so, too
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);

@@ -15,8 +15,8 @@ struct TJpWin;
 
 class PlayerJackpots {
  public:
-  // `resets`: when each jackpot was won last, in Unix seconds. The functions' `bet` is the bet of the feature, which
-  // may differ from that of the last spin. A jackpot that this bet doesn't open stays at its lowest value.
+  // `resets`: when each jackpot was won last, in Unix seconds. The `bet` of the functions below is that of the spin or
+  // feature that shows or pays the jackpot. If a jackpot needs a higher bet, it has its lowest value.
   PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 

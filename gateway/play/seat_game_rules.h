@@ -19,7 +19,7 @@ class SeatGameRules : public TableGame {
  public:
   struct Rules {
     std::int32_t socialId = 0, places = 0;
-    std::int32_t ticket = 0;  // symbol number of the ticket
+    std::int32_t ticket = 0;  // number of the symbol that fills places
     int fewest = 1;
     std::int64_t share = 1;  // a place's value is the player's bet divided by this
   };
@@ -60,8 +60,8 @@ class SeatGameRules : public TableGame {
   }
 
  protected:
-  // Pays each player for all places that the player has filled: the place's credit, multiplied by its entry in `times`.
-  // Returns the sum of these factors for each player.
+  // Pays the players of a finished game. The win of each place is its credit, multiplied by the place's entry in
+  // `times`. A player gets the wins of all own places. Returns the sum of each player's multipliers.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

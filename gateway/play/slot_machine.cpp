@@ -194,8 +194,8 @@ void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<cons
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // Wilds count as the first other symbol that pays. If there are only wilds, they pay as wilds or, without own pays,
-    // as the best symbol.
+    // Wilds count as the first other symbol on the payline that pays. If there are only wilds, they pay as wilds. If
+    // `pays` has no row for wilds, they pay as the most valuable symbol.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {

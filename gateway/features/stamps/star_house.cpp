@@ -206,7 +206,8 @@ class StarTrade : public FeaturePart {
       standing.shinyCollect = 0, standing.shinyRewardSt = 0;
       albums_.Keep(player, standing);
       won_.Forget(player);
-      host_.goods.Give(player, all);  // stamps among the prizes may bring new spins
+      // Paid only after the spins were set to 0: stamps among the prizes may bring new spins.
+      host_.goods.Give(player, all);
       answer.reward = std::move(all);
     }
     client.Send(Lobby(SPIN_SHINY), answer);

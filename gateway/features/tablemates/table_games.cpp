@@ -54,8 +54,8 @@ class TableGames : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  // A player's visit to a machine with a table-wide game. Only `credits` or `places` is saved, depending on the kind of
-  // the machine's meter.
+  // A player's visit to a machine with a table-wide game. Only the machine's meter is saved until the next visit:
+  // `credits` for Meter::Credits, `places` for Meter::Places. The meter also contains the results that aren't paid yet.
   struct Visit {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
@@ -68,7 +68,7 @@ class TableGames : public GatewayPart {
     std::int32_t Progress() const {
       return HasPlaces() ? std::int32_t(places.socialUsers.size()) : *credits.curCredits;
     }
-    // The results that aren't paid yet, the newest last. Only a meter of places can have more than one.
+    // The results that aren't paid yet, the newest last. Only games with Meter::Places can have more than one.
     std::vector<msg::Sub<TCbResult>> Unpaid() const {
       if (HasPlaces()) return places.cbResult;
       return credits.cbResult ? std::vector{credits.cbResult} : std::vector<msg::Sub<TCbResult>>{};
@@ -104,8 +104,9 @@ class TableGames : public GatewayPart {
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
-  // True until the wins of the table-wide game are known: the game begins after the player's turn, and may wait for the
-  // player's choice. Until then, free games can still raise the player's credit.
+  // True if the meter is full, but the table-wide game hasn't been played yet, so that nobody has won. It waits for the
+  // end of the player's turn, and perhaps for the player's choice. Until then, free games can still raise the player's
+  // credit.
   static bool IsToBegin(const Visit& visit) {
     return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
   }
@@ -195,8 +196,8 @@ void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, 
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // With a meter of places, the game needs the result before the reels stop; with a meter of credits, after the
-    // reply.
+    // The game's client needs the result before the reels stop if the meter has places, and after this reply if the
+    // meter has credits.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else
@@ -252,7 +253,8 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     for (std::size_t i = 1; i < visit.game->players; ++i)
       result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + rng_() % 4) / 2));
   }
-  // A game without the player doesn't stop the player from taking places for the next one.
+  // If neighbours have filled all places, the player isn't in this game (`isIn`), and can already fill places for the
+  // next one.
   const std::int64_t self = IdOf(client);
   const bool isIn = std::ranges::any_of(result.users, [self](const auto& user) { return user->userID == self; });
   visit.game->Play(result, rng_);

@@ -97,14 +97,16 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // Returns the current match; null: none. After the pause, starts the next match, if it can end before the activity
-  // does. If the player hasn't collected the share of the last match, the share is then sent by mail.
+  // Returns the current match; null: none. After a match and a pause of three minutes (kPause), the next match starts,
+  // unless the activity ends before that match would. If the player hasn't collected the coins won in the last match,
+  // they are then sent by mail.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
     if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
       if (activities_.EndOf(player, kKind) * 1000 - Now() < kPlayTime + kSettleTime) return {};
-      if (match) SendLeft(host_, player, msg::Serialize(*match));  // its share may be unclaimed
+      // sends the player's share of the pool, if it is unclaimed
+      if (match) SendLeft(host_, player, msg::Serialize(*match));
       match = StartMatch(player);
     }
     UpdateScores(player, *match, Now());

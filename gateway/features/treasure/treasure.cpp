@@ -39,8 +39,8 @@ struct Prize {
   std::int64_t coins, consolation;
   std::int32_t diamonds, stamps;
   double price;  // price of all missing keys in dollars
-  // The chest holds these coins instead if the player has bought the missing keys. They are more than the store sells
-  // for that price.
+  // The chest's coins for a player who has bought the missing keys, instead of `coins`. They are more than the store
+  // sells for `price`.
   std::int64_t bought;
 };
 constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 2, 1.99, 4'000'000},
@@ -69,8 +69,8 @@ class TreasureWeek : public FeaturePart {
       GiveForMission(player, Calendar::DayOf(Now()) - day);
       endsMissions_ = false;
     });
-    // A player has just reached the level that unlocks the week. Sends the week's data again, as the game requested
-    // them at login. The player has signed in today, which brings a key.
+    // A player has just reached the level that unlocks the treasure week. The game has requested the week's data at
+    // login, when it was still locked, so they are sent again. The player also gets today's key for signing in.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
@@ -150,8 +150,8 @@ class TreasureWeek : public FeaturePart {
   // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    // The game shows this as the lowest price that brings a platinum key. Any purchase does, so it is the smallest
-    // pack's price.
+    // The game shows `platinumUp` as the lowest price of a purchase that brings a platinum key. All purchases bring
+    // one, so this is the price of the store's smallest pack.
     keys.platinumUp = kStorePacks[0].price;
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;
@@ -194,8 +194,8 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     return true;
   }
-  // Gives the key for a daily mission that was finished `passed` days ago, but is only collected now. If the mission
-  // belongs to the week that has just ended, the key is added to that week, whose chests are about to be paid by mail.
+  // Gives the key for the great daily mission of `passed` days ago, whose reward was only collected now. If that day
+  // was in last week, the key is added to last week's keys. This happens before the mail pays for last week's chests.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
@@ -244,8 +244,9 @@ class TreasureWeek : public FeaturePart {
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
   }
-  // The content of all chests that the player didn't open, for the mail at the end of the week. If the player had the
-  // right key, it counts as the first one tried.
+  // Returns what the mail at the end of the week contains: the content of all chests that the player could have opened,
+  // and a consolation for the others. The right key counts as the first one tried, since the player gets coins for all
+  // keys that are left when a chest opens.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {

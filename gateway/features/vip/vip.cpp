@@ -21,8 +21,10 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
-constexpr const char* kScheme = "vip scheme";  // name of a saved number: the VIP scheme set by next_events.txt
-constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game sets after announcing the newer VIP scheme
+// The VIP club has two sets of rules: 0, the old ones, and 1, the newer ones. If next_events.txt has chosen one for the
+// player, its number is saved under this name.
+constexpr const char* kScheme = "vip scheme";
+constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game sets after showing the newer rules
 
 struct Tier {
   std::int32_t points;
@@ -58,7 +60,7 @@ class VipClub : public FeaturePart {
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::LoginData);
     host.store.vip = [this](const Player& player) { return *ConfigOf(info_.Of(player)->vipLv).coinMult; };
-    // Only in the first scheme, higher tiers bring more VIP points.
+    // Higher tiers bring more VIP points only by the old rules (`abNew` is 0).
     host.store.vipPoints = [this](const Player& player) {
       const auto info = InfoOf(player);
       return info->abNew == 0 ? double(*ConfigOf(info->vipLv).vipPtMult) : 1;
@@ -82,8 +84,8 @@ class VipClub : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // The player's data of the club. Half of the players begin in the first scheme. After a week they move to the newer
-  // one, where the gifts of their tiers are unclaimed.
+  // The player's data of the club. Half of the players begin with the old rules. After a week, the newer rules apply to
+  // them, and they can collect the gifts for their tiers.
   msg::Sub<UserVipInfo> InfoOf(const Player& player) {
     const auto info = info_.Of(player);
     const bool isInFirst =
@@ -96,7 +98,7 @@ class VipClub : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     const auto info = InfoOf(player);
-    const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme has no tier 0
+    const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the old rules have no tier 0
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
       told.cfg->vipCfg.push_back(ConfigOf(level, worth_.Spin(player)));
     told.info = UserCommonInfo();

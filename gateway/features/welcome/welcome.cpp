@@ -160,7 +160,8 @@ class WelcomeWeek : public FeaturePart {
     told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
     told.info->userNewbieTaskInfo = week_.Known(player);
-    // Starts the week at the first login, although the player plays at a machine before seeing anything of the week.
+    // Starts the week at the first login, so that the player's first spins count for its tasks. The player only sees
+    // the week later, after the first machine.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = StartWeek(player, 0, false);
     if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;
