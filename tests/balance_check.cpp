@@ -27,8 +27,8 @@ static bool Lasts(double& since, bool isSo, double patience) {
   return Time::RealNow() - since > patience && (since = INFINITY, true);
 }
 
-// While a screen is open that may still show the coins, the waiting time for them begins again. Called in each frame,
-// because such a screen may be open between two calls of Look.
+// Call it in each frame. Look reports coins that no screen has shown for kMaxWait seconds. This time starts again while
+// a screen is open that may still show them. Such a screen may open and close between two calls of Look.
 void BalanceCheck::Follow() {
   if (heldSince_ != 0 && BalanceReconciler::MayBeShown()) heldSince_ = 0;
 }

@@ -6,7 +6,7 @@
 
 class BalanceCheck {
  public:
-  void Follow();  // to be called in each frame
+  void Follow();  // Notices screens that may still show coins. Call it in each frame.
   void Look();
   bool isExact = false;  // true: a screen must show exactly as many coins as were paid, not more and not less
 

@@ -37,8 +37,9 @@ class BaseGamePlat {
                      const std::string& pc_lastUserId, const std::string& pc_lastUserName);
 
   // --- Replies ---
-  // gamePlatEvent has the reply's method: "login" (also after a change of account), "pay" or "action". It also has a
-  // code, in which 1 is success. For an action, the code is the action's number (plat_action_id.h).
+  // gamePlatEvent publishes each reply with its method, a code and its data. For the methods "login" (also used after a
+  // change of account) and "pay", the code 1 means success. For "action", the code is the number of the action that the
+  // reply belongs to (plat_action_id.h).
   BaseVexoGamePlat::Answer gamePlatEvent;
   void OnCallBack(const std::string& msg);
   void OnLoginBack(std::int32_t code, const std::string& data);
@@ -71,10 +72,12 @@ class BaseGamePlat {
   std::vector<std::string> GetLoginTypes() const;
 
   // --- Addresses of the web services ---
-  const std::string& BaseUrl();      // query text that all web requests need; made by the game
-  const std::string& RealBaseUrl();  // query text that all web requests need; made by the native layer
-  void SetBaseUrl();                 // makes both query texts again, after a change of their values
-  void GetDomain();                  // asks the native layer for other domains of the web services
+  // BaseUrl and RealBaseUrl aren't addresses, but the query text that follows "?" in the address of a web request.
+  // BaseUrl is made by the game, RealBaseUrl by the native layer.
+  const std::string& BaseUrl();
+  const std::string& RealBaseUrl();
+  void SetBaseUrl();  // makes both query texts again, after a change of their values
+  void GetDomain();   // asks the native layer for other domains of the web services
   std::string GetUrl(const std::string& key);
   std::string UserService();  // address of the server for logins with a phone number
   std::string GetBaseConfigUrl(const std::string& key);

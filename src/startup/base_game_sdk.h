@@ -46,9 +46,9 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Starts the base SDK, then calls `action`. If the game can't start, calls `initFail` instead. Initialize can then be
-  // called again; if that succeeds, the `action` of the first call is called. Once the base SDK has started, further
-  // calls only call their `action`.
+  // Starts the base SDK, then calls `action`. If the start fails, calls `initFail` instead. After a failure, call
+  // Initialize again to retry. The retry still calls the `action` of the first call, not its own. Once the SDK has
+  // started, each further call only calls its own `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // true once Initialize was called, even if the start isn't finished
 

@@ -14,5 +14,5 @@ class BaseGameSDKLauncher : public Component {
   void OnStart() override;
 
  private:
-  static inline BundleRef firstSceneAb;  // the bundle of the last scene
+  static inline BundleRef firstSceneAb;  // the bundle of the scene that was loaded last
 };

@@ -18,7 +18,9 @@ class BaseVexoGamePlat {
   struct JsonData {
     std::string methodName;  // "login", "switchAccount", "pay", "action"
     std::string data;
-    std::optional<std::int32_t> errorCode;  // 1: success; for an action, the action's number
+    // For "login", "switchAccount" and "pay": 1 means success. For "action": the number of the action that the reply
+    // belongs to.
+    std::optional<std::int32_t> errorCode;
     template <class T>
     using Members = MemberTable<&T::methodName, &T::data, &T::errorCode>;
 

@@ -49,7 +49,9 @@ class GameLauncher : public Component {
 
   // --- Clearing after an update. Deletes only files in the list of downloads. Throws IoError. ---
   static void deletAllFile();
-  static void deleteTypeFile();  // deletes only files of type "0" and of the types in firstTypeList
+  // Deletes only files of type "0", which is the type of files without a type in the list, and of the types in
+  // firstTypeList.
+  static void deleteTypeFile();
 
   void initStart();
   void init();

@@ -74,7 +74,8 @@ Task<> UILoginEffect::ShowRemoteImg() {
     bg->SetSprite(picture);
     effectNode->SetActive(false);
   } else {
-    // No picture could be shown: with an empty setting, the lobby saves the picture again.
+    // The saved picture is missing or damaged. Without its address in the settings, the lobby downloads the picture
+    // again.
     Preferences::SetText("LoginExImg", "");
   }
 }

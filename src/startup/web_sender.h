@@ -48,6 +48,7 @@ class WebSender {
 
   // Further callers that wait for the same request, by the request.
   SlotMap<std::string, std::vector<WebCallBack>> underWay_;
-  // Callers that wait for the native layer, by the request's address and a tag.
+  // Callers that wait for the native layer. The key is the request's address, "|", and a number that is new for each
+  // request.
   SlotMap<std::string, WebCallBack> native_;
 };

@@ -59,7 +59,8 @@ struct DownloadsInGame : PanelFixture, IAssetManager {
 };
 
 TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
-  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();  // the first panel makes the game listen for panels that open
+  // LayerManager makes its observers with the first panel. In the running game, they exist before any download starts.
+  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();
   Node* first = Tile();
   Node* second = Tile();
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));

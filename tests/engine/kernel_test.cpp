@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // `other` is null here, so this line must end this task, but no other one
+    other->other = nullptr;  // `other` is null here. Its use must end this task, while all other tasks go on.
     story += "never";
   }
   Task<> AtOnce() {
@@ -158,7 +158,7 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-// If this goes wrong, only the address sanitizer notices it.
+// If the result were used after its destruction, only the address sanitizer would notice.
 TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();

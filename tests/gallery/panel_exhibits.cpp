@@ -30,7 +30,7 @@ void ShowIdlePanels(Node& stage) {
 
 void ShowThunderPanels(Node& stage) {
   using namespace Theme10011;
-  AbstractSlotLocalCfg::Make<MachineCfg>();  // this configuration stores what the player picks
+  AbstractSlotLocalCfg::Make<MachineCfg>();  // the dialogs below read their times from the machine's configuration
   Node* const effects = Node::Create("Effects", &stage);
   AddImage(effects, "Effect_Theme10011_ReSpinCollect", {340, 340}, Resources::Load<Sprite>("glow"))->rayTarget = false;
   effects->Children().front()->SetActive(false);

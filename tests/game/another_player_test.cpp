@@ -94,7 +94,8 @@ TEST_F(AnotherPlayer, GetsARandomPictureToo) {
   EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
 }
 
-// The previous player's prize, which has the same title, is still in the queue.
+// Both players have an unseen prize with the title "PYRAMID". The first player's prize is still in the queue of pop-ups
+// when the second player logs in.
 TEST_F(AnotherPlayer, SeesThePrizeOfTheRightPlayer) {
   LogIn();
   game.Until("GameEntry_1000");

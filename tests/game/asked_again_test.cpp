@@ -86,7 +86,7 @@ LuckyLotterySend Ticket() {
 
 using Belongings = std::map<std::string, Database::Value>;
 
-// A player of level 30, after these events.
+// A player of level 30. `events`: what has happened to the player before the test, in the words of next_events.txt.
 struct Visitor {
   explicit Visitor(const char* events) {
     ReplaceFile(folder / "next_events.txt", events);

@@ -47,7 +47,7 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
   }
 }
 
-// Each cell of this machine is a reel of its own.
+// In machine 1024, each cell is a reel of its own. The open column of tools must still be above the whole board.
 TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   Player::newcomer.level = 60;
   LogIn();

@@ -32,7 +32,8 @@ namespace {
 using namespace Define::C_Layer;
 
 struct Countdowns : GameFixture {
-  // Returns the time in `hours` and almost half an hour: "05:29:41".
+  // Returns the server's time in `hours` hours and almost half an hour. A countdown to this time shows a text such as
+  // "05:29:41".
   static std::int64_t In(int hours) {
     constexpr int kAlmost = 29 * 60 + 55;
     return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() + hours * 3'600 + kAlmost;

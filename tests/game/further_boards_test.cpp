@@ -1,4 +1,5 @@
-// The lions' extra boards, which spin once more above their free games.
+// The additional boards of the lions' machine. In free games, lions on the first reels stay on these boards, whose
+// other reels spin once more.
 
 #include "engine/input.h"
 #include "engine/ui/screen.h"

@@ -63,7 +63,7 @@ struct MovingSymbols {
   std::optional<double> after;  // seconds after the light; none: they don't move
   friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-// value of `after`: the symbols move as soon as the first one has landed, and don't wait for the light
+// value of `after`: the symbols move as soon as the first one has landed, even before the anticipation lights up a reel
 constexpr double kFromFirst = -1;
 
 struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {

@@ -48,13 +48,16 @@ static bool IsHeardAsItComes(const Node& panel) {
                                               "UIJpDialog_10035"};
   if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
-  // The lamps of this machine have already made a sound.
+  // In machine 10004, lamps are the scatters. They have made a sound before this dialog announces more free games.
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;
-  if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has already made a sound
-  if (panel.name == "UIFGTrans_10057") return false;       // the meter has already made its sound
-  if (panel.name == "Transition_10029") return false;      // the snow after free games is silent
+  // The player has chosen free games by a card, and the card has already made a sound.
+  if (panel.name == "Effect_10056_Curtain") return false;
+  // the meter that has won the free games has already made its sound
+  if (panel.name == "UIFGTrans_10057") return false;
+  if (panel.name == "Transition_10029") return false;  // the snow after free games is silent
   const bool isBonusNext = GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame;
-  if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;  // its sound begins with START
+  // Before free games, this transition is silent: its sound has begun with the press on the button START.
+  if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }
@@ -69,14 +72,16 @@ void MachineBlocks::WatchPanels() {
     int& frames = now[panel] = panels_[panel];
     if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
-    // Starts to count the frames when the button appears, because a sum may count up before.
+    // Frame 1 only marks the panel as known. The others count once the button is visible, because before that, the
+    // dialog may still count up its sum.
     if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;
     if (frames == kOpenFrames) ReadDialog(*panel);
   }
   panels_ = std::move(now);
 }
 
-// Checks that a chest doesn't open with the previous chest's sum. It may open with what has already been paid.
+// At the end of a hold-and-spin, a chest adds up the coins (CoinChest). Checks that the chest doesn't open with the sum
+// of the previous hold-and-spin. After re-entry, it may open with the coins that it has already counted.
 void MachineBlocks::WatchChest() {
   const Node* const box = UIKit::Root().node->FindDeep("Box");
   const std::string now = box ? Shown::Words(*box, "TextBox") : "";

@@ -8,7 +8,7 @@
 // and after the number.
 inline bool IsOfMachine(const Node& panel, std::string_view ending) {
   if (ending == "_10011" && panel.name == "UISocial_FinalRank") return true;
-  // Its art was first made for another machine.
+  // Machine 10080 uses panels that were made for machine 10070, and have its number.
   if (ending == "_10080" && panel.name.starts_with("Effect_10070")) return true;
   return panel.name.find(ending.substr(1)) != std::string::npos;
 }

@@ -12,8 +12,8 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Published at each change. The arguments are the last value, the new value, and whether the new value is the main
-  // one. The main value is the one that was set first.
+  // Published at each change. The arguments are the previous value, the new value, and whether the new value is the
+  // main value: the one that was set first.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

@@ -14,12 +14,13 @@ class IModuleData {
   virtual ~IModuleData() = default;
   virtual void Dispose() {}  // called when the data of this object's domain is dropped
 
-  bool Active = false;  // true while this object belongs to the current domain
+  // true while this object belongs to the current domain, which is the game that runs now (domain_manager.h)
+  bool Active = false;
 };
 
 class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
  public:
-  // The current domain's data of the class T. The first call makes the object.
+  // Returns the current game's data of the class T. The first call makes the object.
   template <std::derived_from<IModuleData> T>
   std::shared_ptr<T> GetData() {
     std::shared_ptr<IModuleData>& data = GetDataByDomain()[typeid(T)];

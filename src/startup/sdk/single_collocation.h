@@ -1,7 +1,8 @@
 #pragma once
-// Singletons with one object for each area or domain (domain_manager.h). When the area changes, Instance() returns the
-// new area's object. The old object is stored until its area is current again. When the main area becomes current, all
-// stored objects are disposed.
+// Singletons with one object for each domain or area. A domain is a game, and an area is a group of games that use the
+// same servers (domain_manager.h). When the current area changes, Instance() returns the new area's object. The old
+// object is stored until its area is current again. The main area is the one that was set first; when it becomes
+// current again, the stored objects of all other areas are disposed.
 //
 //   class NetWork : public BaseSingleCollocation<NetWork> {
 //     friend TSingleton;
@@ -32,14 +33,15 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  void CollocationObject(ICollocation& instance);  // registers the first object of a class
+  // Registers a class by its first object. The objects for other areas or domains are made from it, by DeepClone.
+  void CollocationObject(ICollocation& instance);
 
  private:
   friend TSingleton;
   SingleCollocation();
 
   using Instances = SlotMap<std::string, ICollocation*>;  // objects by the name of their class
-  using Cache = SlotMap<std::string, Instances>;          // stored objects, by the area or domain to which they belong
+  using Cache = SlotMap<std::string, Instances>;          // stored objects, by the name of their area or domain
   void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
   ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,
                                   const ICollocation& old);

@@ -16,7 +16,8 @@ class ModuleManager;
 class NetWork;
 class VexoSDKBehaviour;
 
-// The product configuration of the current domain.
+// The product configuration: values that the app is built with, such as the game's ID. Each game that the SDK runs has
+// its own; this is the current game's.
 struct App {
   static SDKPlatCfg& cfg();                               // the default configuration if none was set
   static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // no effect if the domain has a configuration already

@@ -16,8 +16,11 @@ namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-std::string TransGoldValue(std::int64_t gold, int overPower);    // 1,500,000 gives "1,500,000"; with `overPower` 3 "1M"
-std::string TransSymbolValue(std::int64_t gold, int overPower);  // 1,500,000 with `overPower` 3 gives "1.5M"
+// `overPower`: number of digits that are shown before an amount is shortened by a unit, such as M for millions.
+// TransGoldValue leaves out the decimals: with `overPower` 3, 1,500,000 gives "1M". With 12, it gives "1,500,000".
+std::string TransGoldValue(std::int64_t gold, int overPower);
+// keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
+std::string TransSymbolValue(std::int64_t gold, int overPower);
 double MultiplyGold_1(double gold);      // converts a real amount into the shown one, which may be larger by a factor
 std::int64_t DivideGold_1(double gold);  // converts a shown amount into the real one
 // Returns the smallest unit in which the amount has at most `widest` digits and separators. 0: none, 1: K, 2: M. For

@@ -23,8 +23,10 @@ void PendingDiamonds::Hold(std::int64_t diamonds) {
   held_ = diamonds;
 }
 
-// After the diamonds have flown to the balance, an event reports the whole balance as the new one. Then nothing is held
-// back any more. After a login, the event only repeats the balance, and the diamonds are held back again.
+// `held_` is the number of diamonds that the shown balance still lacks. DiamondChangeEvent reports the balance in two
+// cases:
+// - The diamonds have flown to the balance, which rises. Then no diamonds are held back any more.
+// - After a login, old and new balance are equal. Then the diamonds must be held back again.
 void PendingDiamonds::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     if (event.NewDiamond != GetModel<IUserModel>()->Diamond()) return;

@@ -20,9 +20,10 @@
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// The order of the queue, whatever was queued first. A Purchase waits only for Award and Stamps: it opens over pop-ups,
-// and over the page on which the player has bought something. LevelUp, LevelRush and everything after LevelRush also
-// wait until no panel covers the lobby or the machine. Level is shown in the bars, so no pop-up waits for it.
+// The order in which waiting pop-ups open, whatever was queued first. Exceptions:
+// - Purchase waits only for Award and Stamps. It opens over other pop-ups, and over the page of the purchase.
+// - LevelUp, LevelRush and everything after LevelRush also wait until no panel covers the lobby or the machine.
+// - Level is shown in the bars, so no other pop-up waits for it.
 enum class PopUpPriority {
   Purchase,
   Award,

@@ -194,7 +194,8 @@ void PopSceneManager::ForceExitAllPop() {
   for (auto& [popScene, series] : series_) {
     if (series.index == -1) continue;
     series.index = int(series.popUILst.size());
-    if (!series.popUp) Finish(popScene, series);  // no pop-up is open that would end the series when it closes
+    // An open pop-up ends the series when it closes. Without one, the series has to end here.
+    if (!series.popUp) Finish(popScene, series);
   }
 }
 

@@ -43,8 +43,8 @@ Task<> ShowPage(std::string title, Reward reward) {
 Task<> Tell(Object& owner, std::vector<Award> awards) {
   for (const Award& award : awards) {
     const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, owner);
-    // The page of the feature itself may have shown the reward in the meantime, if the player had logged out without
-    // ending the game.
+    // The reward may have been seen while this pop-up waited: if the player logged out and in again without ending the
+    // game, the page of the feature is still open, and may have shown the reward itself.
     if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
   }
 }
@@ -74,7 +74,7 @@ void UnseenRewards::MarkSeen(const std::string& title) {
 Task<> UnseenRewards::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, place);
-  // If the player has logged out in the meantime, the reward was already shown, or another player is logged in now.
+  // Shows nothing if another player has logged in since, or if the reward was already shown after a new login.
   if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);

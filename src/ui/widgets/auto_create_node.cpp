@@ -5,7 +5,7 @@
 namespace {
 
 struct Stretch {
-  int end;  // index of the first tile after this part of the track
+  int end;  // index of the first tile after this straight part of the closed track of tiles
   Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},

@@ -6,10 +6,10 @@
 class DynamicAdjuster : public Component {
  public:
   Ref<Node> targetImage;
-  Vec2 positionRatio;  // position on the picture, as fractions of its width and height
+  Vec2 positionRatio;  // the badge's position on the picture, as fractions of the picture's width and height
   float ratio = 1;
   Vec3 baseRatio{1, 1, 1};
-  Ref<Node> _rect;  // the badge; null: this component's own node
+  Ref<Node> _rect;  // the badge that is placed on `targetImage`; null: this component's own node
 
   void CalcRatio();  // places the badge; call it one frame after the picture has got its size
   void CopyFrom(const Component& other) override;

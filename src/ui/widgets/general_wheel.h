@@ -56,7 +56,7 @@ enum class WheelSpinType {
 //                     .resultRotate = angle, .wheelGroup = disc, .generalWheelBack = {this, *this}});
 class GeneralWheel : public AbstractMonoController {
  public:
-  // the spin begins with the next step
+  // Prepares a spin to the result in `wheel`. The wheel starts to turn with the next call of OnFixedFrame.
   void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});
   void SetWaitTime(float seconds) { _waitTime = seconds; }  // pauses the wheel for this time
   void SetWheelSpinType(WheelSpinType type) { _type = type; }

@@ -1,5 +1,6 @@
 #pragma once
-// Shows a great prize in cells for goods. Its coins are written with more digits than those of a normal gift.
+// Shows the main prize of a feature, such as the level rush, in cells for goods. Its coins are written with more digits
+// than those of other gifts.
 
 #include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -75,6 +75,6 @@ class LabelHelperPoint : public LabelHelper {
   Element<Button> _buttonLeft{*this, "Left"}, _buttonRight{*this, "Right"};
   Ref<Node> _points;
   std::vector<Ref<Node>> arrListPoint;
-  std::vector<bool> taking_;  // for each tab: true if it is available
+  std::vector<bool> taking_;  // for each tab: true if the player can select it; ControlLabel changes this
   int _curPage = 0;
 };

@@ -21,5 +21,6 @@ struct ILevelTip {          // on the template "UILevelTip"
  protected:
   ~ILevelTip() = default;
 };
-// the template of a ticker with everything that makes the player's level rise faster
+// The template of the line of text below the level bar. It shows all boosts and level rushes in turn, each with its
+// time left.
 inline constexpr const char* kLevelTicker = "UIDoubleShow";

@@ -14,7 +14,7 @@ struct ILoopScrollRect {
 class LoopScrollRect : public Component {
  public:
   Ref<Node> viewPort, content;
-  Ref<Node> itemPrefab;  // hidden node that is copied for each row; its height is that of all rows
+  Ref<Node> itemPrefab;  // hidden node that is copied for each row; each row is as high as this node
   int extraCount = 2;    // number of rows that are outside of the view
 
   virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});

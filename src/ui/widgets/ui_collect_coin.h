@@ -18,8 +18,8 @@ struct CollectObjParams {
   Ref<Text> coinTxt;     // label that counts up, if `needShowCoin` is false
   Ref<Node> parent;      // the panel; if `startTrans` is a button, the reward's picture is searched here
   Ref<Node> startTrans;  // the node from which the coins or diamonds start
-  Vec3 endPos;           // end of the flight, in world coordinates; unused if a page shows the player's coins
-  Vec2 dirft;            // distance that is subtracted from the start and from the end
+  Vec3 endPos;           // end of the flight, in world coordinates; only used if `needShowCoin` is false
+  Vec2 dirft;            // moves the whole flight: this distance is subtracted from its start and from its end
   Vec3 goldPos;
   UICollectCoinType type = UICollectCoinType::Coin;
   std::int64_t coins = 0;  // number of coins or diamonds that were won; the player's balance already contains them
@@ -30,7 +30,8 @@ struct CollectObjParams {
 
 struct UICollectCoinData {
   CollectObjParams objParams;
-  // true: flies to where the page shows the player's coins; if this is covered, the flight shows a balance of its own
+  // true: the coins fly to the player's balance on the page. If something covers that balance, the flight shows its
+  // own. false: the coins fly to `endPos`, and the label `coinTxt` counts up.
   bool needShowCoin = true;
   std::function<void()> closeBack;  // called once, when the flight has ended in any way
 };

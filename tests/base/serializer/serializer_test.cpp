@@ -106,7 +106,8 @@ TEST(Serializer, PlainValuesHaveTheirExactBytes) {
 
 enum class Mood : std::uint8_t { Calm, Wild = 200 };
 
-// A class that contains another object of the same class. This object is written together with the name of its class.
+// A class whose members can be objects of the same class. `any` is written together with the name of its object's
+// class.
 class Node : public SerializerBinary {
  public:
   Mood mood = Mood::Calm;

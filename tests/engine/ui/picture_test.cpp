@@ -258,8 +258,8 @@ TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   EXPECT_THAT(At({0, 0}), Looks(Color{0, 0, 0, 1}));
 }
 
-// Tests images that are much higher than the screen. The map, for example, is such an image, and first shows its lower
-// end.
+// Images may be much higher than the screen, such as maps that the player scrolls. Here, only the image's lower end is
+// on the screen.
 TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
   constexpr float kHeight = 60'000;
   Plain(canvas, {0, kHeight / 2 - 100}, {100, kHeight}, kRed);

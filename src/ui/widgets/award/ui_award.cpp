@@ -120,8 +120,8 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// True if the capsule machine opens next, and multiplies these coins. The jackpot of the day, which is the only reward
-// with a title, never leads there, since its coins are already paid.
+// True if the capsule machine opens after this page and multiplies the page's coins. That never happens with the
+// jackpot of the day, since its coins are already paid. It is the only reward with a title.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -228,7 +228,7 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  if (lowest > highest) highest = lowest = 0;  // true if no part was added above
+  if (lowest > highest) highest = lowest = 0;  // no part was added above
   highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);
   frame->anchoredPosition.y = (highest + lowest) / 2;

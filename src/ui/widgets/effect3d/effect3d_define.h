@@ -7,7 +7,8 @@
 
 inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 
-// Returns all steps that a show can have. The first one counts up the win. Empty for an unknown show.
+// Returns all steps that the animation for a large win can have, in the order of their indices. The first one counts up
+// the win. Empty for an unknown type.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
 // Returns which of these steps are played, by their index. `bet`: how large the bet is, from 0 to 3.

@@ -8,8 +8,9 @@
 class Effect3DShow {
  public:
   struct Stage {
-    Ref<Node> score;     // the display that counts up the win
-    Ref<Node> coins[2];  // sprays of coins in the golden dragon's show: one in its middle, one at its end
+    Ref<Node> score;  // the display that counts up the win
+    // sprays of coins, only in the animation "golden dragon" (JinLong): one in its middle, one at its end
+    Ref<Node> coins[2];
     std::function<void(const Effect3DData&)> play;
   };
   Effect3DShow(Object& owner, Stage stage, EnumEffect3DType type, int bet, std::int64_t totalScore);
@@ -18,13 +19,15 @@ class Effect3DShow {
 
  private:
   using Step = std::function<void(IThreeScoreMove& score)>;
-  enum Entry { kScore, kEntrance, kPlay };  // indices of the steps that are treated in a special way
+  // Indices of steps. kScore counts up the win. kEntrance opens the animation. kPlay sprays coins twice.
+  enum Entry { kScore, kEntrance, kPlay };
 
   void Bowl(const Effect3DData& entry, int index);
   void Toad(const Effect3DData& entry, int index);
   void Dragon(const Effect3DData& entry, int index);
 
-  // Plays an effect. The first one after the entrance also shows the display that counts up the win.
+  // Plays a step's effect. The second effect also shows the display that counts up the win, as the first one is only
+  // the animation's entrance.
   void Play(const Effect3DData& entry);
   void Count(Tween& timeline, float seconds);
   void CountTimes(Tween& timeline);

@@ -30,8 +30,9 @@ struct AdaptObject {  // a registered node, with its position and size in the la
   Ref<Node> node;
   Vec3 initPos;
   FitType fitType = FitType::Default;
-  Vec2 offScale{1, 1};  // how much the node follows the difference between screen and design, in x and y; 1: fully
-  Vec3 offSetVec;       // additional offset on screens that are higher than the design
+  // How strongly the node reacts to `ScreenShape::more`, in x and y. 1: fully; 0: it stays as in the layout.
+  Vec2 offScale{1, 1};
+  Vec3 offSetVec;  // additional offset on screens that are higher than the design
   float initWidth = 0, initHeight = 0;
 };
 
@@ -41,7 +42,8 @@ struct ScreenShape {
   Vec2 visible;  // width and height of the visible area, in units of the interface
   Vec2 more;     // how much wider the screen is than the design, at the same height; how much higher, at the same width
   bool taller;   // true: the screen is higher than the design; false: it is wider, or has the same shape
-  Vec2 Covered(Vec2 design) const;  // size of the visible area, if the whole design is visible
+  // Returns the size of a screen of this shape that just contains the whole design, in the design's units.
+  Vec2 Covered(Vec2 design) const;
 };
 
 class AdaptRegistry {
