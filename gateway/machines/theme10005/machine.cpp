@@ -30,12 +30,14 @@ class WitchMachine : public SlotMachine {
     auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    // The average bet so far is that of simulated players. It starts again with this player's bet.
+    // Called at the player's first visit. The average bet so far comes from simulated players, who have filled the
+    // meter before. The player's own bet replaces it.
     map.avgBet = *last.betCoin;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // true after a card that multiplies the next castle's orbs, and pays nothing itself
+  // True if the player has picked a card that multiplies the orbs of the next castle on the map. Such a card pays
+  // nothing itself.
   bool BringsMore(const Rsp_Spin& spin) const override { return spin.bonusGame && spin.bonusGame->bonusWin == 0; }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
@@ -55,7 +57,8 @@ class WitchMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    // in the base game, scatters win one of the two books instead, which may hold free games
+    // In the base game, scatters win no free games directly. The player picks one of two books, which brings free games
+    // or respins.
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;
   }
 
@@ -113,7 +116,7 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 // Draws respins until no column has any left. The higher a column's jackpot, the less often it fills up.
 std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
-  // orbs are more frequent at bets that don't open the map
+  // Lower bets don't fill the map's meter. Instead, they get more orbs.
   const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
@@ -133,7 +136,8 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng
   }
 }
 
-// Begins respins. `times`: the factor for all orbs, which comes from the map.
+// Begins respins. `times`: multiplies what each orb pays. Above 1 only at a castle on the map, for which the player has
+// picked multiplying cards.
 void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
                              const Plan& plan, Rng& rng) const {
   constexpr int kMaxTries = 20'000;
@@ -157,7 +161,8 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 
 // ---- The map ----
 
-// Fills the meter. If the spin brings another feature, the step waits for the next orb.
+// Adds the spin's orbs to the map's meter. A full meter moves the player one step, unless the spin has won another
+// feature. Then the meter stays one orb below full.
 void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Rng& rng) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(answer.mapInfo);
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
@@ -165,7 +170,8 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
     constexpr std::int64_t kWeight = 10;
     map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
-    // Rounding would keep the average just below a higher bet, and thus below what that bet opens.
+    // Because of rounding, the average would stay a little below a constant bet. Jackpots that need this bet would then
+    // be closed on the map.
     if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;

@@ -23,9 +23,11 @@ namespace {
 constexpr std::size_t kCoinsForRespins = 6;
 // kDragons: a match begins when this number of dragons is awake
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
-constexpr std::int64_t kAveragedCoins = 40;  // a match is played at the average bet of about this number of coins
+constexpr std::int64_t kAveragedCoins = 40;  // the weight of a coin in the average bet is 1 / kAveragedCoins
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
-constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // kFirstTier: the number of MINI among a match's tiles
+// kFirstTier: number of the lowest jackpot, MINI, in the message with a match's tiles. kGrand: index of the highest
+// jackpot.
+constexpr std::int32_t kFirstTier = 11, kGrand = 3;
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
 
@@ -34,9 +36,9 @@ std::int32_t DrawCoin(Rng& rng) {
   return DragonSpins::kNothing + kTenths[rng() % std::size(kTenths)];
 }
 
-// The player's progress, which is the same for all bets: respins that the row of lamps has counted, and the average bet
-// of the coins that have woken dragons; later coins count more. It is in the map's message, which is copied from reply
-// to reply.
+// Returns the player's progress, which is the same for all bets. `bgTime`: how often respins were won since the last
+// super respins. `totalBet`: the average bet, at which a match is played; the bets of recent coins count more. The
+// progress is saved in the map's message, which is copied from reply to reply.
 TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return OwnMessage<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -46,8 +48,9 @@ void TellRespins(Rsp_Spin& answer) {
       TBonusGame{.msgBytes = msg::Serialize(TDragonFireBonusGame{.bgTime = std::int32_t(Memory(answer).bgTime)})};
 }
 
-// Pays ways. Coins wake dragons, and six dragons begin a match for jackpots. Six coins in a spin begin respins with
-// levels. In free games, coins stay until there are six.
+// Pays ways. Six coins in a spin begin respins with levels. Fewer coins are counted, and every 30 of them wake a
+// dragon. Six awake dragons begin a match, in which the player opens tiles to win a jackpot. In free games, coins stay
+// until there are six.
 class DragonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), TellRespins(first); }
@@ -60,7 +63,7 @@ class DragonMachine : public SlotMachine {
   //   "respin 2"        respins, up to this level
   //   "super respin 2"  super respins, up to this level
   //   "match 0"         a match that wins this jackpot
-  //   "super match 4"   a super match that wins this jackpot; 4 is twice the highest one
+  //   "super match 4"   a super match that wins this jackpot; 4: the highest one, paid twice
   //   "dragons 5"       this number of dragons is awake
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "respin", "super respin", "match", "super match", "dragons"};
@@ -79,7 +82,7 @@ class DragonMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Coins land on any cell without a kept coin, since no strip has them.
+// No reel strip has coins. So they are added here, on any cell without a kept coin.
 void DragonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const std::uint64_t oneIn = isFree ? 22 : 8;
@@ -112,7 +115,7 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.themeInfo->msgBytes = plan.last->themeInfo->msgBytes;
   }
   TellRespins(answer);
-  // Coins that begin respins don't wake dragons.
+  // A spin begins either respins or a match. So coins that begin respins don't wake dragons, which could begin a match.
   if (coins.size() >= kCoinsForRespins) return BeginRespins(answer, plan, coins, rng);
   if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, rng);
 }
@@ -156,7 +159,8 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which respins light a lamp.
+  // Index in `levels` of the lowest bet at which respins count on the way to super respins. The game shows this count
+  // as a row of lamps.
   constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
@@ -199,7 +203,8 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   return dragons.waterLv >= kDragons;
 }
 
-// Draws the jackpot of a match, from 0 on. The last number is twice the highest jackpot. A super match has no MINI.
+// Draws the jackpot that a match wins. Returns its index, from 0 (MINI) to kGrand. A super match has no MINI, but
+// kGrand + 1, which pays GRAND twice.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))

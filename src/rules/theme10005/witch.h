@@ -15,8 +15,8 @@ constexpr bool IsOrb(int symbol) { return symbol >= kFirstOrb && symbol <= kLast
 
 inline int OrbsIn(const std::vector<int>& column) { return int(std::ranges::count_if(column, IsOrb)); }
 
-// Each column has its own three respins, which a new orb renews. A column without orbs at the start only spins if no
-// column has any.
+// Each column spins on its own. It has three respins, and each new orb brings it back to three. If the first board has
+// orbs, only the columns with an orb spin. Otherwise all columns spin.
 struct Column {
   static constexpr int kSpins = 3;
   int left = 0;

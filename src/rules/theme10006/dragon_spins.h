@@ -10,7 +10,7 @@
 
 namespace DragonSpins {
 
-// kNothing: greater numbers are coins; 3005 is worth 5 tenths of the bet
+// Numbers above kNothing are coins. The difference is the coin's worth in tenths of the bet: 3005 pays half a bet.
 constexpr int kDragon = 2001, kNothing = 3000;
 constexpr int kSpins = 3, kLastLevel = 5;
 
@@ -18,11 +18,11 @@ constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // the additional dragon is still to come
+  bool hasSuper = false;  // true until the additional dragon of a super game has come
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
-// The state while board number `shown` is on the screen. There is a board for each spin, for each merge of the coins,
-// and for the dragon of a super game.
+// Returns the state while `boards[shown]` is on the screen. Each spin has its own board. Another board follows when a
+// dragon has merged all coins into one, and when the additional dragon of a super game comes.
 State StateAt(std::span<const Grid> boards, int shown, bool isSuper);
 
 std::optional<Cell> DragonOn(const Grid& board);

@@ -4,6 +4,8 @@
 
 namespace Theme10005 {
 
-Task<> ShowBooks(bool haveFreeGames);  // the player picks one of two books; either shows what the scatters have won
+// The player picks one of two books. The result is decided before: the picked book shows what the scatters have won,
+// and the other book shows the other feature.
+Task<> ShowBooks(bool haveFreeGames);
 
 }  // namespace Theme10005

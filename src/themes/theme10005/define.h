@@ -1,6 +1,7 @@
 #pragma once
-// 50 paylines. Orbs stay while their columns spin again (the link bonus). Scatters win free games or that bonus, hidden
-// in two books. Orbs also fill the meter of a map.
+// 50 paylines. Orbs are symbols with a prize. Three of them win the link bonus: respins in which orbs stay, and each
+// column spins on its own. Three scatters win free games or the link bonus, and the player finds out by picking one of
+// two books. Orbs also fill a meter for steps on a map.
 
 #include "protocol/Theme1005.msg.h"
 #include "rules/theme10005/witch.h"

@@ -1,4 +1,5 @@
-// The bonus: cards on the map, or the link bonus, in which orbs stay while their columns spin again.
+// The two kinds of bonus. On the map, the player picks a card. In the link bonus, orbs stay while their columns spin
+// again.
 
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -40,7 +41,7 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
-    // true: a card has won coins, and its own dialog has the server pay them
+    // true: the picked card has won coins, which the server pays when the player closes the card's dialog
     const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
@@ -64,8 +65,8 @@ class LinkBonus : public MachineState {
   bool BeginsWithOrbs() const {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
   }
-  // Shows how the link bonus was won: on the map, or in the books. After re-entry, shows it again if the bonus hasn't
-  // begun.
+  // Shows how the link bonus was won: by a step on the map, or by scatters, after which the player picks a book. After
+  // re-entry, shows it again if the bonus hasn't begun.
   Task<> Open(StepContext now) {
     constexpr float kConjureTime = 2.68F;
     SlotSound& sound = SlotSound::Instance();
@@ -117,7 +118,7 @@ class LinkBonus : public MachineState {
                     .exitTime = isStep ? 0.367F : 0.5F});
   }
 
-  // Announces the link bonus. For a castle's, the dialog also shows the worth of an orb.
+  // Announces the link bonus. If it was won at a castle on the map, the dialog also shows what an orb pays there.
   Task<> Announce() {
     constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();
@@ -172,7 +173,8 @@ class LinkBonus : public MachineState {
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
-  // Plays a column's landing sound. It rises with each column that gets orbs, unless they land together.
+  // Plays a column's landing sound. The sound's pitch rises with each column in which a new orb lands, but not for
+  // columns that land at the same time.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
     // seconds between two landings, below which both columns count as landing together
@@ -205,7 +207,7 @@ class LinkBonus : public MachineState {
                             }});
     co_await Arrives();
   }
-  // Waits until the orb that was paid last has arrived at the total. Its win is added before.
+  // Waits until the coins of the last paid orb have flown to the total. The total already includes them.
   Task<> Arrives() { co_await WaitTimeAsync(std::exchange(secondsToArrival_, 0.F)); }
   CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",

@@ -29,8 +29,8 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 msg::Sub<Slot2::TWitchMapInfo> Map() {
   return OwnMessage<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
-// True if the bonus was won on the map, not by scatters or orbs. The meter doesn't say so, because the bonus's reply
-// may have emptied it.
+// True if the bonus was won by a step on the map, not by scatters or orbs on the reels. The map's meter can't tell
+// this, because the reply with the bonus may have emptied it.
 bool IsStepWon() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   if (!slot->HasBonusGame) return false;
@@ -46,7 +46,7 @@ bool IsStepWon() {
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
-  if (!IsOrb(orb)) return 0;  // a symbol without a number yet
+  if (!IsOrb(orb)) return 0;
   const bool isPlayed =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame;
   const std::int64_t times = isPlayed && IsStepWon() ? std::max<std::int64_t>(Map()->respinMulti, 1) : 1;
@@ -75,7 +75,7 @@ class UIMap_10005 : public StageMap {
   UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
     pace.slides = 0.4F, pace.pauseTime = 1.3F;
   }
-  // Scrolls to the next castle, and shows how the player's card has raised its multiplier.
+  // Scrolls to the next castle, and shows how the card that the player has just picked raises the castle's multiplier.
   Task<> RaiseCastle() {
     constexpr float kScrollTime = 2, kShowTime = 0.8F;
     const int castle = CastleAfter(Next());
@@ -105,7 +105,8 @@ class UIMap_10005 : public StageMap {
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 
-  // Returns the next castle's multiplier, without a card that the player hasn't turned yet.
+  // Returns the multiplier of the next castle's orbs. Picked cards raise it. A card that is still face down on the
+  // screen doesn't count yet.
   std::int64_t TimesSeen() {
     const auto game = OwnMessage<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
@@ -113,7 +114,7 @@ class UIMap_10005 : public StageMap {
     const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
     return std::max<std::int64_t>(Map()->respinMulti - (isHidden ? cards[drawn].val : 0), 1);
   }
-  // Shows on which cells a castle's first orbs are.
+  // Marks the cells in which a castle's respins begin with an orb.
   static void ShowOrbs(Node& castle, int number) {
     Node* const board = castle.FindDeep("Begins");
     if (!board || board->FindDeep("Begin")) return;
@@ -125,7 +126,8 @@ class UIMap_10005 : public StageMap {
     }
   }
 
-  // Also shows what an orb is worth in a castle. Cards have raised the multiplier of the next one.
+  // Shows a step of the map. At a castle, also shows what an orb pays there. Cards that the player has picked raise
+  // this only for the next castle.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");

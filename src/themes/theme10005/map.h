@@ -9,7 +9,7 @@ namespace Theme10005 {
 
 msg::Sub<Slot2::TWitchMapInfo> Map();
 bool IsStepWon();                                // true: the current bonus was won on the map
-std::int64_t GoldOf(int orb, std::int64_t bet);  // an orb's worth; higher in a castle's bonus
+std::int64_t GoldOf(int orb, std::int64_t bet);  // what an orb pays; more in the link bonus of a castle
 
 class WitchMeter : public MapMeter {
  public:
@@ -17,7 +17,7 @@ class WitchMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
-                 "MeterOrb_10005", 2) {  // pictures of the next step: cards and a castle
+                 "MeterOrb_10005", 2) {  // two pictures for the next step: cards, a castle
     isClosedInTurn = true;
     flightTime = 0.5F, tipStays = 3;
   }

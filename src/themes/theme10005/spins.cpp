@@ -26,8 +26,8 @@ class OrbSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(this->View()); }
 
-  // Chooses the landing sounds. Those of orbs rise with their number. A scatter has one only if no reel before it lacks
-  // a scatter.
+  // Chooses the landing sounds. The sound of orbs depends on how many have landed so far. A scatter has a sound only if
+  // all reels before it, from the second one on, have a scatter, too.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kMaxSounds = 5;
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
@@ -94,10 +94,10 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     plan.sound = OrbSpins::PlanAnticipation(reels).sound;
     return plan;
   }
-  // There is no pause for the paylines before books and map.
+  // Before a feature, the paylines are only shown if orbs have won it. The books and the map open without this pause.
   float PaylineTime(StepContext now) const override { return HaveOrbsWon() ? BaseSpins::PaylineTime(now) : 0; }
-  // Orbs fly into the meter after the win's celebration. If no feature follows, the turn's end celebrates the win, and
-  // they fly after that.
+  // Lets the spin's orbs fly into the map's meter, after the win was celebrated. If the turn ends with this spin,
+  // EndTurn celebrates the win, and lets the orbs fly after that.
   Task<> AfterWin(StepContext now) override {
     if (now.isReEnter) co_return;
     Theme().areOrbsPending = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
@@ -155,7 +155,7 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     if (!now.isReEnter) co_await WaitTimeAsync(kPause);
     co_await OrbSpins::ShowFeature(now);
   }
-  // If the last spin has won the link bonus, its win is celebrated first.
+  // The last free spin may have won the link bonus. Then its win is celebrated before the free games end.
   Task<> Close(StepContext now) override {
     constexpr float kPause = 1.5F;
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) {

@@ -57,7 +57,8 @@ class Match : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // Announces the match, after the last dragon has woken. The table appears below the dialog.
+  // Announces the match, which begins when all six dragons are awake. The board with the tiles appears behind the
+  // dialog.
   Task<> Introduce(bool isSuper) {
     constexpr float kWakeTime = 2.5F, kChangeTime = 1, kTipTime = 2.6F, kPlayTime = 3;
     co_await DelayManager::WaitTimeAsync(kWakeTime);
@@ -78,7 +79,8 @@ class Match : public MachineState {
     board->GetOrAdd<MatchThree>()->Close();
   }
 
-  // Prepares the tiles. `tiers`: the jackpots that will come up. The unopened tiles complete three of each.
+  // Prepares the tiles. `tiers`: the jackpots under the tiles that the player will open, in this order. The jackpots
+  // under all other tiles are chosen so that there are three of each.
   MatchThree* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10006_pick_click";

@@ -1,6 +1,6 @@
 #pragma once
-// The meters: collected coins, the six dragons that they wake, and a lamp for each respin feature on the way to super
-// respins.
+// The meters beside the reels. Collected coins are counted, and wake six dragons one by one. A row of lamps counts how
+// often respins were won. When all lamps are lit, the respins are super respins.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"

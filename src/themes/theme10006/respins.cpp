@@ -115,8 +115,8 @@ Task<> Respins::Introduce() {
                            .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
 }
 
-// Shows the board. If the last spin before re-entry was followed by merged coins, or by a new dragon, the board already
-// shows them.
+// Shows the board. After re-entry, it already shows the result of what was interrupted: coins that a dragon merges, or
+// the arrival of a new dragon.
 void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
@@ -148,8 +148,8 @@ void Respins::ShowState(const State& state, int left) {
 
 // ---- From board to board ----
 
-// Returns the pause after a step. It is longer before a dragon gathers the coins, and 0 before the dragon of super
-// respins.
+// Returns the pause after a step. It is longer if a dragon merges the coins next. It is 0 before the additional dragon
+// of super respins, which comes as soon as no spins are left.
 float Respins::PauseAfterStep(bool isMerged) const {
   constexpr float kDragonTime = 4.133F, kMergeTime = 1.3F, kShowTime = 1.6F;
   switch (Now().next) {
@@ -182,7 +182,7 @@ void Respins::DragonComes() {
   Delayed(kRoarTime, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
-// Shows the next spin. In super respins, the additional dragon comes without a spin.
+// Shows the next board. Usually the cells spin. Super respins have an additional dragon, which appears without a spin.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakeTime = 1;
   if (before.next == State::GetsDragon) {
@@ -195,7 +195,8 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // announces every other dragon
+  // half of the dragons, chosen at random, are announced
+  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {
     constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");
     PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoveTime, 6);

@@ -22,8 +22,8 @@ AnticipationPlan MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // Symbols that land too late to complete a feature have no landing sound. kBefore: for each kind and reel, the number
-  // of such symbols that must have landed on earlier reels.
+  // Symbols that land too late to complete a feature have no landing sound. kBefore: how many scatters (first row) or
+  // coins (second row) must be on earlier reels, so that another one on this reel has a sound.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -73,7 +73,8 @@ class BaseSpins_10006 : public BaseSpins {
     co_return;
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines once for each feature that the reels have won. The match of jackpots begins without them.
+  // Shows the paylines once for each feature that the reels have won. The match, which begins when all dragons are
+  // awake, starts without them.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }

@@ -20,12 +20,12 @@
 
 struct WitchBonus_10005 : MachineFixture {
   static constexpr std::size_t kReels = 5, kCards = 6;
-  std::vector<std::string> columns{kReels};  // successive texts over each column
-  TextSteps counts[kReels];                  // successive words over each column, with the column's look
+  std::vector<std::string> columns{kReels};  // all texts that were shown over each column, joined
+  TextSteps counts[kReels];  // the same texts one by one, with "closed" or "full" if the column looks so
   std::vector<std::string> jackpots;
-  std::string books;        // contents of the chosen book and of the other one
+  std::string books;        // features in the two books from which the player picks, first that of the picked one
   std::string card, prize;  // the card that was drawn, and what it brought
-  std::string castle;       // what the first castle pays afterwards
+  std::string castle;       // what an orb pays at the map's first castle, as shown after a card was drawn
 
   WitchBonus_10005() : MachineFixture("1005") {}
   void Spin(const std::string& wish) {
@@ -110,8 +110,9 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
 TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
   const struct {
     const char *wish, *card;
-    int times;           // the card's prize in bets; 0: the card is for the next castle
-    const char* castle;  // the castle's sign
+    // The card's prize, as a multiple of the bet. 0: the card raises the multiplier of the next castle instead.
+    int times;
+    const char* castle;  // text at the next castle after the card
   } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);
@@ -136,7 +137,7 @@ TEST_F(WitchBonus_10005, MoreFreeGamesAreCountedOnceTheirSignIsThere) {
   FinishTurn(false);
 }
 
-// A card for the next castle makes each of its orbs worth more.
+// This card raises what each orb pays at the next castle on the map.
 TEST_F(WitchBonus_10005, TheMapSaysWhatTheNextCastlePays) {
   for (const char* const wish : {"card 4", "card 4"}) {
     card.clear();

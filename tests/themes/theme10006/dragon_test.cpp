@@ -1,4 +1,4 @@
-// The dragon's respins go on a level higher with each dragon, and its meters fill beside the reels.
+// The dragon's respins, in which each dragon begins a new level; and the meters beside the reels.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -79,7 +79,7 @@ TEST_F(DragonGames_10006, RespinsSayTheirLevelAndWhatIsLeft) {
 }
 
 TEST_F(DragonGames_10006, MetersShowWhatIsCollected) {
-  Spin("super respin 1");  // empties the lamps: some are lit on a first visit
+  Spin("super respin 1");  // at a first visit, some lamps are lit; super respins put them out
   for (const char* const wish : {"dragons 2", "coins 4", "coins 2", "respin 0", "nothing"}) {
     SCOPED_TRACE(wish);
     Spin(wish);
