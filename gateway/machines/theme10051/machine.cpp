@@ -25,10 +25,12 @@ constexpr std::int32_t kBubble = 40, kWild = 1001, kTimesWild = 1002, kSymbols =
 using Record = TZevezoDavuderCollectInfo;
 
 struct Found {
-  std::int32_t becomes = 0;         // symbol that all bubbles turn into
-  Grid items;                       // contents of the bubbles: food for frogs, or marks of jackpots
+  std::int32_t becomes = 0;  // symbol that all bubbles turn into
+  // What is in each bubble; 0: nothing. 1 to 8: food for one or more frogs, see `FedBy`. From 11 on, in free games: a
+  // mark that counts towards a jackpot.
+  Grid items;
   msg::Sub<Record> record;          // progress at this bet, after the spin
-  Frogs frogs = 0;                  // frogs that sing in the free games
+  Frogs frogs = 0;                  // frogs that take part in the free games; on the screen, these frogs sing
   std::int32_t spins = 0;           // number of free spins that this spin has won
   std::int32_t stop = -1;           // sector on which the free games' wheel stops; -1: the wheel doesn't turn
   std::vector<std::int32_t> stops;  // sectors on which the white frog's wheel stops, one after the other
@@ -36,8 +38,10 @@ struct Found {
 };
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
-// All bubbles turn into the same symbol. Food in the bubbles feeds four frogs. A frog that sings brings a feature: the
-// white one a wheel, the others free games with more spins, jackpots or multiplying wilds.
+// All bubbles on the reels turn into the same symbol. Some contain food for four frogs, which improves what each frog
+// brings. A frog that eats may start to sing, and this starts its feature. The white frog has a wheel with coins,
+// jackpots and free games. The others bring free games: the blue one with more spins, the gold one with jackpots, the
+// red one with wilds that multiply.
 class FrogMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override;
@@ -45,10 +49,12 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": free
-  // games with these frogs. "wheel 5 20 1004": the wheel's results, one after the other. "levels 15 17 5 4": the frogs'
-  // progress. In a free game: "items 11 12": marks of jackpots. "marks 2": this jackpot is won. "wheel 103": the
-  // wheel's result.
+  // Results that tests can wish for. Frogs are 1 blue, 2 gold, 3 red. "items 1 8": the bubbles contain food for the
+  // blue (1) and the white frog (8), and no feature starts. "frogs 1 3": free games with the blue and the red frog.
+  // "wheel 5 20 1004": the white frog's wheel wins 5 bets, then 20 bets, then free games (1001 to 1007). "levels 15 17
+  // 5 4": what the frogs have collected: 15 free spins, jackpots of 17 tenths, wilds X5, and 4 improved sectors. In a
+  // free game, "items 11 12": bubbles contain marks that count towards MINI and MINOR. "marks 2": the last missing mark
+  // of jackpot 2 lands. "wheel 103": the free games' wheel adds 3 spins.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -162,7 +168,8 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
-    wished = {1, 2, 3, kFeedsWhite};  // all frogs must eat, because the game only updates frogs that have eaten
+    // puts food for all four frogs into the bubbles, as the game only updates the signs of frogs that have eaten
+    wished = {1, 2, 3, kFeedsWhite};
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaisedJackpots, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
@@ -182,7 +189,8 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       if (sings) sing |= BitOf(frog);
     }
   }
-  // A spin brings one feature only: the white frog waits while others sing.
+  // A spin starts one feature only. If the white frog and others start to sing, the others' free games begin, and the
+  // white frog's wheel doesn't turn.
   found.frogs = sing & ~BitOf(White);
   if (sing == BitOf(White)) {
     found.stops = TurnWheel(record, plan, rng);
@@ -191,7 +199,8 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
   if (found.frogs) found.spins = found.frogs & BitOf(Blue) ? *record.spinTimes : kPlainSpins;
 }
 
-// Turns the white frog's wheel. After coins it turns again. It doesn't stop at jackpots that aren't open.
+// Draws the sectors on which the white frog's wheel stops. If it wins coins, it turns once more. Free games or a
+// jackpot end it. Jackpots that need a higher bet are left out.
 std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Rng& rng) const {
   constexpr std::size_t kMaxTreats = 4;
   std::vector<std::int32_t> stops;
@@ -302,7 +311,8 @@ void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     CompleteFree(answer, plan, FoundIn(result), rng);
 }
 
-// The free games' wheel. It has further spins in place of frogs that already sing.
+// Returns the sectors of the free games' wheel. Sectors 1 to 3 bring another frog into the free games; 101 and higher
+// add spins. `frogs`: frogs that already take part. Their sectors add two spins instead.
 std::vector<std::int32_t> FreeWheel(const std::vector<std::int32_t>& frogs) {
   std::vector<std::int32_t> wheel = {101, 1, 102, 103, 2, 101, 105, 3, 102};
   for (std::int32_t& sector : wheel)
@@ -325,7 +335,9 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
   game.wheelConfig = FreeWheel(game.type);
   game.jackpotCollect.assign(kMarks.size(), 0);
   answer.freeGame.ensure().msgBytes = msg::Serialize(game);
-  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // `Collected` reads from here which frogs have sung
+  // After the free games, `Collected` needs the frogs that took part. It reads them from here, as `freeGame` is empty
+  // by then.
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
   if (found.stops.empty()) return;
 
   TZevezoDavuderBonusGame own;
@@ -381,7 +393,7 @@ void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& 
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
 }
 
-// Frogs that have sung begin again without food.
+// After a feature, the frogs that have brought it lose what they had collected with their food, and begin again.
 void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const bool isAmidFreeGame =
       feature == FEATURE_BONUS_GAME && last.freeGame->freeSpins != last.freeGame->totalFreeSpins;

@@ -23,9 +23,11 @@ using Columns = std::array<Column, kReels>;
 using Scope = std::vector<std::int32_t>;  // lowest and highest value of coins, for each level
 
 struct Found {
-  std::array<int, 4> levels{};       // levels of the balloons and of the wheel's ring, in the message's order
-  std::vector<std::int32_t> turns;   // results of the base game's wheel
-  Colors burst = 0;                  // balloons that have burst for a free game
+  // How full each of the three balloons is, and the number of lit lamps on the ferris wheel. The order is that of the
+  // reply's `collectLevel`, see kLevelPlace.
+  std::array<int, 4> levels{};
+  std::vector<std::int32_t> turns;  // results of the base game's wheel
+  Colors burst = 0;  // colours of the balloons that have burst, which starts free games with coins of these colours
   int spins = 0, rows = kFirstRows;  // number of free spins that this spin has won; number of open rows
   int turn = 0;                      // result of the free games' wheel; 0: none
   Columns columns;
@@ -42,10 +44,12 @@ class BalloonMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": free
-  // games of this kind, numbered as in `kGames`. "wheel 2051 2 2061 0": the wheel's results, one after the other. "ring
-  // 11": number of lit lamps around the wheel. In a free game: "land 6002 8003 7010 3020": these symbols land. "turn
-  // 303": the wheel's result. "last": this is the last spin.
+  // Results that tests can wish for. "coins 6 8": a green (6) and a purple coin (8) land, and their balloons grow; 7 is
+  // red. "burst 5": balloons burst, and start free games of kind 5 in `kGames`. "wheel 2051 2 2061 0": the ferris
+  // wheel's results, one after the other, numbered as in `kWheel`; 0 ends it. "ring 11": number of lit lamps on the
+  // ferris wheel. In a free game, "land 6002 8003 7010 3020": these coins land; their last three digits are the number
+  // of rows, spins, or tenths of the bet. "turn 303": the free games' wheel stops here, see `kFreeWheel`. "last": this
+  // is the last free spin.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
   }
@@ -124,7 +128,8 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
 }
 
-// Draws the results of the wheel. It ends at a balloon that has already burst.
+// Draws the results of the base game's wheel, which turns several times. A balloon can burst once. Its field then says
+// START, and the wheel ends when it stops there.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMaxTimes = 4;
   constexpr std::size_t kMaxCoins = 8;
@@ -162,7 +167,8 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  // `Collected` reads from here which balloons have burst.
+  // `Collected` needs the colours of the balloons that have burst. It reads them from here, as `freeGame` is empty by
+  // then.
   answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;
 }
 
@@ -196,7 +202,8 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);  // the value of MINI or MINOR
+    // a coin of 10 or 20 bets, which the game shows as MINI or MINOR
+    if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);
     return least + int(rng() % std::uint64_t(most - least + 1));
   };
   if (plan.Wishes("land"))
@@ -258,7 +265,7 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
     if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
   if (plan.Wishes("coins"))
     return std::ranges::all_of(plan.wish->numbers, [&](std::int64_t kind) {
-      // No additional coin of a wished colour, as it would let the balloon grow further.
+      // The wish names each coin that lands. With a further coin of the same colour, the balloon would grow once more.
       const auto wished = std::ranges::count(plan.wish->numbers, kind);
       return ColorOf(int(kind) * 1000) < 0 || std::ssize(CellsOf(*result.window, int(kind) * 1000)) == wished;
     });
@@ -298,7 +305,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
   for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
 }
 
-// Resets the balloons that have burst, and the ring if it was full.
+// After a feature, empties the balloons that have burst. If the wheel has turned, also turns off its lamps.
 void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   auto info = OwnMessage<TFuDaiThemeInfo>(last.themeInfo);
   info.collectLevel.resize(4);

@@ -1,6 +1,7 @@
 #pragma once
-// Four frogs collect for the player: blue free spins, gold jackpots, red a multiplier for wilds, white better sectors
-// on a wheel. The gateway uses these rules to count, the game to show it.
+// Four frogs eat, and what each one brings gets better with its food. Blue: more free spins. Gold: higher jackpots.
+// Red: a higher multiplier for wilds. White: better sectors on a wheel. The gateway counts by these rules, and the game
+// needs them to show the frogs' progress.
 
 #include <array>
 
@@ -13,22 +14,25 @@ constexpr Frogs BitOf(int frog) { return 1U << frog; }
 // What frogs bring that haven't eaten yet: the number of free spins, the jackpots in tenths of their first values, and
 // the wilds' multiplier.
 constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
-// The sectors of the white frog's wheel before the frog has eaten.
+// The sectors of the white frog's wheel before this frog has eaten. Up to 30: coins, as a multiple of the bet. 1001 and
+// higher: free games with one or more frogs, see `FrogsOn`. 2001 and 2002: GRAND and MEGA.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
-constexpr int kRaisedJackpots = 4;                 // the gold frog raises the lowest jackpots
-constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // marks that win each jackpot in free games
+constexpr int kRaisedJackpots = 4;  // the gold frog's food raises the four lowest jackpots
+// In free games, bubbles may contain marks of a jackpot. The number of marks that wins each jackpot, from MINI to MEGA.
+constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};
 
-// Returns the frogs that are fed by an item from a bubble. Items from 11 on are marks of jackpots instead. Sectors with
-// free games number their frogs in the same way.
+// Returns the frogs that eat what a bubble contains. Items 1 to 7 are food for one or more of the blue, gold and red
+// frogs, and kFeedsWhite is food for the white one. Items from kFirstMark on are marks that count towards jackpots. The
+// white frog's wheel numbers its free games in the same way: 1001 has the frogs of item 1.
 constexpr int kFeedsWhite = 8, kFirstMark = 11;
 constexpr Frogs FedBy(int item) {
   constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};
   return item >= 0 && item <= kFeedsWhite ? kFed[item] : 0;
 }
 
-// Returns how well fed a frog is, from 0 to 3. `value`: what the frog has collected, i.e. its free spins, the sum of
-// its jackpots' tenths, its multiplier, or the number of its better sectors.
+// Returns a frog's size, from 0 to 3, which grows with its food. `value`: what the frog has collected. Blue: free
+// spins. Gold: the sum of its jackpots' tenths. Red: the multiplier. White: the number of improved sectors.
 constexpr int LevelOf(Frog frog, int value) {
   constexpr int kLevelValues[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
   int level = 0;

@@ -1,6 +1,7 @@
 #pragma once
-// Coloured coins fill three balloons, which burst and start free games. In these, coins fill a bar below each column.
-// The gateway uses these rules to count, the game to show it.
+// In the base game, coins of three colours fill three balloons. A balloon that bursts starts free games, in which coins
+// fall into a bar below each column. The gateway counts by these rules, and the game needs them to show balloons and
+// bars.
 
 #include <algorithm>
 #include <array>
@@ -16,7 +17,8 @@ constexpr Colors BitOf(int color) { return 1U << color; }
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
-// The indices of the colours and of the ring in the server's list of levels.
+// The reply lists how full each balloon is, and the number of lit lamps on the ferris wheel (the ring). kLevelPlace:
+// the index of each balloon in this list, by `Color`. kRingPlace: the index of the lamps.
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;
@@ -34,11 +36,14 @@ constexpr int NumberOf(int symbol) { return symbol % 1000; }
 // --- Wheels ---
 
 constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
-constexpr int kBoost = 100, kTimes = 300;  // kTimes + a factor multiplies the bars: 302 doubles them
+// Results of the free games' wheel. kBoost: further coins are worth more. kTimes + a factor: multiplies the coins in
+// all bars below the columns; 302 doubles them.
+constexpr int kBoost = 100, kTimes = 300;
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// Returns what a field has brought in total: one the first time, two more the second time, and so on.
+// MORE SPINS and MORE COINS on the wheel add 1 spin or coin the first time, 2 the second time, and so on. Returns the
+// sum after this number of times.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---
@@ -52,7 +57,8 @@ struct Column {
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
-// The number of coins into which a red coin bursts. Each is worth as much as the red one.
+// A red coin may burst into several coins, each worth as much as the red one. Returns their number. `value`: the
+// reply's number for this coin; 0: it doesn't burst, 2: three coins, 3: six coins.
 constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
 
 }  // namespace BalloonFair

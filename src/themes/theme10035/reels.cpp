@@ -171,8 +171,7 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // Two reels with lions add further boards. If there are none, brightens the board, as the lions no longer have to
-  // stand out.
+  // If lions add no further boards to this spin, they no longer have to stand out: brightens the rest of the board.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 

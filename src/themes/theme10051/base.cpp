@@ -17,8 +17,8 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // Lets the treats fly to the frogs. The game only waits for them if the white frog's wheel gets better sectors, or if
-  // a feature follows.
+  // Lets the treats, the frogs' food, fly from the bubbles to the frogs. The spin only waits for this if a feature
+  // follows, or if the white frog's food has improved a sector of its wheel, which the wheel then shows.
   Task<> Feed() override {
     constexpr float kWheelShowTime = 4, kShowTime = 1.5F;
     const Fed fed = Fed::At(SlotModel().LastBet);

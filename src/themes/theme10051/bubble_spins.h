@@ -15,13 +15,15 @@ class BubbleSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
 
-  // What the bubbles turn into, and the treats in them.
+  // `becomes`: the symbol into which all bubbles turn. `items`: what is in each bubble, i.e. treats for the frogs, or
+  // marks that count towards jackpots.
   struct Bubbles {
     int becomes = 0;
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles BubblesFromReply() const = 0;
-  virtual Task<> Feed() = 0;  // lets the treats fly to the frogs, as soon as the treats are visible
+  // Lets the contents of the bubbles fly away: treats, the frogs' food, to the frogs, and marks to their jackpots.
+  virtual Task<> Feed() = 0;
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(StepContext now) override {
@@ -52,7 +54,7 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  // Shows the treats that were in the bubbles or behind other symbols.
+  // Shows what was in the bubbles: treats for the frogs, or marks of jackpots.
   void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
     for (int x = 0; x < int(items.reels.size()); ++x)
       for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {

@@ -18,8 +18,8 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;     // raise of the jackpot that was raised most, in percent
-  bool IsShown() const;  // true if this is still the current bet
+  int Raise() const;     // by how many percent the gold frog has raised its highest jackpot; shown on the frog's sign
+  bool IsShown() const;  // true if `bet` is still the current bet
   static Fed At(std::int64_t bet);
   static Fed Now();  // returns the progress at the current bet
 };

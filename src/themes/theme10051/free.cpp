@@ -1,4 +1,5 @@
-// The free games. Each frog that sings adds something: more spins, jackpots, or wilds that multiply.
+// The free games. One to three frogs take part, and sing meanwhile. Each adds something: the blue one more spins, the
+// gold one jackpots, the red one wilds that multiply.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
@@ -54,7 +55,8 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Play("r1");
     co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins);
   }
-  // The reels that won the free games, with their bubbles burst.
+  // Before the first free spin, shows the reels that have won the free games. Their bubbles have already turned into
+  // other symbols.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const int becomes = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame)->specialSymbol;
     auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
@@ -94,7 +96,9 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     std::vector<int> told = Game()->jackpotCollect;
     told.resize(std::size(FrogChoir::kMarks));
     std::vector<int> counts = told;
-    for (const auto& jackpot : won)  // the marks of a won jackpot stay full until it is collected
+    // Marks from the bubbles count towards jackpots. The marks of a won jackpot stay lit until the player has collected
+    // it
+    for (const auto& jackpot : won)
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);

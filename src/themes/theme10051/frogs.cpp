@@ -90,7 +90,8 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
   if (isNew[White]) wheel->StartRoutine(wheel->Improve(fed.wheel));
 }
 
-// Lets a treat fly to each jackpot that was raised.
+// When the gold frog has eaten, some jackpots are higher. Lets a treat, the frog's food, fly from the frog to each of
+// them.
 Task<> Frogs::RaiseJackpots(Fed fed) {
   constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: when the amounts start to roll
   Play("yellow pig_jackpots");

@@ -1,6 +1,6 @@
 #pragma once
-// The four frogs on the reels' upper rim. Each frog has a sign with what its treats have brought so far, and grows with
-// it.
+// The four frogs on the reels' upper rim, which eat treats from the bubbles. Each frog has a sign that shows what it
+// has collected, e.g. the number of free spins, and gets larger with it.
 
 #include "engine/element.h"
 #include "themes/theme10051/fed.h"
@@ -23,7 +23,9 @@ class Frogs : public AbstractMonoController {
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // frogs that don't sing sleep in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
-  Task<> Grow(std::vector<int> fedNow, Fed fed);  // `fedNow`: frogs that have just eaten
+  // Updates the signs and sizes of the frogs that have just eaten. `fedNow`: these frogs; `fed`: what all frogs have
+  // collected.
+  Task<> Grow(std::vector<int> fedNow, Fed fed);
   void AnnounceFeature(int frog);
   Task<> Sink(bool isAtOnce);  // hides all frogs while the wheel turns
   void Rise();

@@ -1,6 +1,7 @@
 #pragma once
-// Six jackpots. The gold frog raises the lower four, which have fixed values; the upper two grow by themselves, as in
-// other machines. When the gold frog sings in free games, marks below the jackpots fill up, and win them.
+// Six jackpots. The lower four have fixed values, which rise when the gold frog eats. The upper two grow by themselves,
+// as in other machines. In free games with the gold frog, each jackpot has a row of marks below it. Bubbles contain
+// further marks, and a full row wins the jackpot.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -18,7 +19,8 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  // Shows or hides the words that explain the marks; hidden while a wheel has its own title.
+  // Shows or hides the words that explain the marks below the jackpots. The words are hidden while a wheel has its
+  // title there.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
   // Highlights the row of a jackpot that was won.
@@ -28,7 +30,7 @@ class Jackpots : public AbstractMonoController {
   Elements<Node> rows{*this, "Row{}", kJackpots}, marks{*this, "Marks{}", kJackpots};
   Elements<Text> scores{*this, "textJp{}", kJackpots};
   Element<Node> words{*this, "freeText"};
-  std::vector<Ref<Node>> lights_;  // lights around jackpots that lack only one mark
+  std::vector<Ref<Node>> lights_;  // lights around jackpots that need only one more mark to be won
   Ref<JackpotBar> bar_;
   bool isOpen_ = false, explains_ = true;
   std::vector<int> tenths_;

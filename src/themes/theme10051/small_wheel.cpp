@@ -81,7 +81,9 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
-  std::size_t better = 0;  // the last sector that has improved; sectors that were reset don't count
+  // The last sector that is better than before. Better sectors have higher numbers. Sectors with lower numbers have
+  // lost their improvements after a feature.
+  std::size_t better = 0;
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
     if (sectors[i] > before[i]) better = i;
   const bool isCoins = KindOf(sectors[better]) == Sector::Coins;

@@ -1,5 +1,6 @@
 #pragma once
-// The wheel behind the frogs, which turns slowly. In the base game it is the white frog's, in free games another one.
+// The small wheel behind the frogs, which turns slowly. In the base game, it shows the sectors of the white frog's
+// wheel, which improve with the frog's food. In free games, it shows the wheel that adds spins or frogs.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -18,7 +19,9 @@ class SmallWheel : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
-  Task<> Improve(std::vector<int> sectors);  // turns to the last sector that has become better
+  // Shows these sectors, and turns to the one that the white frog's food has improved: it has more coins, or free games
+  // with one more frog.
+  Task<> Improve(std::vector<int> sectors);
   void SetVisible(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Treats and jackpot marks. They come out of the bubbles, and fly to the frogs and to the jackpots.
+// What bubbles contain: treats, which are food for the frogs, and marks that count towards jackpots. Treats fly to
+// their frogs, and marks to their jackpots.
 
 #include "api/base_classes.h"
 #include "engine/node.h"
@@ -8,11 +9,13 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  static constexpr int kMarks = 10;  // an owner below kMarks is a frog, and the others are jackpots
+  // The owner is where a treat or a mark flies: a frog (0 to 3), or kMarks + the jackpot's number.
+  static constexpr int kMarks = 10;
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // Lets all treats fly at once. When they have arrived, returns their owners, without duplicates.
+  // Lets all treats and marks fly to their owners at once. When they have arrived, returns the owners, without
+  // duplicates: frogs, or kMarks + a jackpot.
   Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
   static Node* Make(Node& on, int owner, float size);
 

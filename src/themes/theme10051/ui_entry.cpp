@@ -26,7 +26,7 @@ class TimesWildAnim : public AbstractSlotSymbolAnim {
 };
 
 class UIEntry_10051 : public MachineEntry<UITheme_10051> {
-  // The bet only unlocks the two highest jackpots.
+  // Only the two highest jackpots need a certain bet. The lower four and all features are open at each bet.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockJPList.assign(
         levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaisedJackpots)),

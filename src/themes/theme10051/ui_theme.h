@@ -15,10 +15,13 @@ class UITheme_10051 : public MachineView {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> smallWheel;
 
-  Task<std::vector<int>> FlyTreats();   // the treats fly, and the frogs eat
-  Task<> Feed(Fed fed);                 // the treats fly, and the frogs grow
-  FrogChoir::Frogs AllSingers() const;  // all frogs that sing in the current free games
-  FrogChoir::Frogs Singers() const;     // the frogs that sing now, without one that the wheel has yet to bring
+  // Lets the treats, the frogs' food, fly to the frogs, which eat them. Returns the frogs that have eaten, and jackpots
+  // that got a mark, as in `Treats::Fly`.
+  Task<std::vector<int>> FlyTreats();
+  Task<> Feed(Fed fed);  // Calls `FlyTreats`, then updates the signs and sizes of the frogs that have eaten.
+  FrogChoir::Frogs AllSingers() const;  // Returns all frogs that take part in the current free games. These frogs sing.
+  // The same, but without a frog that the free games' wheel has won and not yet shown.
+  FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
   Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog
   Task<> BigWinEffect() override;

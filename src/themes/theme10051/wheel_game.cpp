@@ -47,7 +47,9 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    room_->shines = 0, room_->goes = 0.667F;  // `Turn` shows the result itself, and for longer
+    // Times of the wheel's overlay, in seconds. 0: the overlay doesn't wait to show the result, as `Turn` does this.
+    // 0.667: until the overlay has disappeared.
+    room_->shines = 0, room_->goes = 0.667F;
   }
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
@@ -123,7 +125,8 @@ class WheelGame : public MachineState {
     co_await TellJackpots();
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    // All frogs come back. If free games follow, their start brings back the frogs that sing.
+    // The frogs were hidden while the wheel turned. Shows them again, unless free games follow: their start shows the
+    // frogs that take part.
     if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());
   }
   Task<> TurnWhites(StepContext now) {
@@ -172,7 +175,8 @@ class WheelGame : public MachineState {
     if (TurnCount() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
   }
-  // Lets the frog that the wheel has brought sing with the others.
+  // The free games' wheel has won another frog. It sings with the frogs that already take part, and a dialog shows the
+  // added spins.
   Task<> Join() {
     constexpr float kSingTime = 2, kPause = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);

@@ -16,14 +16,15 @@ class Balloons : public AbstractMonoController {
 
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
-  // Lets the reel's coins and wheel symbols fly. Returns false if the reel has none. `callsWheel`: the wheel turns
-  // after this spin, and the arriving symbol lights all lamps.
+  // Lets the reel's coins fly to the balloons, and its wheel symbols to the lamps of the ferris wheel. Returns false if
+  // the reel has neither. `callsWheel`: the ferris wheel turns after this spin, so the arriving wheel symbol lights all
+  // lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // lights the lamps one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
   Task<> BurstAt(Vec3 place, int color);     // shows a burst in front of everything else
-  void Hide(BalloonFair::Colors colors);     // hides balloons that have burst before
+  void Hide(BalloonFair::Colors colors);     // On re-entry, hides the balloons that had burst before it.
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 
  private:

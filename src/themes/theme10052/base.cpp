@@ -30,8 +30,8 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    // Marks the spin's jackpots as seen, so that no other dialog shows them: the wheel does so itself, also after a
-    // re-entry.
+    // The wheel shows the jackpots that it wins, also after a re-entry. Marks them as seen, so that no other dialog
+    // shows them again.
     if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -46,7 +46,8 @@ class BaseSpins_10052 : public BaseSpins {
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel, callsWheel)) isFlying_ = true;
     });
   }
-  // The game only waits for flying symbols if the wheel turns. The wheel may pay without bringing free games.
+  // Coins and wheel symbols fly to the balloons and the lamps. The spin only waits for them if the wheel turns. If the
+  // wheel doesn't win free games, shows the balloons again afterwards.
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await ContinueWheel();
     const auto told = Message();
@@ -60,8 +61,8 @@ class BaseSpins_10052 : public BaseSpins {
   Task<> PlayWheel() {
     co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(SlotModel().MainGame->jpWin), turned_);
   }
-  // On re-entry, continues the wheel if its free games haven't begun. Its jackpots leave the total until they are
-  // shown.
+  // On re-entry, continues the wheel if its free games haven't begun. Takes the wheel's jackpots out of the displayed
+  // total, as the wheel adds them when it shows them.
   Task<> ContinueWheel() {
     if (!SlotModel().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
     if (SlotModel().FreeGame->freeSpins != SlotModel().FreeGame->totalFreeSpins) co_return;

@@ -24,7 +24,8 @@ enum Boards { BaseBoard, FreeBoard };
 constexpr int kStrips = 1010, kLines = 1007;
 
 std::string WordsOn(int coin, std::int64_t bet);  // a coin's text: its value, or the rows or spins that it adds
-// Shows the value on a coin. Coins with a value land without it, and show it when they fall into their bar.
+// Writes a coin's value onto it. Coins with a value land without a number. They show it when they fall into the bar
+// below their column.
 void ShowWorth(const Node& on, int coin, std::int64_t bet);
 
 }  // namespace Theme10052

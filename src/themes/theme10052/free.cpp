@@ -32,7 +32,8 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    previewDelay = Pause("MG_win_bonus");  // seconds for which the preview's sign is shown
+    // In free games, too, the reels turn longer while the preview of a large win is shown
+    previewDelay = Pause("MG_win_bonus");
     presentation = {
         .dialog = "UIFreeInDialog_10052",
         .boardTransition =
@@ -126,7 +127,8 @@ Task<> FreeSpins_10052::Open(StepContext now) {
                          for (int color = Green; color < kColors; ++color)
                            on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
                          on.FindDeep("SuperMark")->SetActive(isSuper);
-                         // Counts the spins that the wheel has added one by one.
+                         // The wheel may have added spins. The dialog starts without them, and counts them up one by
+                         // one.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
                          for (int i = 1; i <= added; ++i) {
                            const float at = kStartDelay + kNextDelay * float(i - 1);
@@ -149,7 +151,8 @@ Task<> FreeSpins_10052::Enter(StepContext now) {
   co_await FreeSpins::Enter(now);
 }
 
-// Shows what each bar adds, then counts up the whole sum. STOP ends the counting.
+// Ends the free games. The bars below the columns pay the coins that they have collected, one bar after the other. Then
+// the win is counted up. STOP ends the counting.
 Task<> FreeSpins_10052::Close(StepContext now) {
   constexpr float kRollTime = 10;
   const std::int64_t coins = InBars();
@@ -179,7 +182,8 @@ Task<> FreeSpins_10052::Close(StepContext now) {
 
 // --- A spin ---
 
-// While the reels turn, coins of a colour are only seen once such a coin has landed.
+// While the reels turn, they show random symbols. Coins of a colour are among them once a coin of this colour has
+// landed in these free games.
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
@@ -274,13 +278,14 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlightTime + kNextDelay);
 }
-// Returns the number of coins that the red coin in this cell counts as.
+// A red coin may burst into several coins. Returns their number for the red coin in this cell; 1: it doesn't burst.
 int FreeSpins_10052::PartsAt(Cell at) const {
   for (const auto told = Message(); const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) return PartsOf(red->value);
   return 1;
 }
-// A red coin bursts into several coins. All of them count, but only one flies into the bar.
+// A red coin may burst into several coins. All of them count in the bar below the column, but only one is seen to fly
+// there.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
   const int parts = PartsAt(at);
@@ -294,7 +299,8 @@ Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
   co_await WaitTimeAsync(kPause);
 }
-// After re-entry, coins that have already fallen into the bars show their worth.
+// Coins show their value when they fall into the bar below their column. After re-entry, shows it on all coins that had
+// already done so.
 void FreeSpins_10052::ShowOpenedCoins() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {

@@ -1,5 +1,6 @@
 #pragma once
-// The end of the free games: the bars pay one after the other.
+// The end of the free games: the bars below the columns pay the coins that they have collected, one bar after the
+// other.
 
 #include "engine/element.h"
 #include "themes/theme10052/bars.h"
@@ -8,7 +9,8 @@ namespace Theme10052 {
 
 class Settlement : public AbstractMonoController {
  public:
-  Task<> Count(Bars& bars, std::int64_t before);  // `before`: the win without the bars
+  // `before`: the win of the free spins, to which the bars' coins are added
+  Task<> Count(Bars& bars, std::int64_t before);
 
  private:
   Element<Text> total{*this, "ResultText"};

@@ -30,7 +30,8 @@ void Play(const std::string& sound) {
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
-  // One sound for each level of coins with a value. All other coins have the first sound.
+  // Coins with a value have three levels, and a sound for each (the sounds' names don't mean the coins' colours).
+  // Green, red and purple coins all have the first sound.
   constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;

@@ -17,17 +17,21 @@ class UITheme_10052 : public MachineView {
   Ref<JackpotBar> jackpots;
   FairWheel& Wheel() { return *fairWheel_; }
 
-  bool IsSuper() const;             // true if the bet brings better free games
-  Balloons::Levels Levels() const;  // returns the balloons' levels, from the last reply
-  void MakeRoom(bool hasRoom);      // moves the bottom bar away, to make room for the wheel
-  void ShowBars(bool isSeen);       // shows or hides the bars, which are empty at the start of the free games
+  bool IsSuper() const;  // true if the bet brings better free games
+  // Returns how full each balloon is, and the number of lit lamps on the ferris wheel, from the last reply.
+  Balloons::Levels Levels() const;
+  void MakeRoom(bool hasRoom);  // moves the bottom bar away, to make room for the wheel
+  // Empties the bars below the columns, which collect coins in free games, and shows or hides them.
+  void ShowBars(bool isSeen);
   void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // the column's bar counts the coins when they arrive
   // Splits a coin into parts with this value.
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);
   // Opens rows of the free games' board.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
-  void ShowBooster(bool isNew);  // shows how much coins are worth
+  // Updates the signs that show how many bets a coin may be worth, e.g. "1X - 2X". `isNew`: the wheel has just raised
+  // these values.
+  void ShowBooster(bool isNew);
   Task<> BigWinEffect() override;
   Element<Node> bigPrize{*this, "bigPrize"};
 

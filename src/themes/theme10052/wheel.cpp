@@ -115,8 +115,8 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.ShowBars(false);
 }
 
-// Turns the wheel to one of the fields with this result; START is on all fields that are used up. Without such a field,
-// turns it to the first field.
+// Turns the wheel to one of the fields with this result. Fields whose result can't be won again say START, so kStart
+// fits all of these. If no field fits, turns to the first one.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)
@@ -172,7 +172,8 @@ void FairWheel::Remember(int result, JackpotWins& jackpots) {
   }
 }
 
-// A random column that will have more coins when the free games begin.
+// The wheel can put coins into the bars below the columns before the free games begin. The reply has the number of
+// coins that each bar will have then. Returns a random column whose bar still shows fewer coins.
 int FairWheel::LackingColumn() const {
   const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
   std::vector<int> lacking;

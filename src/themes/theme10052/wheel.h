@@ -1,6 +1,7 @@
 #pragma once
-// Both wheels. The base game's wheel opens balloons, adds spins and coins to the free games, or pays jackpots, until it
-// stops on START, a field that is used up. The free games' wheel turns once.
+// Both wheels. The base game's wheel turns several times. It bursts balloons, adds spins and coins to the free games,
+// or pays jackpots. Fields whose result can't be won again say START, and the free games start when the wheel stops on
+// one of them. The free games' wheel turns once.
 
 #include "slot/machine/flights.h"
 #include "slot/machine/saved_progress.h"
@@ -23,14 +24,15 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  bool IsUsedUp(int result) const;  // true: the wheel can't win this result again, and its field says START
+  // True if the wheel can't win this result again. Its field then says START, as the wheel ends there.
+  bool IsUsedUp(int result) const;
   Task<> TurnBase(int result);
   static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
   void Remember(int result, JackpotWins& jackpots);  // counts a result that was shown before a re-entry
   Task<> AddCoins(int count);
-  int LackingColumn() const;  // a random column that will get more coins; -1: none
+  int LackingColumn() const;  // Returns a random column whose bar has yet to get coins from the wheel; -1: none.
 
   UITheme_10052& theme_;
   WheelOverlay& room_;

@@ -92,7 +92,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // A new player may already have lit lamps, as the server starts with a few spins. Super free games turn them off.
+  // A new player may already have lit lamps, as the gateway simulates earlier spins. Super free games turn them off.
   play("super");
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");

@@ -1,5 +1,5 @@
-// The frogs' signs show how much they have eaten, as the server says, and only frogs that are called sing in the free
-// games.
+// Four frogs eat treats from the bubbles. Their signs show what they have collected, as in the reply. In free games,
+// only the frogs sing that take part.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -27,7 +27,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    float size = 0;  // scale of a treat on the reels
+    float size = 0;  // scale of a treat, the frogs' food, while it is on the reels
     int frames = 0, most = 0;
     game.Until(
         [&] {
@@ -38,7 +38,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
         },
         120);
     EXPECT_LT(most, 10) << "a treat stays small";
-    game.Wait(8);  // until the white frog's wheel has shown its better sectors
+    game.Wait(8);  // The white frog's food improves sectors of its wheel. Waits until the wheel has shown them.
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(
         own->collectInfo, [](const auto& one) { return one->bet == System<IBetSystem>()->GetCurBet(); });
@@ -67,7 +67,7 @@ TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
-    // The wilds' multiplier on the red frog's sign, after the treats of this spin
+    // The red frog's sign shows the multiplier of the wilds. Reads it now, as the frog may have eaten in this spin.
     const std::string times = game.Text("Frog2/Value");
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
@@ -90,7 +90,8 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// Compares the marks after a free spin when the next reply arrives, as they are on the screen until then.
+// In free games, marks from the bubbles light up below their jackpots. Compares them with a reply when the next one
+// arrives, as all marks of the spin are lit by then.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {
@@ -208,7 +209,7 @@ TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   EXPECT_EQ(wilds, TextSteps{"X8"});
 }
 
-// The white frog glows when it calls for its wheel.
+// A frog that starts a feature glows: the white one for its wheel, the others for free games.
 TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
   for (const auto& [wish, glow] : {std::pair("wheel 5 1004", "...x\n"), {"frogs 2 3", ".xx.\n"}}) {
     ScreenLog story{"Frog{}/Glow"};

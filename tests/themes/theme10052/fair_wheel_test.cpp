@@ -1,4 +1,5 @@
-// Re-entry to the ferris wheel leads to its next turn.
+// A player who comes back while the ferris wheel turns sees its next turn. Earlier turns aren't repeated, as their
+// jackpots may already be collected.
 
 #include "machine_fixture.h"
 

@@ -1,4 +1,5 @@
-// The bars below the fair's columns hold what has landed there until it is paid, and the wheel multiplies all of them.
+// In free games, a bar below each column collects the coins that land there. The bars pay at the end, and a wheel can
+// multiply the coins in all bars.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -39,7 +40,8 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "the bars grow while the wheel names their multiplier";
-  // `bigPrize` alone isn't enough: it is also shown for a big win in a free game.
+  // Waits until the bars have paid at the end of the free games. `bigPrize` is also shown for a big win in a free game,
+  // so checks `Settlement`, too.
   AdvanceUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
@@ -160,7 +162,8 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   EXPECT_GT(all.size(), 3U);
 }
 
-// The sum that is counted up begins with the win of the free spins. The bars are added to it.
+// At the end of the free games, a sum counts up. It begins with the win of the free spins, and the bars below the
+// columns are added one by one.
 TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
   const std::int64_t before = ServerValue();
   Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
