@@ -43,7 +43,8 @@ bool IsSuper(std::int32_t kind) { return kind > Mansions; }
 int RowsOf(std::int32_t kind) { return IsSuper(kind) ? 6 : 3; }
 bool IsOfMansions(std::int32_t kind) { return kind == Mansions || kind == Mansions + 3; }
 
-// Two wheels bring jackpots and free games, in which scatters build frames that become houses at the end.
+// Two wheels bring jackpots and free games. In free games, scatters put frames around their cells. At the end, each
+// frame becomes a house with a prize.
 class HouseMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -62,9 +63,10 @@ class HouseMachine : public SlotMachine {
   static constexpr std::int32_t kSuperStrips = 1021;
 
   // "wheel 5": the wheel's result. "wheel 9 2": the first wheel leads to the second one, whose result is 2. "free game
-  // 6": one of the seven kinds. In free games: "frames 4": number of scatters. "move": a scatter flies to another cell.
-  // "extra 15": a scatter pays 1.5 bets. "house 1032": what a house holds after the last spin. "tickets 3": number of
-  // tickets; three take a place in the table-wide game. "table game": tickets take all places.
+  // 6": one of the seven kinds. In free games: "frames 4": number of scatters, each of which adds a frame to its cell.
+  // "move": a scatter also flies to another cell, and adds a frame there. "extra 15": a scatter pays 1.5 bets. "house
+  // 1032": after the last free game, frames become houses, and the first house contains this prize. "tickets 3": number
+  // of tickets; three win a place in the table-wide game. "table game": tickets win all places.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "frames", "move", "extra", "house", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -88,7 +90,8 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
-// Makes some saws golden. If one of the saws that win the wheels is golden, only the super wheel turns.
+// Three saws, the bonus symbols, turn the first wheel. If one of them is golden, the super wheel turns instead. This
+// function makes some saws golden.
 void HouseMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)
@@ -155,7 +158,8 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
     BeginFreeGame(answer, kind, rng);
   }
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
-  // Sends the multipliers of the last spin, as the wheel's fields still show them.
+  // The wheel pays with the multipliers that its fields show. They come from the previous reply, as the wheel shows new
+  // ones only after a spin.
   if (plan.last) own.jpMulti = OwnMessage<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
   TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
@@ -173,8 +177,9 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- Free games ----
 
-// Begins free games with their first frames. Saws and mansions begin from the cells of the bonus symbols. Hats fall
-// anywhere, and leave a cross of frames.
+// Begins free games with their first frames. A saw adds frames to its own cell and all cells to its right. A mansion
+// gives its own cell the highest frame. Hats land on random cells, and add frames there and on the four neighbouring
+// cells.
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) const {
   const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
@@ -214,8 +219,8 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) 
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Completes a free spin. Each scatter raises the frame of its cell. Some scatters also fly to another cell, and some
-// pay.
+// Completes a free spin. Each scatter raises the frame of its cell by a level: from none to straw, wood and bricks.
+// Some scatters also raise the frame of another cell, and some pay.
 void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
   constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
@@ -236,7 +241,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
     if (plan.wish ? isFirst && plan.Wishes("move") : rng() % kMovesOneIn == 0) {
-      std::vector<Cell> growing;  // cells whose frames can still rise, as they aren't of bricks yet
+      std::vector<Cell> growing;  // cells whose frames aren't of bricks, the highest level
       for (int x = 0; x < kReels; ++x)
         for (int y = 0; y < RowsOf(own.fgType); ++y)
           if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});

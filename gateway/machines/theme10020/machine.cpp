@@ -21,10 +21,10 @@ namespace {
 
 constexpr std::int32_t kSpinsWithoutGreen = 8;
 
-// What the stacks on the reels hide.
+// What the stacks on the reels hide. A stack covers a cell until all reels have stopped.
 struct Hidden {
   Cells stacks;
-  std::vector<std::pair<Cell, int>> specials;  // candies, or in free games symbols of jackpots
+  std::vector<std::pair<Cell, int>> specials;  // symbols that fly away: candies, or in free games jackpot symbols
 };
 
 std::vector<msg::Sub<TPosValInfo>> SpecialsIn(const Hidden& hidden) {
@@ -50,8 +50,8 @@ void Write(TDarurEduzThemeInfo& own, std::int64_t bet, const Pumpkins& pumpkins)
 
 }  // namespace
 
-// Stacks hide candies, which fill three pumpkins. Sometimes pumpkins open and bring free games, more often the fuller
-// they are.
+// Stacks cover cells until the reels have stopped. Candies below them fill three pumpkins, by colour. A pumpkin that
+// opens wins free games. The fuller it is, the more often it opens.
 class CandyMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -79,9 +79,10 @@ class CandyMachine : public SlotMachine {
   }
 
  private:
-  // "stack": stacks cover at least three cells. "scatter 1": the stacks hide a candy that improves the spins (0), the
-  // symbols (1) or the jackpots (2). "level 1 2": pumpkin 1 has level 2 afterwards. "free game 4": one of the seven
-  // kinds. In free games with jackpots, "jackpots 0 2": two symbols of the lowest jackpot.
+  // "stack": stacks cover at least three cells. "scatter 1": below a stack is a candy for pumpkin 1. Pumpkin 0 adds
+  // free spins, 1 removes low symbols, and 2 raises jackpots. "level 1 2": pumpkin 1 has level 2 afterwards. "free game
+  // 4": one of the seven kinds, which are the combinations of open pumpkins. In free games with jackpots, "jackpots 0
+  // 2": two symbols of the lowest jackpot.
   std::vector<std::string> OwnWishes() const override { return {"stack", "scatter", "level", "jackpots"}; }
   static int WishedKind(const Plan& plan) { return std::clamp(int(plan.wish->Number()), 0, 7); }
 
@@ -183,7 +184,7 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
   if (kind > 0) BeginFreeGame(answer, plan, kind);
 }
 
-// Adds a candy to a pumpkin. Only some candies improve its free games.
+// Adds a candy to the pumpkin of its colour. Only some candies improve the free games that this pumpkin will win.
 void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
   constexpr int kMaxSpins = 20, kManySpins = 14, kManyBets = 40;

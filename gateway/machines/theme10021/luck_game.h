@@ -47,7 +47,7 @@ class LuckGame : public SeatGameRules {
     }
     for (std::int64_t& each : times) each += mine.ShareOfGold();
     play.personMulti = Pay(result, times);
-    // All that lands in lucky spins pays the lucky player.
+    // The lucky player wins all that lucky spins pay, also with the spots of others.
     const std::int64_t lucky = *result.users[std::size_t(*play.luckyPlayer) - 1]->userID;
     const auto own = std::ranges::find(result.usersWin, lucky, [](const auto& user) { return *user->userID; });
     (*own)->win = (*own)->win + luckyCoins;
@@ -69,7 +69,7 @@ class LuckGame : public SeatGameRules {
     std::ranges::shuffle(spots, rng);
     return spots;
   }
-  // Draws a spin, in which no spot comes twice.
+  // Draws a spin. What lands are mostly spots, the players' places in the game. Each spot lands only once in a spin.
   static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Rng& rng) {
     constexpr std::uint64_t kPercent = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
     std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, false);
@@ -85,7 +85,8 @@ class LuckGame : public SeatGameRules {
     }
     return cells;
   }
-  // Draws a lucky spin. In the first one the lucky spot always lands, and some others may.
+  // Draws a lucky spin. `spot`: the lucky player's spot, which always lands in the first lucky spin. Other players'
+  // spots may land, too.
   static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst, Rng& rng) {
     constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;
     std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, true);

@@ -28,9 +28,9 @@ struct Found {
   bool isGrand = false;  // the wheel brings GRAND, and no free games
 };
 
-// Tunnels swallow coins that reach their cells. They stay for three spins at their bet, and in free games until the
-// end. Three wheel symbols on the reels turn a wheel with two rings, which say how many free games there are, and on
-// how many rows.
+// A tunnel is a symbol that stays on its cell. It swallows coins that land there, and only swallowed coins pay. In the
+// base game, the tunnels of a bet stay for three spins at this bet; in free games, until the end. Three wheel symbols
+// turn a wheel with two rings: one says how many free games there are, the other on how many rows.
 class MineMachine : public SlotMachine {
  public:
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
@@ -42,10 +42,10 @@ class MineMachine : public SlotMachine {
 
  private:
   const LuckGame luckGame_;
-  // "tunnel 2 3": a tunnel lands on reel 2, in row 3. "swallow 4": this number of coins goes into a tunnel from earlier
-  // spins. "swallow 2 3": two coins, the last of which is jackpot 3. "wheel 12 6": number of free games and rows.
-  // "grand": the wheel wins GRAND. "more 5": a retrigger with this number of free games. "tickets 3": number of
-  // tickets; three take a place in the table-wide game. "table game": tickets take all places.
+  // "tunnel 2 3": a tunnel lands on reel 2, in row 3. "swallow 4": this number of coins lands in a tunnel, which
+  // swallows them. "swallow 2 3": two coins, the last of which is jackpot 3. "wheel 12 6": number of free games and
+  // rows. "grand": the wheel wins GRAND. "more 5": a retrigger with this number of free games. "tickets 3": number of
+  // tickets; three win a place in the table-wide game. "table game": tickets win all places.
   std::vector<std::string> OwnWishes() const override {
     return {"tunnel", "swallow", "wheel", "grand", "more", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -111,7 +111,8 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[rng() % std::size(kTenths)];
-  return tenths + (tenths < 10 ? 3000 : 4000);  // from 4000 on, the coin's picture is a cart
+  // coins worth a whole bet or more have numbers from 4000 on, and look like a cart full of gold
+  return tenths + (tenths < 10 ? 3000 : 4000);
 }
 
 // Puts coins into some tunnels. More coins may follow from above. The tunnel swallows them one by one, until another
@@ -137,7 +138,8 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // index of the jackpot among the wish's numbers
+      // A wish for coins to swallow begins with their number, so the jackpot's number comes second.
+      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));
       hasJackpot |= MineCoinOf(place).jackpot >= 0;
@@ -176,7 +178,8 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
   FillTunnels(result, found, plan, rng);
   LandTunnel(result, found, plan, rng);
-  // Reels with a tunnel may move down, but tickets must stay where they land. So they only come to the other reels.
+  // When a tunnel swallows coins, the symbols above it fall. Tickets must stay where they land, so they only come to
+  // reels without a tunnel.
   if (!IsFree(plan))
     luckGame_.PutTickets(*result.window, plan, rng, [&](int symbol, Cell at) {
       return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });
@@ -184,7 +187,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = std::move(found);
 }
 
-// Evaluates the reels as they are after the tunnels have swallowed their coins.
+// Evaluates the reels as they are after tunnels have swallowed coins, and the symbols above have fallen.
 void MineMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> landed = result.window;
@@ -259,7 +262,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins == 0) return;
-  // Free games begin with two tunnels.
+  // Free games begin with two tunnels, which swallow coins until the games end.
   const int first = int(rng() % kReels), second = (first + 1 + int(rng() % (kReels - 1))) % kReels;
   TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
   game.curEffGrid =

@@ -12,23 +12,25 @@ namespace KnockOut {
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
 constexpr int kWinds = 5;  // rounds in which the wolf blows a row or a column away; the first round removes two
-constexpr int kTop = -1;   // a place for Double that isn't a player's: doubles the last player's multiplier
-// Multipliers of a player's credits: one for each round, one for players who are drawn out, and one for the last
-// player.
+// Double takes this number in place of a player's: it doubles the multiplier that the last player wins
+constexpr int kTop = -1;
+// What players win, as a multiple of their credits: one number for each of the five rounds, one for players who leave
+// in the final draw, and one for the last player.
 constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};
 
 constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;
 }
 
-// `times`: what each player has won so far, in credits.
+// `credits`: factor of each player's credits, which lucky players double. `times`: what each player has won so far, as
+// a multiple of the original credits.
 struct Square {
   std::array<bool, kPlayers> isOut{};
   std::array<std::int64_t, kPlayers> credits, times{};
   std::int64_t top = kTimes.back();
 
   Square() { credits.fill(1); }
-  std::vector<int> Blow(int code, int round);  // returns the players that it removes
+  std::vector<int> Blow(int code, int round);  // removes the players of a row or a column, and returns them
   void Double(std::span<const int> places);
   void Revive(int place) { isOut.at(std::size_t(place)) = false; }
   void DrawOut(int place);

@@ -10,7 +10,7 @@ namespace Candies {
 
 // Green candies add free spins, blue ones remove low symbols, red ones raise the jackpots.
 enum Colour { Green, Blue, Red, kColours };
-using Played = std::array<bool, kColours>;  // the colours whose pumpkins have won the free games
+using Played = std::array<bool, kColours>;  // for each colour, whether its pumpkin has opened and so won the free games
 
 constexpr int kFirstCandy = 2001, kStack = 2011;  // kStack covers its cells until the reels have stopped
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
@@ -26,8 +26,9 @@ constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, playe
 struct Pumpkins {
   std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
   int spins = kSpins;
-  int cuts = 0;                        // number of low symbols that the free games lack, besides the lowest one
-  std::array<int, kFixedPots> more{};  // what candies have added to each jackpot, in bets
+  // number of low symbols that blue candies have removed from the free games; the lowest one is always removed, too
+  int cuts = 0;
+  std::array<int, kFixedPots> more{};  // what red candies have added to each jackpot, in bets
 
   void Empty(Played played) {
     const Pumpkins fresh;

@@ -10,7 +10,8 @@ namespace LuckMine {
 
 constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
-constexpr int kTopFloor = 5;  // from this floor on, climbing only brings the gold on top
+// players who complete this floor or a higher one win no gold for it, only the gold on top of the mine
+constexpr int kTopFloor = 5;
 
 // What lands on a cell: one of these, or a spot's number, from 1.
 enum Lands { kClosed = -1, kBlank = 0, kMoreSpin = 1001, kBomb = 1002 };
@@ -27,7 +28,8 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// The gold on each floor on the way up, and the gold on top. It is shared equally among the 30 spots.
+// Gold that the players win for each floor that they complete, and for reaching the top of the mine. All 30 spots get
+// equal shares.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
 constexpr int kTopHeap = 30000;
 
@@ -42,7 +44,7 @@ struct Mine {
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
   // True if a spin may land on this cell. Lucky spins of a single player only land on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
-  bool IsWhole(int floor) const;  // true if all cells of the floor have been hit
+  bool IsWhole(int floor) const;  // true if the floor is complete: all its cells have been hit
   int LastMissing() const;        // the only cell of the lowest floor that hasn't been hit; -1: none, or several
   void Land(std::span<const int> cells);
   int Reached() const;  // the lowest floor with cells that haven't been hit; kFloors: there are none

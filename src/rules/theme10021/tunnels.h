@@ -4,7 +4,8 @@
 
 #include <vector>
 
-// 3020 and 4020 are worth 20 tenths of a bet; 21 is the first jackpot.
+// A coin on the reels. Its symbol's number contains its worth: 3020 and 4020 are both worth 20 tenths of a bet, but
+// 4020 has a larger picture. 21 to 25 are the jackpots.
 struct MineCoin {
   int tenths = 0, jackpot = -1;
   bool IsCoin() const { return tenths > 0 || jackpot >= 0; }

@@ -1,5 +1,5 @@
-// The free games. Each kind begins with frames of its own, and scatters add more. In the end, all frames turn into
-// houses.
+// The free games. Cells get frames, and in the end, each frame turns into a house with a prize. Saw, hat and mansion
+// games begin with some frames, and scatters add more.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -32,8 +32,8 @@ namespace Theme10019 {
 namespace {
 
 constexpr const char* kScatterPicture = "theme10019/symbol_32";
-constexpr float kGrowTime = 1.1F;         // seconds for which a new frame is shown
-constexpr float kCurtainExitTime = 0.9F;  // seconds
+constexpr float kGrowTime = 1.1F;         // seconds until a new frame has appeared
+constexpr float kCurtainExitTime = 0.9F;  // seconds from the change of boards until the transition has left the screen
 
 class FreeSpins_10019 : public FreeSpins {
  public:
@@ -90,7 +90,7 @@ class FreeSpins_10019 : public FreeSpins {
   // --- End ---
   std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  // nothing to do: jackpots are shown with the houses that contain them
+  // Does nothing, because Close shows the jackpots: they are in the houses at the end.
   Task<> ShowUnseenJackpots() override { co_return; }
   Task<> Close(StepContext now) override;
   Task<> BlowHousesAway();
@@ -110,7 +110,8 @@ Task<> FreeSpins_10019::Open(StepContext now) {
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
-// Returns the reels that have won the free games. On the board with six rows, their symbols appear twice.
+// Returns the reels that have won the free games, with which the new board starts. Super free games have six rows
+// instead of three, so each reel shows its three symbols twice.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
   for (const auto& reel : wheel->reels)
@@ -146,7 +147,8 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
-// Hides a symbol that turns into frames, and replaces it, so that it isn't there when the reels turn again.
+// Removes a saw, hat or mansion from the reels, as a picture above them takes its place and adds frames. A plain symbol
+// replaces it, hidden until the reels turn again.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
@@ -154,7 +156,8 @@ void FreeSpins_10019::TakeOff(Cell at) {
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
-// Runs the saws one after the other; with six rows, two at a time.
+// Lets the saws that have won the free games run over the board, one after the other. On the board with six rows, each
+// saw is there twice, and both run at the same time.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kPause = 1, kWakeTime = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kPause);
@@ -215,7 +218,8 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// Shows a spin with hats, which grow and then burst into frames.
+// Begins hat games with a spin in which hats land. The hats grow and disappear, and then frames appear around their
+// cells.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;
@@ -242,7 +246,7 @@ Task<> FreeSpins_10019::DropHats() {
   Frames().Darken(false);
 }
 
-// Spins the reels for the hats, without a bet. All reels land together.
+// Spins the reels until the hats land. This spin has no bet, and all reels land together.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   constexpr float kStopDelay = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();
@@ -273,14 +277,15 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
 
 // ---- Spins ----
 
-// Landed scatters raise frames. Then some fly on to another cell, and some pay.
+// Each landed scatter raises the frame of its cell by a level. Some scatters then fly to another cell and raise its
+// frame, too, and some pay.
 Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 0.5F, kPayTime = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // Leaves what the houses have yet to pay out of the total. If the wolf came before re-entry, only their jackpots
-    // are left.
+    // The total doesn't include yet what the houses pay after the last free game. If the wolf has blown the houses away
+    // before re-entry, only their jackpots are still to be paid.
     if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;

@@ -1,6 +1,6 @@
 #pragma once
-// The frames and houses of free games on their board, and the figure that blows the houses away in the end. Two
-// machines use them, each with its own order of steps.
+// Frames around cells in free games, and the houses that the frames become at the end. A figure blows the houses away,
+// which shows their prizes. Two machines use this code, each with its own order of steps.
 
 #include "protocol/message.h"
 #include "rules/houses.h"
@@ -19,8 +19,8 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // the jackpot in the house, instead of coins; null: none
   bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// Returns all houses on a board, by reel and row. `codes`: what is in each house. `next`: returns the win of a jackpot,
-// which the house may multiply.
+// Returns all houses on a board, by reel and row. `levels`: the cells' frames. `codes`: the server's number for the
+// prize in each house. `next`: returns the next win of this jackpot, before HousesOf multiplies it.
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
@@ -48,7 +48,7 @@ class HouseBoard : public AbstractMonoController {
 
   // --- Houses ---
   void Darken(bool isDark = true);  // darkens the whole board; false: lights it up again
-  void Build(House house);          // replaces a frame by its house
+  void Build(House house);          // shows a house on its cell, in place of the frame
   bool Has(int level) const;        // true if there are houses of this level
   // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
   Task<> Open(int level, float apart);

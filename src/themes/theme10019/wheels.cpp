@@ -124,7 +124,7 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
   if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], from, to);
 }
 
-// Turns the wheel at full speed, and begins to brake where the wheel will come to rest at the field.
+// Turns the wheel at full speed up to the angle from which braking ends exactly at the result's field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
   // kSpeed: degrees per second. kBrakingAngle: degrees. kHoldTime: seconds.
   constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;
@@ -151,7 +151,8 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
         ->SetTarget(*disc)
         ->SetOwner(*this)
         ->SetEase(ease);
-    // not the tween's own end: the game knows this wait, and doesn't take the machine for stuck
+    // Waits for the time instead of the tween's end: MachineWatchdog only sees waits of DelayManager, and would take
+    // the machine for stuck.
     return WaitTimeAsync(seconds);
   };
   const float brakesAt = disc->rotation.z + way;

@@ -1,5 +1,6 @@
 #pragma once
-// The two wheels. They turn slowly by themselves, until three saws bring one of them to the front.
+// The two wheels behind the reels. They turn slowly by themselves. When three saws, the bonus symbols, have landed, one
+// of the wheels comes to the front and turns for a prize.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

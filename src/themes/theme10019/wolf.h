@@ -1,6 +1,6 @@
 #pragma once
-// The wolf behind the wheels. Only its tail is visible, and now and then the wolf looks over the wheels. In free games,
-// it stays up. Above six rows, its place is behind the jackpots.
+// The wolf behind the wheels. Usually, only its tail is visible; now and then, the wolf looks over the wheels. In free
+// games, it stays up. On the board with six rows, it stands higher, behind the jackpots.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

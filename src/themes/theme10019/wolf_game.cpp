@@ -1,6 +1,6 @@
-// The table-wide game. Its 25 players form a square. A gust runs around it and stops at a row or a column, which the
-// wolf blows away; each round pays more. Then some players come back, and a light draws one after the other, until one
-// is left.
+// The table-wide game. Its 25 players form a square. In each round, a gust of wind runs around the square and stops at
+// a row or a column, whose players the wolf blows away. They win more in each round. Then some players come back. In
+// the final draw, a running light removes one player after the other, until one is left.
 
 #include "engine/random.h"
 #include "protocol/Social3.msg.h"
@@ -26,7 +26,8 @@ namespace {
 constexpr float kStep = 108;            // distance between two players
 constexpr float kRoundShowTime = 1.8F;  // seconds
 
-// A place where the gust passes: above or below a column, or beside a row.
+// A place outside the square of players, where the running gust of wind can stop: above or below a column, or beside a
+// row.
 struct Stop {
   int code = 0;
   Vec2 at;
@@ -133,7 +134,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
       });
 }
 
-// Lets the wins of the player's own seats fly into the player's total.
+// Lets the player's new wins fly into the total. A player can have several of the 25 places.
 Task<> UISocial_10019::JoinOwn(float flies) {
   constexpr float kRingTime = 0.5F, kHitTime = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;
@@ -219,8 +220,8 @@ void UISocial_10019::Blow() {
   Play("leaf_hit");
 }
 
-// Runs the gusts around the square more than once, and slower every few steps, until they stop. Two gusts begin
-// opposite each other.
+// Runs the gusts of wind around the square of players more than once, and slower every few steps, until each gust stops
+// at its row or column. Two gusts begin opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kMinInterval = 0.15F, kSlowdown = 0.35F, kPause = 0.7F,
                   kPauseBeforeStorm = 0.5F;
@@ -301,7 +302,8 @@ Task<> UISocial_10019::Revive() {
   if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kPause);
 }
 
-// Draws players with a running light, until one is left. The light never stops at this last player.
+// A running light stops at one player after the other. These players win and leave the game, until one is left. The
+// light never stops at this last player, whom the server has chosen.
 Task<> UISocial_10019::Draw() {
   constexpr int kMinSteps = 15;
   constexpr float kFirstInterval = 0.1F, kSecondInterval = 0.15F, kSlowdown = 0.025F, kFadeTime = 2, kShowTime = 3.2F,

@@ -1,6 +1,6 @@
 #pragma once
-// Stacks, which cover cells while the reels turn, hide candies. These fly into three pumpkins. A pumpkin that opens
-// wins free games, and improves them by what it contains.
+// Stacks cover cells until the reels have stopped. Candies below them fly into three pumpkins. When a pumpkin opens, it
+// wins free games, and the candies in it improve them: more spins, fewer low symbols or larger jackpots.
 
 #include "rules/theme10020/candies.h"
 

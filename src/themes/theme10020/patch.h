@@ -9,11 +9,11 @@ namespace Theme10020 {
 
 class Patch : public AbstractMonoController {
  public:
-  void Show(const Candies::Pumpkins& now);  // shows everything, without animation
+  void Show(const Candies::Pumpkins& now);  // shows the pumpkins' levels and contents, without animation
   // Lets candies fly in, and then shows what is in the pumpkins. `arrived` isn't called if the player has changed the
   // bet.
   void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
-  Task<> Open(Candies::Played played);  // animates the pumpkins that have won free games
+  Task<> Open(Candies::Played played);  // animates the pumpkins that open, and so win free games
   void Dim(Candies::Played played);     // darkens the pumpkins that haven't won the free games
   void Light();                         // lights all pumpkins again
   const std::array<int, Candies::kColours>& Levels() const { return shown_.levels; }

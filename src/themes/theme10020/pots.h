@@ -1,6 +1,6 @@
 #pragma once
-// The six jackpots. Candies raise the lower four. In some free games, symbols win jackpots: they are collected in a row
-// below each jackpot.
+// The six jackpots. Red candies raise the lower four. If the red pumpkin has won the free games, jackpot symbols land
+// in them. Each jackpot has a row below it that collects its symbols, and a full row wins the jackpot.
 
 #include "themes/theme10020/patch.h"
 
@@ -12,7 +12,8 @@ class Pots : public AbstractMonoController {
   void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);
   void ShowRows(bool isShown);
   void Count(const std::vector<int>& counts);  // shows the number of symbols in each row, without animation
-  // Lets symbols fly into their rows. The row of a jackpot that was won then stays full, until Empty.
+  // Lets jackpot symbols fly into the rows below their jackpots. A full row wins its jackpot, and stays full until
+  // Empty.
   Task<> Collect(const std::vector<Special>& found, std::vector<int> counts);
   void Empty(int pot);
 

@@ -91,8 +91,8 @@ class FreeSpins_10020 : public FreeSpins {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(SlotModel().FreeGame);
   }
 
-  // Shows which pumpkins have won the free games, and which symbols are removed. The dialog at the end also shows the
-  // number of free games.
+  // Shows which pumpkins have won the free games, and which low symbols these games leave out. The dialog at the end
+  // also shows the number of free games.
   void FillDialog(Node& dialog) const {
     constexpr float kFaintAlpha = 0.25F;
     const auto played = Theme().Played();
@@ -121,7 +121,7 @@ class FreeSpins_10020 : public FreeSpins {
     Land(now.isReEnter ? SlotModel().FreeGame : Covered(SlotModel().FreeGame, Message()->superStackPos), now);
   }
 
-  // Opens the stacks. Symbols of jackpots may be below them.
+  // Opens the stacks, which have covered cells until now. Jackpot symbols may be below them.
   Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
     constexpr float kShowTime = 1.233F, kRingTime = 2, kShineTime = 1.333F;
@@ -149,7 +149,7 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }
-  std::int64_t ExtraOf(int pot) const {  // what candies have added to the jackpot
+  std::int64_t ExtraOf(int pot) const {  // what red candies have added to the jackpot
     const auto extras = Message()->jpExtraWin;
     return pot < int(kFixedPots) && pot < std::ssize(extras) ? extras[std::size_t(pot)] : 0;
   }
@@ -158,7 +158,7 @@ class FreeSpins_10020 : public FreeSpins {
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
-    // Shows the jackpot's new amount: its start value, and what candies have added.
+    // The jackpot starts again: shows its start value plus what red candies have added.
     Theme().pots->Show(SlotModel().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::AddPart(all->jpWin);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Panels for the mine's free games that belong to the machine, although it never opens them.
+// Panels for the mine's free games. The machine never opens them; only the gallery in tests/gallery shows them.
 
 #include "engine/skeleton.h"
 #include "slot/events/bars.h"

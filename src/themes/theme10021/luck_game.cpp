@@ -170,8 +170,8 @@ Task<> UISocial_10021::Spin() {
   co_await WaitTimeAsync(kSpinShowTime);
 }
 
-// Pays floor by floor, from the lowest one. In lucky spins the lucky player wins everything. Returns the sum of all
-// players' wins.
+// Pays the spots that have landed in these cells, floor by floor from the lowest one. `lucky`: the player who wins
+// everything in lucky spins; null: each spot pays its own player. Returns the sum of all wins.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
   constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kShowTime = 2.5F;
   std::int64_t all = 0;
@@ -201,7 +201,8 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
   co_return all;
 }
 
-// Returns the lowest floor on which the next spin can land. The server decides how far the players climb.
+// Returns the floor to which the players climb. The server decides it: it is the lowest floor with open cells in the
+// next spin.
 int UISocial_10021::NextFloor() const {
   if (next_ >= play_->itemLists.size()) return mine_.Reached();
   const std::vector<int>& cells = play_->itemLists[next_]->symbolList;
@@ -271,8 +272,8 @@ Task<> UISocial_10021::WinTop() {
 
 // --- The lucky player ---
 
-// Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
-// a new cell.
+// Draws a lucky player, who wins all that the following spins pay. These lucky spins go on as long as the player's spot
+// lands in each of them.
 Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;

@@ -40,8 +40,10 @@ Vec2 PlaceOf(int cell) {
 
 // --- What lands in a cell ---
 
-enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // parts of the symbol templates' names
-constexpr int kFirstSpot = 2000;  // symbol of spot 0: the board shows spot 1 as symbol 2001
+// numbers of pictures, which the names of the symbol templates contain
+enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };
+// The board shows spot 1, a player's first possible place in the game, as symbol 2001, spot 2 as 2002, and so on.
+constexpr int kFirstSpot = 2000;
 
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }
 Symbol Row(int id, int look) { return SymbolOf(kMachine, id, SymbolType::Normal, look); }

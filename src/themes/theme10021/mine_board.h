@@ -16,19 +16,20 @@ class MineBoard : public AbstractMonoController {
  public:
   void Build();
   void ScrollTo(int floor, float seconds);
-  // covers the cells in which the next spin can't land with rocks
+  // puts rocks on the cells in which the next spin can't land
   void ShowOpen(const LuckMine::Mine& mine, bool isLucky);
   Task<> Spin(std::vector<int> cells);
   void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
   void Explode(int bomb);  // the bomb in this cell hits its whole floor
-  // Each lets something fly to its counter. FlySpin: the extra spin in a cell. Rob: a floor's heap of gold, or the gold
-  // on top.
+  // Both let a prize fly to its counter `to`. FlySpin: the extra spin that has landed in a cell. Rob: the gold of a
+  // floor; for the highest floor, the gold on top of the mine.
   void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
 
-  std::function<void(int cell, int lands)> onLanded;  // called for each cell that has landed, except blanks
+  // Called for each cell that has landed, except blanks. `lands`: a spot's number, or one of LuckMine::Lands.
+  std::function<void(int cell, int lands)> onLanded;
 
  private:
   Element<Node> shaft{*this, "Shaft"}, beds{*this, "Beds"}, reels{*this, "MineReels"}, fronts{*this, "Fronts"},

@@ -38,8 +38,8 @@ class MineSpins : public Spins {
     cfg.speedDownTime *= 2;  // heavy reels stop slowly
     return cfg;
   }
-  // A wheel symbol has its landing sound only while three of them are still possible. After that, the reel's other
-  // symbols are heard.
+  // Three wheel symbols turn the wheel. If the remaining reels can't complete the three any more, a wheel symbol has no
+  // landing sound, and the reel's other symbols are heard.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const AnticipationRule rules[] = {

@@ -1,5 +1,5 @@
 #pragma once
-// The tunnels of each board. When a tunnel swallows coins, the symbols above it come down.
+// The tunnels of each board. A tunnel swallows the coins that land in its cell, and the symbols above it fall.
 
 #include "slot/board/slot_game.h"
 
@@ -12,10 +12,10 @@ class TunnelsView : public AbstractMonoController {
   void Open(SlotGame& board, Cell at);      // adds a tunnel
   bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
-  // `taken`: lets a swallowed coin fly away. When its task has ended, the column comes down.
+  // Called for each swallowed coin, which it lets fly away. When its task has ended, the symbols above the tunnel fall.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
-  // After re-entry, shows the columns as they are once the tunnels have swallowed their coins, without animation.
+  // For re-entry: shows the reels as they are after the tunnels have swallowed their coins, without animation.
   void Settle(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& above);
 
  private:

@@ -83,7 +83,8 @@ void UITheme_10021::OnInit() {
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    // The spin has failed, but its start has counted the tunnels down already: shows them as they were.
+    // The spin has failed. Its start has already lowered the number of spins for which the tunnels stay, so this shows
+    // the last reply's number again.
     if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());
   });
 }

@@ -19,7 +19,7 @@ class UITheme_10021 : public MachineView {
   Ref<TunnelsView> tunnels;
   Ref<RingWheel> wheel;
 
-  void ShowTunnels(std::int64_t bet);  // shows the tunnels that the last reply has for this bet
+  void ShowTunnels(std::int64_t bet);  // shows the tunnels at this bet, as the last reply contains them
   void OpenLandedTunnels(int reel);    // when a reel stops, opens the tunnels that have landed on it
   void CountTunnelsDown();  // at each spin's start, counts how long the tunnels stay, and removes them in the end
   // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.

@@ -19,7 +19,7 @@
 struct WolfsHouses_10019 : MachineFixture {
   WolfsHouses_10019() : MachineFixture("1019") {}
   std::map<Cell, std::string> built, found;  // the houses' pictures, and their prizes
-  std::string blown;                         // the houses' levels, in the order in which they were opened
+  std::string blown;  // levels of the houses, in the order in which the wolf blew them away: "1123"
   Grid levels, prizes;
   std::int64_t bet = 0;
 
@@ -27,7 +27,7 @@ struct WolfsHouses_10019 : MachineFixture {
   std::vector<std::map<Cell, std::string>> told;
   std::set<std::string> extras, toldExtras;  // what scatters have paid: on the screen, and in the server's replies
   msg::Sub<Slot2::TFreeGame> last;
-  std::set<bool> isWolfUp;  // whether the wolf was up while free games turned
+  std::set<bool> isWolfUp;  // all values seen while free games turned; true: the wolf was above the wheels
 
   // Compares the frames of a free game when the next reply arrives: they are still on the screen then.
   void WatchFrames() {
@@ -51,7 +51,8 @@ struct WolfsHouses_10019 : MachineFixture {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
-  std::set<std::string> opening;  // names of the things that appear before the first free game, and leave frames
+  // pictures above the reels before the first free game, which add the first frames: "saw"
+  std::set<std::string> opening;
   void WatchOpening() {
     const auto free = Model<ISlotGameModel>()->FreeGame;
     if (!game.Sees("TextFreeGame") || !free || *free->freeSpins < *free->totalFreeSpins) return;
@@ -62,7 +63,8 @@ struct WolfsHouses_10019 : MachineFixture {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  TextSteps blowing;  // whether the wolf and its wind are in front of the houses
+  // what is in front of the houses, each time that it changes: "wolf", or "wolf wind" while it blows
+  TextSteps blowing;
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 
   void Watch() override {

@@ -29,7 +29,7 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
-  int gone = 0;  // number of missing symbols, as shown before the free games
+  int gone = 0;  // number of low symbols that the free games leave out, as shown before they begin
   // pumpkins that are bright while free games turn; those that are bright in the free games' dialog
   std::set<std::string> playing, told;
   std::string Bright(const std::string& part) const {
@@ -47,8 +47,9 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
-  // Returns how many symbols were missing in the last free games, from the reply: the candy that has started them may
-  // have removed some more.
+  // Returns how many low symbols the last free games left out. The reply doesn't count the lowest symbol, which is
+  // always left out. The number before the spin may be too small, because the candy that opened the pumpkin also
+  // counts.
   static int Out() {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
   }

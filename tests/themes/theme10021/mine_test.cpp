@@ -21,8 +21,8 @@ struct Mine_10021 : MachineFixture {
     wheel.clear(), dialog.clear(), rows = games = 0;
     PlayTurn(wish);
   }
-  // Checks the tunnels when the next free game's reply arrives: they are where the server says, and have swallowed
-  // their coins.
+  // Checks a free game when the next one's reply arrives: its tunnels are where the server says, and the coins that
+  // landed in them are gone.
   msg::Sub<Slot2::TFreeGame> last;
   int games = 0, swallowed = 0;
   void CompareTunnels() {
