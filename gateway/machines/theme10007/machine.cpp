@@ -192,7 +192,7 @@ void FishingMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
   for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
 
   constexpr std::uint64_t kCreditOneIn = 15;
-  constexpr double kWeights[] = {76, 15, 5, 3, 1};  // higher credits are rarer
+  constexpr double kWeights[] = {76, 15, 5, 3, 1};  // credit symbols with a higher worth are rarer
   std::size_t credits = !isFree && !plan.wish && rng() % kCreditOneIn == 0 ? 1 : 0;
   if (plan.Wishes("credits")) credits = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 0, 8));
   for (std::size_t i = 0; i < credits; ++i)
@@ -244,7 +244,8 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// Fills the purse with a multiple of the player's own bet, so that it is worth its dialog.
+// Called at the player's first visit, after Begin has filled the purse for the default bet. Fills it again for the
+// player's own bet, so that the prize is worth showing.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

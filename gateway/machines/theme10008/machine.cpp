@@ -24,8 +24,9 @@ namespace {
 constexpr std::int32_t kWild = 1001;
 constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kFreeGamesForSuper = 5;
-constexpr std::int32_t kFull = 2, kOpen = 3;  // levels of the chest: full, and open
-constexpr std::int32_t kFirstTile = 20;       // the match's tiles: 20 is a wild, 21 the first jackpot
+// How full a bet's chest is: from 0 to kFull. kOpen: the chest has been opened.
+constexpr std::int32_t kFull = 2, kOpen = 3;
+constexpr std::int32_t kFirstTile = 20;  // tiles in the match for jackpots: 20 is a wild, 21 the first jackpot
 
 Grid BoardOf(const Coins& coins) {
   Grid board(5, std::vector<int>(4));
@@ -47,7 +48,8 @@ TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
   return *memory.bonusGrid.back();
 }
 
-// Draws what lands during respins. Each helper comes once, counting those on the first board.
+// Draws what lands during respins. Helpers are symbols that act on the coins; HelperRespins says how. Each helper comes
+// once, counting those on the first board.
 class Landing {
  public:
   Landing(int openJackpots, const Grid& first)
@@ -64,7 +66,7 @@ class Landing {
     const int special = Special(board, rng);
     return special != 0 ? special : Coin(rng);
   }
-  int Special(const Grid& board, Rng& rng) {  // a helper or a jackpot; 0: none
+  int Special(const Grid& board, Rng& rng) {  // returns a helper or a jackpot; 0: neither, so a coin lands
     constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
@@ -87,8 +89,9 @@ class Landing {
   bool hadTimes_, hadPick_, hadPower_;
 };
 
-// Pays ways. Coins begin respins with helpers. Wilds fill a chest, which brings a match for jackpots. Every fifth time,
-// the free games are super ones, in which coins stay.
+// Pays ways. Six coins begin respins, in which helpers pay, multiply or add coins. Wilds fill a chest. When it opens,
+// the player opens tiles to win a jackpot, which is called a match. Every fifth time that free games are won, they are
+// super free games, in which coins stay.
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -129,8 +132,8 @@ class ApeMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Coins land on any cell without a kept coin, since no strip has them. Sometimes one of them is a helper or a jackpot,
-// which counts if respins begin.
+// No reel strip has coins. So they are added here, on any cell without a kept coin. Sometimes a helper or a jackpot
+// takes the place of a coin. It has an effect only if respins begin.
 void ApeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
@@ -164,7 +167,8 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which free games light a lamp.
+  // Index in `levels` of the lowest bet at which free games count on the way to super free games. The game shows this
+  // count as a row of lamps.
   constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};

@@ -12,7 +12,8 @@ constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
 constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
 constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
 constexpr int kFirstJackpot = 2013, kJackpots = 4;
-// kLine: a fishing line. kHookBelow, kHookAbove: its end with the hook, if that is the line's lower or upper end.
+// kLine: a cell of the fishing line. kHookBelow: the line's last cell, with the hook, if the line hangs down from the
+// top row. kHookAbove: the line's first cell, with the hook, if the line begins further below.
 constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;
 constexpr int kFirstCredit = 2018, kLastCredit = 2022;
 
@@ -26,7 +27,7 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// Returns the reel with a hook at the visible end of its line.
+// Returns the reel with the hook in the last or first cell of the fishing line. A reel without a line stays as it is.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {

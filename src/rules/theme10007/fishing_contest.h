@@ -10,15 +10,17 @@
 namespace FishingContest {
 
 constexpr int kPlayers = 5, kPoolRows = 4, kSpins = 3;
-constexpr int kFirstFish = 2023, kBox = 2027;  // kBox: a box, which is empty until it robs fish
+// kBox: a box in the pool. In some spins, it takes fish from other columns, and their points.
+constexpr int kFirstFish = 2023, kBox = 2027;
 constexpr int PointsOf(int symbol) { return symbol >= kFirstFish && symbol < kBox ? (symbol - kFirstFish + 1) * 5 : 0; }
 
 struct TableSpin {
   Grid pool;
-  std::vector<Cell> robbed;    // fish that go into the box before the hooks act
+  std::vector<Cell> robbed;    // cells of the fish that the box takes, before the points are counted
   std::vector<int> goldHooks;  // columns whose points count twice
 };
-Grid Robbed(const TableSpin& spin);                // the points in each cell, after the box has taken its fish
+// Returns the points in each cell of the pool. The points of the fish that the box has taken are in the box's cell.
+Grid Robbed(const TableSpin& spin);
 std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);
 // each player's rank, from 0; with equal scores, the first player has the better rank

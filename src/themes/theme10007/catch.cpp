@@ -38,8 +38,8 @@ class Catch : public MachineState {
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
-  // True for a free spin. Before the first one, no free game is used up yet: then the fish on the reels are the base
-  // game's.
+  // True if the caught fish are on the reels of a free spin. When free games have just been won, all of them are left,
+  // and the fish are on the base game's reels.
   bool IsFree() const {
     const auto& free = SlotModel().FreeGame;
     return SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -112,7 +112,7 @@ Task<> Catch::LightHook(bool isFree) {
   constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
-  std::optional<Vec3> end;  // where the hook slides to along its reel; none: it is there already
+  std::optional<Vec3> end;  // the place at the end of its reel to which the hook slides; none: it is there already
   SlotGame& board = View().Board();
   if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {

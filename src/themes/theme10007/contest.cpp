@@ -74,7 +74,8 @@ Transition Way(float covers, float leaves) {
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   constexpr float kCoverTime = 2.47F, kExitTime = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
-  if (game.own < 0 || game.spins.empty()) co_return 0;  // the player has missed the contest, and is only paid
+  // Nothing to show if the player wasn't in this contest. A win that is still due is paid all the same.
+  if (game.own < 0 || game.spins.empty()) co_return 0;
   SlotSound::Instance().StopAllLoopMusic();
   co_await RunDialog<Sign>({}, "theme10007_featureWaiting");
   co_await Cover(Way(kCoverTime, kExitTime));

@@ -11,24 +11,25 @@ namespace Theme10007 {
 struct ContestGame {
   std::vector<FishingContest::TableSpin> spins;
   std::vector<int> fish, finals;                // points of each turn in round 2; final points of each player
-  std::vector<msg::Sub<Slot2::TCbUser>> users;  // each has a column
+  std::vector<msg::Sub<Slot2::TCbUser>> users;  // the players, in the order of their columns in the pool
   int own = -1;                                 // index of the player; -1: not in the contest
 
   static ContestGame Of(const Slot2::TCbResult& result);
   const Slot2::TCbUser& Own() const { return *users.at(std::size_t(own)); }
 };
 
-// Ends with the player's win, once the last ranking is closed.
+// Shows the contest. Returns the player's win, once the player has closed the last ranking.
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result);
 Task<> EndContest(std::int64_t won);
 
 class UISocial_10007 : public AbstractView {
  public:
   Task<> Play(ContestGame game);
-  // Returns the player's points. The player's credits times these points are the win.
+  // Returns the player's points. They are also the multiplier of the win, which is the player's credits times the
+  // points.
   int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // Changes a player's points, in both rounds.
+  // Sets a player's points, which add up over both halves of the contest.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   void CountOwn();  // counts up the player's own points in the bar below

@@ -194,7 +194,8 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
   }
 }
 
-// Shows a player's turn. Now and then the hook first misses another fish, which doesn't change the result.
+// Shows a player's turn, in which the hook catches a fish. Sometimes another fish jumps away from the hook first, only
+// for show.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
   constexpr float kGrowTime = 0.5F, kChoiceShowTime = 2.55F, kSinkTime = 2.6F, kSinkAgainDelay = 0.8F, kJumpTime = 0.7F,
                   kBiteTime = 2.14F, kRiseTime = 1.5F, kCountTime = 1, kOwnShowTime = 3.5F, kOwnPause = 1,

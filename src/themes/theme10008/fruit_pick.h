@@ -9,7 +9,8 @@ namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
-  // `cuts`: number of cuts so far. Ends when the sum can fly to the reels; the page stays open.
+  // Lets the player cut one fruit after the other. `cuts`: number of fruits that the player has cut so far. Ends when
+  // the sum of all values is shown. The page stays open, because the sum flies from there to the reels.
   Task<> Play(std::vector<std::int64_t> values, SavedProgress<>& cuts);
 
  private:

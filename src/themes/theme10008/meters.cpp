@@ -19,7 +19,7 @@ namespace Theme10008 {
 
 namespace {
 
-// The chests of all bets are saved on the device, as the server only sends the played bet's.
+// Each bet has its own chest. The server sends only the chest of the played bet, so the device saves those of all bets.
 struct Chest {
   std::int64_t Bet = 0;
   int Level = 0;

@@ -1,5 +1,5 @@
-// Respins: coins stay, and the other cells spin. Each new coin adds a spin. Helpers act before the next spin. In the
-// end, everything on the board is paid.
+// Respins: coins stay, and the other cells spin. Each new symbol adds a spin. Helpers are symbols that pay, multiply or
+// add coins before the next spin. In the end, everything on the board is paid.
 
 #include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
@@ -47,7 +47,8 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  static constexpr float kShowTime = 3, kPause = 0.5F;  // seconds: animation of a helper or jackpot; pause after it
+  // in seconds: animation of a helper or of a jackpot, and the pause after it
+  static constexpr float kShowTime = 3, kPause = 0.5F;
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -64,9 +65,9 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  int picked_ = 0;  // the coin into which the fruits turn
+  int picked_ = 0;  // the coin that replaces the helper kPick, worth as much as all fruits that the player cuts
   SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
-  SavedProgress<> helped_{"ReSpinHelped"};  // number of boards whose helpers have acted
+  SavedProgress<> helped_{"ReSpinHelped"};  // number of boards on which the helpers have already acted
 };
 
 Task<> Respins::Enter(StepContext now) {
@@ -115,7 +116,8 @@ void Respins::Read() {
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
 }
 
-// Returns the coins and helpers that have won the respins, with the coins that stayed during super free games.
+// Returns the board with which the respins begin: coins, helpers and jackpots on the reels, and the coins that have
+// stayed during super free games.
 Grid Respins::Trigger() const {
   Grid first(5, std::vector<int>(4));
   const auto wheel =
@@ -132,8 +134,8 @@ Grid Respins::Trigger() const {
 
 // ---- From board to board ----
 
-// Shows the board. After re-entry, helpers that have acted aren't shown again; an interrupted one begins again, and the
-// player goes on cutting fruits.
+// Shows the board. After re-entry, a helper that was interrupted acts again from its beginning, but a player who was
+// cutting fruits goes on with the next one.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
@@ -173,7 +175,8 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    // A full board doesn't spin. If there is another board after it, that only adds the coin with the fruits' sum.
+    // A full board doesn't spin. The server may still send another board after it, in which the helper kPick has become
+    // a coin. This coin is already shown.
     if (cells->OpenCells() == 0) break;
     ShowSpins(1);
     co_await cells->Spin(Shown(), {.first = kCellInterval, .column = 0, .cell = kCellInterval});
@@ -208,7 +211,7 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  if (cuts_.Get() == 0) {  // after re-entry, the player goes on cutting without an introduction
+  if (cuts_.Get() == 0) {  // after re-entry amid the cuts, there is no introduction
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -225,7 +228,7 @@ Task<> Respins::Pick() {
   co_await TakeFruits();
 }
 
-// Lets the fruits' sum fly into the cell of the helper that has thrown them.
+// Lets the sum of all cut fruits fly to the helper kPick, which becomes a coin with this worth.
 Task<> Respins::TakeFruits() {
   constexpr float kStartDelay = 0.5F, kBarsDelay = 1, kNextDelay = 2;
   After(*this, kBarsDelay, [this] { Theme().FadeBars(false); });
@@ -242,7 +245,8 @@ Task<> Respins::TakeFruits() {
   co_await WaitTimeAsync(kNextDelay - kStartDelay - kCopyFlies);
 }
 
-// Pays row by row. `isPower`: true when the helper pays all coins. Then jackpots aren't paid, and the coins stay.
+// Pays the coins row by row. `isPower`: true if the helper kPower pays them during the respins. Then jackpots aren't
+// paid, and the coins stay. False at the end of the respins.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kStartDelay = 1.5F;
   counter->SetActive(isPower);
@@ -263,7 +267,7 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  if (isPower) paid_.Set(0);  // the coins are paid again at the end
+  if (isPower) paid_.Set(0);  // the coins have stayed, and are paid again at the end of the respins
   co_await WaitTimeAsync(kPause);
 }
 

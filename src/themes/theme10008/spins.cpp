@@ -87,7 +87,7 @@ class ApeSpins : public Spins {
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines once for each feature that the reels have won. The chest opens without them.
+  // Shows the paylines once for each feature that the reels have won. The chest opens without showing them.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }
@@ -174,7 +174,7 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kMoreEndTime = 1.667F;  // seconds until the machine goes on, a second after the dialog has closed
+    constexpr float kMoreEndTime = 1.667F;  // seconds from the press in the dialog until the free games go on
     FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
     if (kind == FeatureDialog::More) dialog.continueDelay = kMoreEndTime;

@@ -1,4 +1,4 @@
-// The ape's respins have helpers. They change the coins before these are paid.
+// The ape's respins, in which helper symbols pay, multiply or add coins; and the meters beside the reels.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -78,7 +78,8 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
         return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
       });
-      if (!isOpen) break;  // after a full board, another board only adds the coin with the fruits' sum
+      // A full board doesn't spin. If another board follows, it only replaces the helper that threw fruits by a coin.
+      if (!isOpen) break;
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
     EXPECT_EQ(spins, expected);
