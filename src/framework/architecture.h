@@ -256,7 +256,7 @@ class IArchitecture {
 
  private:
   struct Part {
-    void* face = nullptr;  // the part's address as the type of its key
+    void* face = nullptr;  // pointer to the part's class or interface `Key`, by which callers look it up
     Object* whole = nullptr;
   };
   using Waiting = std::vector<ICanInit*>;
@@ -310,8 +310,9 @@ class Architecture : public IArchitecture {
   static inline T* mArchitecture = nullptr;
 };
 
-// Adds GetArchitecture to a part that has another base class: class PlatNet : public SomeOtherBase, public
-// InArchitecture<INet>.
+// Gives GetArchitecture to a system, model or net whose base class doesn't have it:
+//
+//   class PlatNet : public SomeOtherBase, public InArchitecture<INet>
 template <class Kind>
 class InArchitecture : public Kind {
  public:

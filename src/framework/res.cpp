@@ -257,9 +257,9 @@ void Res::GiveBack() {
   mOnResLoadDoneEvent.clear();
 }
 
-// True if all bundles that this resource needs are loaded. For an asset, this includes the bundles that the asset's own
-// bundle needs. The own bundle being loaded isn't enough: if two bundles need each other, one is loaded before the
-// other.
+// True if all bundles that this resource needs are loaded. An asset needs its own bundle, and all bundles that this
+// bundle needs. Both are checked, because a bundle can be loaded before the bundles that it needs: two bundles may need
+// each other.
 bool Res::IsDependResLoadFinish() const {
   return std::ranges::all_of(mDependResList, [this](const std::string& name) {
     const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});

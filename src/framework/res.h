@@ -30,8 +30,8 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- Functions for ResLoader and ResMgr ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  // Calls `listener` once after loading, and then resets it. The listener isn't called if its owner has released it by
-  // then.
+  // Calls `listener` once when loading has ended, and then resets it. The resource doesn't keep the listener alive: if
+  // the listener's owner releases it before loading ends, it isn't called.
   void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }

@@ -70,7 +70,8 @@ class ResLoader : public Object {
 
   // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
-  // Loads a scene. Both callbacks are called once, as soon as the scene begins to load.
+  // Loads a scene. As soon as the scene begins to load, calls onStartLoading and then onLoading. There is no later
+  // call.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});

@@ -153,8 +153,8 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');
-  // The name may be that of a figure, which a configuration can use as a picture. Figures are found whatever bundle's
-  // name is before them.
+  // The name may end with a figure (an emoji) instead of a file's name. The figure is found whatever comes before it,
+  // such as a bundle's name.
   for (std::size_t at = 0;; ++at) {
     if (IsOfColorFont(whole.substr(at))) return Figure(whole, std::string(whole.substr(at)));
     at = whole.find('/', at);

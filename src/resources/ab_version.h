@@ -28,7 +28,8 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // Names of the list's files for an extra package. {0} stands for the package's index.
+  // An extra package has a list of bundles of its own. These are the names of its files; {0} stands for the package's
+  // index.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";
@@ -42,8 +43,8 @@ class ABVersion : public SerializerBinary {
     std::shared_ptr<ABVersion> Version;
     std::string Url;
   };
-  // These functions read a list. If the data is damaged, the operation fails. If there is no data, Load returns an
-  // empty list, and Download returns null.
+  // Load reads a list of bundles from a file, Download from a server. If the data is damaged, the operation fails. If
+  // there is no data, Load returns an empty list, and Download returns null.
   static AsyncOperation<LoaderRequest> Load(const std::string& rURL);
   static AsyncOperation<LoaderRequest> Download(const std::string& rURL);
 

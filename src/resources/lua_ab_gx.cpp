@@ -47,7 +47,8 @@ Task<FileItems> ReadShipped(std::string path) {
 Task<> LuaABGx::Initialize() {
   ABFSM& states = ABFSM::Instance();
   states.SetStatue(State::check);
-  // The list of downloads doesn't exist yet when the game starts for the first time.
+  // A missing list of downloads is only logged, and isn't an error: it doesn't exist yet when the game starts for the
+  // first time.
   mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ", Debuger::Log);
   mStreamingVersion = co_await ReadShipped(ABUtil::GetStreamingRealDir() + "files.txt");
   co_await ReadServerList();

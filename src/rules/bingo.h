@@ -10,8 +10,10 @@
 namespace Bingo {
 
 inline constexpr int kSize = 5, kNumbers = 15;  // each column has its own range of 15 numbers: 0 to 14, 15 to 29 ...
-inline constexpr int kWild = 101;               // a wild that marks a cell of the column above it
-inline constexpr int kGoldWild = 102;  // a wild that marks any cell; once used, a wild's number becomes negative
+inline constexpr int kWild = 101;  // a wild on a reel, which marks a cell in the card's column above that reel
+// A wild that marks any cell of the card. Once a wild of either kind is used, its number becomes negative, such as
+// -102.
+inline constexpr int kGoldWild = 102;
 
 // --- Lines ---
 

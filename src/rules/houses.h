@@ -11,7 +11,8 @@ enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // what a frame is made of
 
 constexpr int Raised(int level) { return std::min(level + 1, int(kBricks)); }
 
-// These functions convert the frames' board from and to messages. The messages contain a list for each column.
+// These functions convert a board of frames, which has a FrameKind for each cell, from and to messages. The messages
+// contain a list for each column.
 template <class Columns>
 Grid GridOf(const Columns& columns) {
   Grid grid;
@@ -36,15 +37,18 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// Bonus symbols of the base game. A machine shows them as saws or as mansions. On a board with six rows, each symbol
-// also affects the cell three rows below it.
+// Bonus symbols of the base game. When they have won free games, they turn into saws, which improve frames, or into
+// mansions. If the free games have six rows instead of three, each symbol also works in the cell three rows below its
+// own.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// The cells of all saws, in the order in which they work: from the right reel to the left, and on each reel from the
-// top.
+// The cells of all saws, in the order in which they improve frames: from the right reel to the left, and on each reel
+// from the top.
 std::vector<Cell> Saws(const Grid& reels);
-std::vector<Cell> Mansions(const Grid& reels);  // the cells of all mansions, from the left reel to the right
+// cells of the bonus symbols that become mansions, from the left reel to the right
+std::vector<Cell> Mansions(const Grid& reels);
 std::vector<int> RowsOf(Cell bringer, int rows);
-// The frames after all saws have worked: each saw improves its own cell and all cells to the right.
+// The frames that all saws leave behind. Each saw improves the frame of its own cell and of all cells to the right, for
+// example from straw to wood.
 Grid AfterSaws(const Grid& reels, int rows);
 
 HousePrize PrizeOf(int code);
@@ -58,12 +62,13 @@ enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, 
 constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat = 2011, kCoins = 3000;
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
-HousePrize PrizeOf(int reward);       // converts the number of a prize
-std::vector<int> RowFrom(int first);  // numbers of the rooms in the row that begins with `first`, up to its jackpot
+HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, into coins or a jackpot
+// Indices of the rooms in the row that begins with `first`. The last room has the row's jackpot, MAJOR or GRAND.
+std::vector<int> RowFrom(int first);
 
 // Makes the way of a light that runs over the mansion's places (from 1) before it stops at `last`. It visits all low
-// places, two of the highest places, and then `steps` random places. `last` is often among them, because the light
-// stops there at the end.
+// places, two of the highest places, and then `steps` random places. `last` is drawn more often than other places. The
+// caller adds the stop itself.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

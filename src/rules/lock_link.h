@@ -14,14 +14,16 @@ namespace LockLink {
 constexpr int kColumns = 5, kRows = 8, kHearts = 3, kRespins = 3;
 // Number of rows in each column; all columns end at the board's lower edge.
 constexpr std::array<int, kColumns> kHeights = {4, 4, 6, 6, 8};
-constexpr int kFire = 3000;  // symbol of the fire link, which starts the bonus
+// The symbol "fire link", which starts the bonus. Coins have higher numbers. Fire links and coins stay on the board.
+constexpr int kFire = 3000;
 
 constexpr bool Stays(int symbol) { return symbol >= kFire; }
 constexpr bool IsOpen(Cell at) { return at.y >= kRows - kHeights[std::size_t(at.x)]; }
 
 int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
-// Index of the full column that contains a fire link. If there are several, the last one; -1: none.
+// Index of the full column that contains a fire link (kFire). If there are several such columns, the last one; -1:
+// none.
 int BurningColumn(const Grid& board);
 // The free cell of a column that needs only one more coin. None for other columns.
 std::optional<Cell> LastFree(const Grid& board, int column);
@@ -42,19 +44,20 @@ struct Worth {
   int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// A wheel can raise what each coin is worth. Its result is a number from 3000 or from 4000 on. RaiseOf returns what is
-// above 3000 or 4000: the number of tenths of the bet that each coin gets.
+// A wheel beside the reels can raise the worth of each coin in a column. Its result is 3000 plus the added tenths of
+// the bet, or 4000 plus the tenths if the wheel hides the amount until it stops. RaiseOf returns the tenths.
 constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
-// Converts the symbol numbers of coins. Four numbers, from `firstJackpot` on, are jackpots without coins. Where they
-// begin depends on the machine.
+// Converts the symbol numbers of coins. The four numbers from `firstJackpot` on are symbols that win a jackpot, and no
+// tenths of the bet. `firstJackpot` depends on the machine.
 struct Coins {
   static constexpr int kJackpots = 4;
   int firstJackpot = 3021;
   bool IsJackpotAlone(int symbol) const { return symbol >= firstJackpot && symbol < firstJackpot + kJackpots; }
   Worth Of(int symbol) const;
-  int Raised(int symbol, int by) const;  // symbol of the same coin after the wheel's result `by`
-  // False if a raised coin would get the number of a jackpot.
+  // the coin's symbol after the wheel has raised its worth; `by`: the wheel's result
+  int Raised(int symbol, int by) const;
+  // False if a raised coin would get one of the numbers from `firstJackpot` on, which mean jackpots.
   bool MayRaise(const Grid& board, int column, int by) const;
   void RaiseAll(Grid& board, int column, int by) const;
 };

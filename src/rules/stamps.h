@@ -23,8 +23,8 @@ constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// The shiny spins for the challenge's goals. A goal is a number of shiny stamps. Counts the goals that the player has
-// reached by going from `before` to `now` shiny stamps.
+// The shiny spins that the player gets for goals of the challenge. goals[i] is a number of shiny stamps, and spins[i]
+// is what this goal brings. Counts the goals above `before`, up to `now` stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;

@@ -39,8 +39,8 @@ struct BlockStep {
   bool operator==(const BlockStep&) const = default;
 };
 
-// Returns everything that the block does on a board of five columns, in this order, and updates `block`. `read`
-// converts symbol numbers.
+// Returns all steps of the block on a board of five columns, in the order in which they happen, and updates `block`.
+// `read` converts a symbol's number into a coin or gem with its prizes.
 std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::function<BlockSymbol(int symbol)>& read);
 
 // Progress to the block's next size: the player has collected `has` of the `needs` gems for it. Both are 0 if the block

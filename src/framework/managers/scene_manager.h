@@ -44,7 +44,9 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    LoadCall afterWait;  // for a loading scene: called when the scene after it starts to load
+    // Only for a loading scene, which is shown until the next scene has loaded: called when that scene starts to load,
+    // also if the player goes back to it.
+    LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);
   void Begin(const SceneModel& scene, std::function<void()> completed, LoadCall begun);

@@ -34,7 +34,7 @@ class UIInfiniteTable : public Component {
   int GetItemChildIndexByIndex(int index) const;  // number of the row that shows this entry; -1: no row shows it
   static Node* AddChild(Node* parent, const Node* prefab);
 
-  int mTempDataCount = 0;  // number of entries that the next Reposition sets
+  int mTempDataCount = 0;  // number of entries; only used by Reposition, which passes it to SetTableDataCount
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;

@@ -28,8 +28,9 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  // The elements lie one behind the other, with the canvas in their middle. `behind` is the size of all elements after
-  // the current one, minus the size of all elements before it. Half of it is the element's distance from the canvas.
+  // The elements form a stack from back to front, each as deep as its size, with the canvas in the middle. An element's
+  // distance from the canvas is half of `behind`: the depth of all elements after it, minus the depth of all elements
+  // before it.
   float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;

@@ -70,12 +70,12 @@ void UserModel::RevealAllCoins() {
   PublishIfChanged(kCollected);
 }
 
-// Hides new coins from the visible balance if the game shows them later. These are rewards, and during a turn all new
-// coins, whatever reason the server gives.
+// Hides new coins from the visible balance until the game shows them. Coins of a reward are always hidden. During a
+// turn, all other new coins are hidden, too.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // When the player pays for a spin, the last win becomes visible, and so do rewards that are older than the spin
-  // before.
+  // When the player pays for a spin, the last turn's win becomes visible. So do rewards that were already hidden when
+  // the player paid for the spin before this one.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

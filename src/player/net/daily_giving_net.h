@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Receives two notices of the SDK, and ignores them.
+// Receives two messages, which the game ignores. ReqNewUserNotifyMsg sends one with the first message's command.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

@@ -105,7 +105,8 @@ void PlatModel::OnInit() {
 
 void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   mPlatCfg = msg->cfg;
-  baseProductInfo = nullptr;  // loaded again when needed, as another player may get other coins for the product
+  // BaseProduct() looks the product up again: in the new data, it may bring another number of coins
+  baseProductInfo = nullptr;
   userInfo = msg->info;
   if (!IsNewVip()) {
     // The old VIP scheme has no level 0, but players without VIP points are in it. Adds a row for them.

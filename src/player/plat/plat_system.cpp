@@ -202,7 +202,8 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  // Also saves when the season ends. If the player chooses another theme, it is shown until then.
+  // Saves that the season's theme is shown, and when the season ends. If the player chooses another theme, that theme
+  // is shown until the season's end.
   storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;
 }

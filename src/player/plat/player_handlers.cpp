@@ -91,7 +91,8 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// Takes the player's hunts. `info` is null if there are none any more.
+// Takes the data of the player's hunts: the world hunt and the 3D extra bet, in which spins bring points for prizes.
+// `info` is null if no hunt is open any more.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;

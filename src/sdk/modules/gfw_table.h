@@ -57,8 +57,8 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
   void SetGame(Ref<IGame> game);
   bool isTakeOver = false;  // true: messages are delivered without a pause when the player enters a table
 
-  // Sets which of the game's messages are delivered even while the network is paused. Only has an effect after
-  // NetWork::RegIngorePauseCmdId(302), which lets the game's messages through a pause.
+  // Sets which of the game's messages are delivered even while the network is paused. All of them are sent inside the
+  // SDK's command 302. So this only has an effect after NetWork::RegIngorePauseCmdId(302).
   void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
 

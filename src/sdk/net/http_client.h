@@ -11,8 +11,9 @@ struct HttpClient {
 
   static void initHttpClient();  // to be called once, before the first request
 
-  // Sends a request. If the same request is in progress already and isn't encrypted, it isn't sent again: both callers
-  // get its result. Some addresses are never encrypted, whatever `isEncrypt` is; a setting can turn off all encryption.
+  // Sends a request. If an equal request is already in progress, waits for that one's result instead of sending it
+  // again; encrypted requests are always sent. `isEncrypt` has no effect for some addresses, such as those of text
+  // files, and if a setting turns off all encryption.
   static void Request(Call call);
   static void PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,
                           WebCallBack webCallBack);

@@ -188,8 +188,8 @@ void NetWork::DataPack() {
   }
 }
 
-// Delivers messages that may pass a pause. Takes one message of each such command in turn, and stops as soon as there
-// is none of the next command.
+// Delivers messages of the commands that may pass a pause. The commands take turns, with one message each. Stops when
+// the command whose turn it is has no message; the next call continues with the command after it.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

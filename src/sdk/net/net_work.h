@@ -31,10 +31,11 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   Notice<bool> connectEvent;  // published after each connect; the argument is whether it succeeded
   Notice<> disConnectEventBefore, disConnectEvent;  // published after each disconnect, in this order
 
-  // --- Receiving ---
-  // Published for each message. The arguments are: the command; the body, which is valid only during the call; 0; and
-  // the time of arrival. If the gateway refuses a request, the first argument is 0, and the third is the request's
-  // command.
+  // --- Receiving --- Published for each message. The arguments are:
+  //   1. the command; 0 if the gateway has refused a request
+  //   2. the body, which is valid only during the call
+  //   3. the command of the refused request; else 0
+  //   4. the time of arrival
   static inline SharedNotice<std::int32_t, std::string_view, std::int32_t, std::int64_t> netMsgEvent;
 
   // Pauses the delivery of messages. Commands passed to RegIngorePauseCmdId are still delivered. The pause also ends
@@ -57,8 +58,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 
-  // These functions change only the recorded state, and don't close the connection. CloseDataPack sets the state after
-  // a disconnect, Reset the state before the first connect.
+  // These functions only set the flags that say whether the game is connected. They don't close the connection.
+  // CloseDataPack sets the flags as after a disconnect, Reset as before the first connect.
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 

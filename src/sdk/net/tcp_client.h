@@ -83,7 +83,9 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  bool isConning = false;  // true after connecting; also stays true after OnClose(true, ...)
+  // True from the connect until a disconnect is reported by NetDisEvent. OnClose(true, ...) reports nothing, and so
+  // doesn't change it.
+  bool isConning = false;
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;
   std::vector<std::int32_t> _customIgnoreArray;
@@ -92,5 +94,7 @@ class TCPClient {
     // True: the main thread has been notified already, and will soon take the new messages.
     std::atomic<bool> reported = false;
   };
-  std::shared_ptr<Link> link_;  // expires when the connection is closed
+  // Reset when the connection is closed. Callbacks of the transport's thread have weak pointers to it, and then do
+  // nothing.
+  std::shared_ptr<Link> link_;
 };

@@ -34,8 +34,8 @@ class UIThemeAutoSpinStop : public AbstractMonoController {
   Element<Text> lLeftTime{*this, "lLeftTime"};
 };
 
-// Plain buttons without a robot: one opens the settings of automatic play, the other one stops it. The machine's own
-// layout places them.
+// The two plain buttons: one opens the settings of automatic play, the other one stops it. The machine's own layout
+// places them.
 class UIThemeAutoSpinEnter : public AbstractMonoController {
  protected:
   void OnListenButton() override;

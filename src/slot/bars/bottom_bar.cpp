@@ -300,7 +300,7 @@ void UIBottomNormalNode::PaceFreeSpins() {
 void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty || !slot->IsAutoSpin()) return;
-  // The last automatic spin has just ended. If the balance is too low for another one, automatic play ends.
+  // The turn of an automatic spin has just ended. If the balance is too low for another spin, automatic play ends.
   if (!autoSpinWait_) {
     if (!CanPay()) return SetAutoSpin(false);
     autoSpinWait_ = 0;

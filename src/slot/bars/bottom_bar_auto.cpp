@@ -70,7 +70,7 @@ void UIBottomNormalNode::ChangeLeftTime(int iTimes, bool isLoop) {
   loopSign->SetActive(isLoop);
 }
 
-// Swaps the two robots when automatic play begins or ends.
+// Swaps the two robots that are the buttons of automatic play: one robot starts it, the other one stops it.
 void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
   constexpr float kLeaveTime = 0.7F, kArrivalTime = 1.2F, kReturnTime = 0.6F;
   if (!entryRobot_ || !stopRobot_) return;

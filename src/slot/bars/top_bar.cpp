@@ -121,7 +121,8 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
-    // Also shows new levels that the last machine couldn't show, because the player left it before.
+    // New levels may be left over from the last machine, if the player left it before they were shown. They are shown
+    // now.
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
       if (!inLvlUp_) StartRoutine(GetSystem<ILevelSystem>()->LvlQueueCount() > 0 ? ShowLevelUps() : UpdateExp(2));
     });
@@ -277,8 +278,8 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // True if the level raises the maximum bet, or the multiplier from level 100 on. Such levels have a panel of their
-  // own.
+  // True if the new level has a panel of its own. This is so if it raises the maximum bet. From level 100 on, it is
+  // also so if the level changes the multiplier.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;

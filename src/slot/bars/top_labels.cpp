@@ -32,7 +32,8 @@ namespace {
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
 constexpr float kChosenTime = 5;  // seconds for which events can't replace a label that the player has chosen
-// extra seconds for which a temporary label stays, and seconds before events can show the next one
+// An event can show a label for a while. The label stays this many seconds longer than the event asks for. After it, no
+// event can show another label for the same time.
 constexpr float kTurnStayTime = 3;
 
 }  // namespace
@@ -123,7 +124,8 @@ void UITop_User::Fill(EnumUserLabel label) {
   ShowMultiplier();
 }
 
-// Shows a label. The switcher calls this, for the player's taps as well as for Pick.
+// Shows a label's contents. `switcher_`, the row of buttons for the labels, calls this when the player taps a button,
+// and when Pick selects a label.
 void UITop_User::Choose(EnumUserLabel label) {
   Fill(label);
   if (label == shown_) return;

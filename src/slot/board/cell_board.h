@@ -16,9 +16,10 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    // In seconds. `first`: from the start of the spin until the reels get their result. The others delay a cell's stop:
-    // `column` is added for each column left of the cell, `cell` for each cell up to this one, and `open` for each open
-    // cell up to this one.
+    // All values are in seconds. `first`: from the start of the spin until the reels get their result. The next three
+    // delay each cell's stop, so that the cells land one after the other: from the left column to the right, and in
+    // each column from the top. `column` is added for each column left of the cell. `cell` is added for the cell itself
+    // and each cell before it, `open` only for those of them that are open.
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
     float lastCell = 0;  // seconds that are added if only one cell is still open
     // Seconds added to all stops, so that other boards land first. STOP skips this delay.
@@ -27,10 +28,10 @@ class CellBoard : public AbstractMonoController {
 
   // Lays out the cells. Set the board's symbols, sizes and layers before. `step`: distance from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                                        // darkens turning cells, and lets landing symbols flash
-  void Show(const Grid& grid);                       // holds these symbols; 0: an open cell
-  void Release();                                    // releases all held symbols, so that all cells spin next
-  void Release(Cell at);                             // releases a single symbol
+  void Dim();                   // darkens turning cells, and lets landing symbols flash
+  void Show(const Grid& grid);  // shows these symbols, which stay while other cells spin; 0: an open cell, which spins
+  void Release();               // releases all held symbols, so that all cells spin next
+  void Release(Cell at);        // releases a single symbol
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);

@@ -35,8 +35,8 @@ struct UIOneLineAnim {
   std::map<Cell, Ref<Node>> allSymbol;
   // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
   bool isKept = false;
-  // The layer's symbols are drawn beside their cells. So a win animates the cell's own symbol, not the one in this
-  // layer.
+  // True: the symbols of this layer move aside before wins are shown, and uncover the reels' own symbols. So a win
+  // animates the reel's own symbol, not the one in this layer.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // cells that a larger picture covers, with the picture's first cell
 
@@ -68,7 +68,7 @@ class UILineAnim : public Component {
                      std::function<void()> completeCallBack);
 
   Node* Seen(Cell at) const;                      // topmost visible symbol above the cell; none: only the reel's own
-  AbstractSlotSymbolAnim* Larger(Cell at) const;  // kept symbol of several cells that covers this one; may be none
+  AbstractSlotSymbolAnim* Larger(Cell at) const;  // the picture of several cells that covers this cell; may be none
   void Drop(Cell at);                             // removes animated symbols from the cell, except kept ones
   void Drop(Cell at, UILineAnimType type);
   Node* GetAnim(int x, int y, UILineAnimType type) const;
@@ -89,5 +89,6 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;  // kept symbols that are being animated
+  // symbols of layers with `isKept` that are being animated for a win, by cell
+  std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;
 };

@@ -51,7 +51,8 @@ void UISGReel::ResetCol() {
   Place();
 }
 
-// Puts all cells in place, from the ring's lowest to its highest one, which is `above_` cells above the current one.
+// Puts all cells in place, from the lowest to the highest one. `cells_` is a ring: after the highest cell comes the
+// lowest one. The highest cell is `above_` cells above the current one.
 void UISGReel::Place() {
   const int last = currentIndex_ + above_ + 1;
   for (int i = 0; i < CellCount(); ++i) {
@@ -201,7 +202,8 @@ void UISGReel::UpdateCallFunc(float seconds) {
       BeginStop();
     }
   }
-  // The rest of a frame's time goes into the next action. A callback may replace all actions.
+  // If an action ends during this frame, the next action gets the rest of the frame's time. A callback may replace all
+  // actions.
   for (double rest = seconds; rest > 0;) {
     if (!curAction_) {
       if (nextAction_ == actions_.size()) break;
@@ -336,8 +338,8 @@ void UISGReel::BeginStop() {
   QueueBounce();
 }
 
-// Queues the motion to the stop: the current cell leaves the window and passes all hidden rows below it. Each cell that
-// follows gets the next symbol of the result, so the column lands in its final order, `downBounce` too low.
+// Queues the motion to the stop. The symbols of the result enter from above: first those for the hidden rows below the
+// window, and the top ones last. The reel lands too low by `downBounce`, and QueueBounce lifts it into place.
 void UISGReel::QueueStop() {
   const ReelStopCfg& cfg = *stopConfig_;
   const double above = currentY_ - bottom_, bounce = cfg.downBounce, cells = below_ * cellHeight_;

@@ -24,7 +24,7 @@ class UISGReel : public Component {
   ServerResultCfg serverResultCfg;
   LocalResultConfig localResultCfg;
 
-  void Init(SlotGame& board, int x);  // fills the ring with new cells
+  void Init(SlotGame& board, int x);  // creates the reel's cells; `x`: number of the reel
   void ReturnCells();                 // returns the cells to their pools, before the reel is destroyed
 
   // --- A spin: call Spin, StartSpin, StopSpin and perhaps FastStop; UpdateCallFunc moves the reel ---
@@ -55,13 +55,14 @@ class UISGReel : public Component {
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }
   void SetSymbolUp(int value, int num = 1);
   void SetSymbolDown(int value, int num);
-  // `index`: 0 is the top visible row, 1 the row above it, -1 the first hidden row below the window.
+  // `index` counts upwards from the top visible row, which is 0. The hidden row above it is 1. -1 is the first hidden
+  // row below the window; the visible rows between them have no index.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
-  void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a filler
+  void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a random one, as from GetRandom
 
   int TransformAwardIndex(int row) const { return Wrapped(currentIndex_ - row); }
   int CurrentIndex() const { return currentIndex_; }
-  Node* CellAt(int cell) const;  // none outside the ring
+  Node* CellAt(int cell) const;  // `cell`: index in cells_; returns none for other numbers
   Node* RowAt(int row) const { return CellAt(TransformAwardIndex(row)); }
   int ValueAt(int cell) const { return cells_[std::size_t(cell)].value; }
   int CellCount() const { return int(cells_.size()); }
@@ -110,8 +111,8 @@ class UISGReel : public Component {
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  // Index in cells_ of the top visible row, at rest and while landing. While turning: of the lowest cell above the
-  // window.
+  // Index in cells_ of the current cell, from whose place all others follow. At rest and while landing, it is the top
+  // visible row. While the reel turns, it is the cell that enters the window next.
   int currentIndex_ = 0;
   double currentY_ = 0;  // y of the cell `currentIndex_`; the distance between cells is always cellHeight_
   int row_ = 0, below_ = 0, above_ = 0;

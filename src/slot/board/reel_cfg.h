@@ -21,13 +21,14 @@ struct ReelStartCfg {
 };
 
 struct ReelStopCfg {
-  bool clearAction = false;  // true: the reel stands still from the result until its stop begins
+  bool clearAction = false;  // true: the reel stands still during `stopDelay`; false: it turns on until its stop begins
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
   float speedDownTime = 0;  // seconds from the start of the stop to the landing
   float downBounce = 0;     // how far too low the reel lands, before it bounces back
   float downBounceMaxSpeed = 0, downBounceTime = 0;
-  // stop type Phyical: speed of the shake; SubSpeed: number of cells that roll by while the reel slows down
+  // Its meaning depends on the stop type. `Phyical`: speed of the shake after the landing. `SubSpeed`: number of cells
+  // that roll by while the reel slows down.
   float shakeDistance = 0;
   ReelStopType stopType = ReelStopType::Normal;
   float mulSpeed = 1;

@@ -1,5 +1,6 @@
 #pragma once
-// Sources of a reel's symbols: the server's column, a strip of fillers, and weighted replacements.
+// Where a reel's symbols come from: the server's result, a strip of fillers, and random replacements. Fillers are
+// symbols that roll by, and belong to no result.
 
 #include <functional>
 #include <optional>
@@ -11,7 +12,9 @@ struct ServerResultCfg {
   std::vector<int> FinalValues;  // the visible rows, from the top
   std::vector<int> DownValues;   // the hidden rows below, the nearest first
   std::vector<int> UpValues;     // the hidden rows above; only the first one counts
-  std::vector<int> ResultCache;  // symbols that still enter during the stop, taken from the end
+  // The result's symbols that haven't entered the reel yet, from above the window to below it. The last one enters
+  // first.
+  std::vector<int> ResultCache;
 
   // Stores a result of the server. Lists that are null become empty. Without `values`, ResultCache keeps its old
   // symbols.
@@ -23,20 +26,22 @@ struct ServerResultCfg {
 };
 
 struct LocalResultConfig {
-  // Fillers that are several cells high: after one for which `check` is true, the next maxL - 1 are replaced.
+  // Fillers that are several cells high. If `check` is true for a symbol of the strip, it is the first part of such a
+  // filler. The next maxL - 1 symbols are then replaced by the other parts, which `replace` returns.
   struct LongRandom {
     std::function<bool(UISGReel&, int value)> check, endCheck;
     std::function<int(UISGReel&, int symbolID)> replace, endReplace;
     int maxL = 0;
   };
 
-  int LocalRandomIndex = -1;  // index of the last filler
+  int LocalRandomIndex = -1;  // index in LocalRandomValues of the filler that entered last
   std::vector<int> LocalFinalValues, LocalRandomValues;
   std::optional<LongRandom> longRandom;
-  int replaceIndex = -1;  // index in the strip at which the long symbol that is entering ends; -1: none is entering
+  // While a filler of several cells enters: index in LocalRandomValues of the first symbol after it; -1: none enters.
+  int replaceIndex = -1;
 
   void InitResult(std::vector<int> values, std::vector<int> randomValues);
-  int GetRandom(UISGReel& reel);  // next filler; -1: there is no strip
+  int GetRandom(UISGReel& reel);  // returns the next filler of the strip; -1: there is no strip
 
  private:
   int GetLongReplaceRandom(UISGReel& reel);
@@ -50,5 +55,6 @@ struct ReelReplaceWeight {
 
   ReelReplaceWeight() = default;
   ReelReplaceWeight(int symbolId, std::vector<int> symbolList, std::vector<int> weightList);
-  int GetRandomSymbolIdByWeight() const;  // symbolId, with an error in the log, if the list is empty
+  // draws a symbol from the list; if the list is empty, returns symbolId and logs an error
+  int GetRandomSymbolIdByWeight() const;
 };
