@@ -111,7 +111,7 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[rng() % std::size(kTenths)];
-  // coins worth a whole bet or more have numbers from 4000 on, and look like a cart full of gold
+  // coins worth a whole bet or more have numbers from 4000 on, and their picture is a cart
   return tenths + (tenths < 10 ? 3000 : 4000);
 }
 

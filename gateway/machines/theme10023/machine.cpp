@@ -105,7 +105,8 @@ void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
-  // All wilds that land have the same colour, mostly that of a saucer with room for more.
+  // All wilds that land in a spin have the same colour, and the saucer of this colour counts them. Colours whose saucer
+  // can't count any more wilds are rare.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)

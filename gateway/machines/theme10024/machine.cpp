@@ -20,17 +20,18 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
-constexpr int kFull = 5, kMiddle = 2;  // kMiddle: the column of the board's centre
+constexpr int kFull = 5, kMiddle = 2;  // kFull: level of a full meter. kMiddle: column of the board's centre.
 constexpr std::int32_t kFreeSpins = 8;
 
-// What a spin's snake does to the meters. `feeds`: 1 the bag, 2 the hat, 3 both.
+// What a spin's snake does to the two meters, which are called bag and hat. `feeds`: the meters that it fills by a
+// step. 1: the bag, 2: the hat, 3: both.
 struct Found {
   int bag = 0, hat = 0, feeds = 0;
   bool hasSnake = false;
 };
 
-// Coins pay if a snake is there to take them; in free games there always is one. Each snake fills a bag or a hat by one
-// step. The full bag brings free games, and the full hat a respin.
+// Coins pay if a snake is there to take them; in free games there always is one. Each snake also fills a meter, the bag
+// or the hat, by one step. The full bag brings free games, and the full hat a respin.
 class SnakeMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -44,9 +45,10 @@ class SnakeMachine : public SlotMachine {
  private:
   const BallGame ballGame_;
   // "coins 4": number of coins, without a snake. "snake 4": a snake with this number of coins. "bag 3", "hat 3": a
-  // snake fills the bag or the hat up to this level. "both": a snake fills both by one step. "jackpot 1 5": with this
-  // jackpot, the bag is full. "respin 3 2": number of coins that land in each spin of the respin. "tickets 3": number
-  // of tickets; three take a place in the table-wide game. "table game": tickets take all places.
+  // snake fills this meter up to level 3. "both": a snake fills both meters by one step. "jackpot 1 5": a coin with
+  // jackpot 1; the 5 fills the bag, which wins free games. "respin 3 2": the hat is full and wins a respin, in whose
+  // spins this number of coins lands. "tickets 3": number of tickets; three win a place in the table-wide game. "table
+  // game": tickets win all places.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -79,7 +81,7 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Fills the meters. If the snake would fill both up, the hat waits, since a spin has one feature only.
+// Fills the meters. A spin can win only one feature. So if the bag is full, the hat stays at least one step below full.
 Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());

@@ -31,8 +31,9 @@ struct Found {
   bool hasWild = false;  // true: there is a wild, which is three cells tall and perhaps only partly visible
 };
 
-// A wild as tall as the reels raises the wheel's multiplier or, if there are coins, multiplies and takes them. Three
-// mooncakes turn the wheel. Six coins bring a respin, in which full columns pay.
+// The middle reel sometimes has a wild as tall as the reels. If there are no coins, it raises the wheel's multiplier by
+// one. If there are coins, the wild multiplies them, and they pay. Three mooncakes, the scatter symbols, turn the
+// wheel. Six coins win a respin, in which full columns pay.
 class LanternMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -286,7 +287,8 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng)
     for (std::size_t x = 0; x < next.size(); ++x) {
       std::vector<int>& column = next[x];
       if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
-      // The last column for GRAND fills up less often.
+      // GRAND is won once each column has been full. If only one column is missing, its last open cell rarely gets a
+      // coin.
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
       const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kLastCellFactor : 1);
       for (int& cell : column)

@@ -21,9 +21,9 @@ namespace {
 enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
-  Grid reels;     // the final symbols, after red coins were copied
+  Grid reels;     // the symbols after red coins were copied to the other board
   Cells frames;   // all framed cells, including those of this spin
-  int spins = 0;  // spins at this bet since the frames last turned wild
+  int spins = 0;  // number of spins at this bet since all framed cells last turned wild; they do so in every tenth spin
   bool turnsWild = false;
   bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kCoinsForRespin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
@@ -34,9 +34,9 @@ auto RowFor(Rows& rows, std::int64_t bet) {
   return std::ranges::find_if(rows, [&](const auto& row) { return row->bet == bet; });
 }
 
-// Two boards, one above the other. Each coin leaves a frame on its cell. All framed cells turn wild in every tenth spin
-// at a bet, and in every free spin. Six coins on a board bring a respin. Three baskets, the scatter symbols, bring free
-// games.
+// Two boards, one above the other. A coin leaves a frame on its cell, which stays for the next spins at this bet. In
+// every tenth spin, and in every free spin, all framed cells turn wild. Six coins on a board win a respin. Three
+// baskets, the scatter symbols, win free games.
 class FeastMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -50,11 +50,11 @@ class FeastMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
 
-  // Results that tests can wish for. "frames 10 8": the tenth spin since all frames turned wild, with 8 additional
-  // frames. "red 3": number of coins that fly from the upper board to the lower one. "turkeys 3": number of reels with
-  // a turkey on each board. "respin 3": the kind of respin, where 1 and 2 play one board alone, 3 and 4 open the other
-  // one, and 5 plays both. "respin jackpot 2": a respin that wins this jackpot on the upper board. "free game 1": free
-  // games on one board. "both": free games after a respin.
+  // Results that tests can wish for. "frames 10 8": the tenth spin, in which framed cells turn wild, with 8 additional
+  // frames. "red 3": number of red coins on the upper board, which are copied to the lower one. "turkeys 3": number of
+  // reels with a turkey on each board; a turkey is a symbol as tall as a reel. "respin 3": the kind of respin, where 1
+  // and 2 play one board alone, 3 and 4 open the other one, and 5 plays both. "respin jackpot 2": a respin that wins
+  // this jackpot on the upper board. "free game 1": free games on one board. "both": free games after a respin.
   std::vector<std::string> OwnWishes() const override {
     return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
   }
@@ -117,7 +117,8 @@ void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Rng& 
     const bool isBlue = isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : rng() % kBlueOneIn == 0;
     if (!comes) continue;
     const Cell at{board * kReels + x, int(rng() % kRows)};
-    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // a basket must not replace a part of a turkey
+    // a turkey is as tall as a reel, and a basket must not replace a part of it
+    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;
     SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
@@ -181,7 +182,8 @@ void FeastMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   result.own = std::move(found);
 }
 
-// Calculates the wins on the final reels: with copied coins, and with frames that have turned wild.
+// Calculates the wins on the final reels, on which red coins were copied to the other board, and framed cells may have
+// turned wild.
 void FeastMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -242,7 +244,8 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
-// Begins free games. Both boards play if one of the baskets is blue, or if each board has three.
+// Begins free games, which three baskets on a board have won. Both boards play if one of these baskets is blue, or if
+// both boards have three baskets.
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);

@@ -22,8 +22,8 @@ constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;
 }
 
-// `credits`: factor of each player's credits, which lucky players double. `times`: what each player has won so far, as
-// a multiple of the original credits.
+// `credits`: factor of each player's credits, doubled for lucky players. `times`: what each player has won so far, as a
+// multiple of the original credits.
 struct Square {
   std::array<bool, kPlayers> isOut{};
   std::array<std::int64_t, kPlayers> credits, times{};

@@ -13,8 +13,10 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-constexpr int kPlanet = 2001, kLastSign = 2004;  // signs, which win free games; the last reel's sign says their colour
-constexpr int kPromised = 2;  // number of reels with a sign that free games need, besides the last reel
+// The symbols from kPlanet to kLastSign are signs, which win free games. The sign on the last reel decides the free
+// games' colour.
+constexpr int kPlanet = 2001, kLastSign = 2004;
+constexpr int kPromised = 2;  // Free games need a sign on the last reel, and on this number of other reels.
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
@@ -28,8 +30,8 @@ inline Colour GamesOn(const Grid& reels) {
   return sign == reels.back().end() ? Blue : Colour(std::max(*sign - kPlanet, int(Purple)));
 }
 
-// Reads the counts for a bet from the machine's message, which has a list for each colour, with a row for each bet. For
-// a bet without a row, the first row counts.
+// Reads how many wilds each saucer has counted at a bet. The machine's message has a list for each colour, with a row
+// for each bet. For a bet without a row, the first row counts.
 template <class Info>
 std::array<int, kColours> CountsAt(const Info& info, std::int64_t bet) {
   std::array<int, kColours> counts{};

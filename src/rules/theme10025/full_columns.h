@@ -22,8 +22,8 @@ struct Board {
   int left = kSpins;  // number of remaining spins; 0: the board has stopped
   // columns that this spin has filled; columns that any spin so far has filled
   std::array<bool, kColumns> isFull{}, wasFull{};
-  int times = 0;           // multiplier of its full columns
-  bool winsGrand = false;  // all its columns have now been full once
+  int times = 0;           // multiplier of the columns that this spin has filled
+  bool winsGrand = false;  // true: each column of this board has now been full once
 };
 struct State {
   std::vector<Board> boards;

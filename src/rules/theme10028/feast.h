@@ -1,7 +1,8 @@
 #pragma once
 // Rules that the harvest machine and its server share. The machine has two boards, one above the other, with the reels
-// 0 to 4 and 5 to 9. Coins leave frames, whose cells become wild later. Red coins also fly to the same cell of the
-// other board. Six coins on a board start respins there, and a bell symbol starts them on the other board, too.
+// 0 to 4 and 5 to 9. A coin leaves a frame on its cell, and all framed cells turn wild in a later spin. Red coins are
+// also copied to the same cell of the other board. Six coins on a board win respins on this board. If a bell lands in
+// them, the other board has respins, too.
 
 #include <array>
 #include <span>
@@ -34,9 +35,12 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  bool lands = true;  // false: the coin doesn't replace the basket in `to`, as this basket has won free games
+  // false: the coin doesn't replace the symbol in `to`, as it is one of the baskets that have won free games
+  bool lands = true;
 };
-std::vector<Copy> CopiesOf(const Grid& reels);  // empty if only one board plays
+// Returns the copies of all red coins: each one goes to the same cell of the other board. Empty if only one board
+// plays.
+std::vector<Copy> CopiesOf(const Grid& reels);
 Grid WithCopies(Grid reels);
 int CoinsOn(const Grid& reels, int board);
 int BasketsOn(const Grid& reels, int board);

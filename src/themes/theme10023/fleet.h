@@ -27,7 +27,8 @@ class Fleet : public AbstractMonoController {
                std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
-  bool MayBeCalled() const;  // true once the player has seen the saucer for a second: STOP may call it back then
+  // true if STOP may end the flight: a saucer has been away for a second, so the player has seen it
+  bool MayBeCalled() const;
 
  private:
   Elements<Node> saucers{*this, "Saucer{}", Saucers::kColours}, glows{*this, "Glow{}", Saucers::kColours};

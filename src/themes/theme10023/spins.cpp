@@ -1,4 +1,5 @@
-// The base game, which the blue saucer sometimes visits, and the free games of the other saucers.
+// The base game and the free games. In some spins of the base game, the blue saucer flies over the reels and drops
+// wilds. In free games, another saucer does so in each spin.
 
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
@@ -17,7 +18,8 @@ namespace Theme10023 {
 
 namespace {
 
-constexpr float kEndlessDelay = 3600;  // seconds; the reels are stopped earlier, when the saucer has gone
+// In seconds. Reels under a saucer turn until it has dropped its wilds, and then `LandReels` stops them.
+constexpr float kEndlessDelay = 3600;
 
 // Returns the cell; none if it is outside of the board.
 std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
@@ -25,7 +27,8 @@ std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
   if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
   return Cell{at->x, at->y};
 }
-// Returns at most 25 cells, so that the player needn't wait too long for the saucer.
+// Returns the cells on which the saucer drops wilds. There are at most 25, as it flies down to each of them while the
+// player waits.
 std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   constexpr std::size_t kMaxCells = 25;
   std::vector<Cell> cells;
@@ -67,7 +70,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   std::optional<StickyWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
-  // The blue saucer's spin has no animation that announces a large win.
+  // Spins in which the blue saucer drops wilds have no preview of a large win.
   bool HasPreview() const override { return !Message()->trBlueBonus && BaseSpins::HasPreview(); }
 
   // STOP calls the saucer back, but only once the player has seen it.
@@ -116,8 +119,8 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return plan;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // Silences the reels while the last one turns longer: then only signs are heard when they land. `LightReel` plays the
-  // anticipation's own sound.
+  // While the last reel turns longer, the other reels land silently; only signs have a landing sound. `LightReel` plays
+  // the anticipation's own sound.
   std::string ReelSound(int) override { return isLate_ && !View().WasQuickStopped() && !HasPreview() ? kSilent : ""; }
   std::string AnticipationSound(int) override { return kSilent; }
 

@@ -9,7 +9,7 @@ class UITheme_10023 : public MachineView {
  public:
   Ref<Fleet> fleet;
   Saucers::Colour FreeColour() const;  // colour of the current free games
-  Counts CountsNow() const;            // the saucers' counts at the current bet
+  Counts CountsNow() const;            // number of wilds that each saucer has counted at the current bet
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};

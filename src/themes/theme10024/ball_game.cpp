@@ -62,7 +62,7 @@ class Ways {
 }  // namespace
 
 class UISocial_10024 : public TableGamePanel {
-  // Lists the player first, then the others, by their number of spots.
+  // Lists the player first. The others follow, sorted by their number of spots, which are places in the game.
   std::vector<msg::Sub<Slot2::TCbUser>> Players() const override {
     auto users = Result().usersWin;
     std::map<std::int64_t, int> spots;
@@ -165,7 +165,8 @@ Task<> UISocial_10024::Drop(int ball) {
   const Ref<Node> falling = pbBall.Make(balls.Get());
   int slot = co_await Fall(falling, ways_[std::size_t(start)].Any(prize, TimesOf(result.multiL, result.multiR)));
   falling->Destroy();
-  // Some recorded paths to the last slot end at the edge of the slot before it.
+  // On some recorded paths to the last slot, the ball touches the slot before it first. So if the path's slot has
+  // another prize, the server's slot counts.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
   if (times_ > 1) {
@@ -185,8 +186,8 @@ static void LeaveMark(const Node& ball) {
   FadeTo(*mark, 0, kShowTime)->OnComplete([mark] { mark->DestroyLater(); });
 }
 
-// Moves the ball along its path, and returns its slot; -1: the path has none. Uses real time, as the machine's own time
-// is paused.
+// Moves the ball along its path. Returns the slot at the bottom into which the ball falls; -1: the path doesn't reach
+// any. Uses real time, as the machine's own time is paused.
 Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
   constexpr double kPointsPerSecond = 60;
   const double began = Time::RealNow();

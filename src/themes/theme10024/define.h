@@ -15,7 +15,7 @@ constexpr Cell kCentre{2, 1};
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard };
 
-// true for symbols that fill the bag or the hat
+// true for snakes: each of them fills a meter, the bag or the hat
 constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }
 inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
 CoinWorth WorthOf(int symbol, std::int64_t bet);

@@ -12,7 +12,8 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // Lets snakes fly into the meter. If its level rises, the next lights go on `lights` seconds later.
+  // Lets snakes fly from the reels into the meter. If its level rises, it switches on more lights, `lights` seconds
+  // after the snakes have started.
   Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
   Task<> Shine(Meter meter);  // shows that the meter is full; ends when the light appears
 

@@ -227,7 +227,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
 
-  // The snake fills the hat while the reels turn.
+  // In some free games, the snake fills the hat, one of the two meters. It does so while the reels turn.
   void LandAll(StepContext now) override {
     FreeSpins::LandAll(now);
     constexpr float kLightDelay = 1.1F;

@@ -23,7 +23,8 @@ void StoneCoin::OnInit(int column, int row, int value, SymbolType type) {
 }
 void StoneCoin::OnShowFirstStop() {
   ShowSymbolAnim("start", false);
-  Wake(!IsCoin(symbolID));  // turns to stone again, as each new animation starts in full colour
+  // An animation shows the symbol in full colour at first, but coins stay grey, like stone, until a snake takes them.
+  Wake(!IsCoin(symbolID));
 }
 
 namespace {

@@ -60,7 +60,8 @@ void UITheme_10024::OnInit() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     const auto own = OwnMessage<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
     const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-    const bool isFree = free && free->totalFreeSpins > 0;  // the bag stays full until the free games end
+    // The full bag has won the free games, and stays full until they end.
+    const bool isFree = free && free->totalFreeSpins > 0;
     meters->Show(Meters::Bag, isFree ? Meters::kFull : *own->leftLv);
     meters->Show(Meters::Hat, own->rightLv);
   });
@@ -107,7 +108,7 @@ MachineState* UITheme_10024::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10024::OnBoardShown(int board) {
   for (const Element<Node>* const other : {&metersNode, &tipsPlate, &seatBoard})
     (*other)->SetActive(board != RespinBoard);
-  // In free games the snake's cell never turns.
+  // In free games, a snake stays in the middle cell, so this cell doesn't turn.
   InitStartCfgEvent starts;
   if (board == FreeBoard)
     starts.slotStartSpins = Board().GetStartSpinConfig([this](int reel) {

@@ -29,8 +29,8 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// A saved number. 0: the wheel isn't open. 1: the wheel has opened. Each re-entry adds one, and after the second
-// re-entry the wheel closes.
+// Saved progress of the wheel. 0: the wheel isn't open. 1: it has opened. Each re-entry adds one. The first two
+// re-entries show the wheel again; the third one closes it, as its prize is already part of the balance.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -54,7 +54,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMaxVisits = 3;
-  // the player has left before the wheel opened, so its reply isn't saved yet
+  // Result has saved the reply, unless the player left before that. Then it is saved here.
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
@@ -65,7 +65,8 @@ bool TakesUpWheel(ISlotGameModel& slot) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
-  std::int64_t jackpots = 0;  // sum of the jackpots, which the next login shows
+  // The wheel isn't shown again, so the player hears of its jackpots at the next login. This is their sum.
+  std::int64_t jackpots = 0;
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
   UnseenJackpots::Keep(jackpots);
   return false;
@@ -165,7 +166,8 @@ class BaseSpins_10025 : public BaseSpins {
     const bool turnsWheel = !now.isReEnter && TurnsWheel(SlotModel());
     if (turnsWheel) KeepWheel(SlotModel());
     co_await BaseSpins::Result(now);
-    // the wheel shows these jackpots itself, also after re-entry, so the next login needn't
+    // The wheel shows its jackpots, also after re-entry. So they don't count as unseen, and the next login doesn't show
+    // them.
     if (turnsWheel) UnseenJackpots::SawAll();
   }
 
@@ -208,7 +210,9 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    View().ContinueTurn(now.isReEnter && !turnsWheel);  // features won on the wheel start as new ones, even on re-entry
+    // A feature that the wheel has won hasn't begun yet, so it begins with its opening, even if the wheel was played
+    // after re-entry.
+    View().ContinueTurn(now.isReEnter && !turnsWheel);
   }
 
   void SwellWild() {

@@ -18,7 +18,8 @@ void ShowTimes(const Node& symbol, int id, int times);
 // Hands out the jackpots of a reply, in their order.
 class JackpotsWon {
  public:
-  // Returns the next `times` wins of this jackpot, added up to one; null if the server has sent none.
+  // Returns the next wins of this jackpot as a single win with their sum; null if the server has sent none. `times`:
+  // number of wins to add up. The server sends a jackpot that is multiplied by 3 as three wins.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:
@@ -27,8 +28,8 @@ class JackpotsWon {
 
 constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until the coins show their multiplied value
 
-// Lets the multiplier fly to each visible coin. With `isRespinWon`, jackpots aren't multiplied, as the respin pays them
-// once.
+// Lets the multiplier fly to each visible coin. With `isRespinWon`, jackpots aren't multiplied: they become part of the
+// respin's first board, on which a jackpot has no multiplier.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
 // shows the coins' multiplied values without animation, for re-entry
 void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);

@@ -1,6 +1,6 @@
 #pragma once
-// Frames on a respin's board: around columns that have been full, and around the last cell that a column is missing. A
-// light marks the last column that is missing for GRAND.
+// Marks on a respin's board. A column that has been full has a frame. If only one cell of a column is open, this cell
+// has a frame, too. GRAND is won once each column has been full: a light marks the last column that is missing.
 
 #include "rules/theme10025/full_columns.h"
 #include "slot/board/cell_board.h"
@@ -10,7 +10,8 @@ namespace Theme10025 {
 class ColumnMarks : public AbstractMonoController {
  public:
   void Lay(CellBoard& cells);
-  // `next`: the board before its next spin; empty: no more spins.
+  // `next`: the symbols on the board before its next spin, in which the last open cell of each column is searched;
+  // empty: no more spins.
   void Show(const FullColumns::Board& board, const Grid& next);
   void ShowFull(int column) { columns_[std::size_t(column)].frame->SetActive(true); }
   void Hide();

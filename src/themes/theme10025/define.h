@@ -1,6 +1,7 @@
 #pragma once
-// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three
-// mooncakes turn the wheel; six coins bring a respin in which each full column pays at once.
+// The middle reel sometimes has a wild as tall as the reels. If there are no coins, it raises the wheel's multiplier.
+// If there are coins, the wild multiplies them, and they pay. Three mooncakes, the scatter symbols, turn the wheel. Six
+// coins win a respin, in which each full column pays at once.
 
 #include "slot/machine/coin_symbols.h"
 

@@ -33,8 +33,8 @@ constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
-// A prize with its value. Make these in the order in which the server lists the jackpots, as each one takes the next
-// jackpot from the list.
+// A prize with its value. Worth creates it, and takes the next win of its jackpot from the server's list. So Worth has
+// to get all prizes in the order in which they are paid.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -79,9 +79,10 @@ class ColumnRespin : public MachineState {
   Task<> ShowJackpotDialog(msg::Sub<Slot2::TJpWin> jackpot, float pause = kPauseAfterJackpot);
 
   FullColumns::Courses courses_;
-  State landing_;                           // the state after the spin that is landing
-  std::set<std::pair<int, int>> filled_;    // boards and columns that this spin has filled so far
-  SavedProgress<> place_{"ReSpinByTheme"};  // index of the next spin; 0: the first board hasn't paid yet
+  State landing_;                         // the state after the spin that is landing
+  std::set<std::pair<int, int>> filled_;  // boards and columns that this spin has filled so far
+  // index of the next spin; 0: the respin has just begun, and columns that are full from the start haven't paid yet
+  SavedProgress<> place_{"ReSpinByTheme"};
   JackpotsWon jackpots_;
   SeenJackpots told_;
   std::int64_t won_ = 0;
@@ -167,7 +168,7 @@ void ColumnRespin::End() {
   View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
 }
 
-// A column that this spin fills gets its lamp and its frame with the first of its cells that lands.
+// If this spin fills a column, the column's lamp and frame appear as soon as the first of its new coins lands.
 void ColumnRespin::Landed(int board, Cell at) {
   constexpr float kInterval = 0.1F;  // cells that land within this time, in seconds, share a sound
   SlotSound& sound = SlotSound::Instance();
@@ -286,8 +287,8 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// Shows the multipliers one after the other: the number of columns that are full at once, then twice as much for
-// columns after the tenth.
+// Shows the multipliers of the columns that this spin has filled. First comes the number of these columns: two that are
+// full at once pay twice. From the respin's eleventh full column on, this is doubled.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
@@ -341,7 +342,8 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
-      // the dialog shows the number of columns, but not the doubling after the tenth column
+      // The dialog shows only the number of columns that are full at once. It leaves out the doubling from the eleventh
+      // full column on.
       one.jackpot->jpMulti = columns;
       co_await ShowJackpotDialog(one.jackpot);
     }

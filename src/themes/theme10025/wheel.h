@@ -1,6 +1,6 @@
 #pragma once
-// The wheel above the reels. It turns idly and shows this bet's multiplier, until three mooncakes let the player turn
-// it.
+// The wheel above the reels. It turns idly, and shows the multiplier at the current bet. When three mooncakes, the
+// scatter symbols, have landed, the player can turn it for a prize.
 
 #include "engine/ui.h"
 #include "slot/machine/spin_steps.h"
@@ -15,7 +15,7 @@ class LanternWheel : public AbstractMonoController {
 
   struct Turn {
     int prize = 0, times = 1;
-    std::vector<int> multiplied;  // the prizes to which the multiplier flies
+    std::vector<int> multiplied;  // prizes that the multiplier raises; before the wheel turns, it flies to their fields
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
   void Rest();

@@ -9,14 +9,18 @@ namespace Theme10028 {
 class Frames : public AbstractMonoController {
  public:
   void AddLayerTo(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
-  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // replaces the frames shown before
-  // Turns all framed cells wild. Coins and baskets in them shrink into a corner of their cell.
+  // Shows exactly these frames. `pops`: new frames appear with an animation.
+  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);
+  // Turns all framed cells wild. If a cell has a coin or a basket, the player still sees it: a small picture of it
+  // stays in the corner of the cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  Task<> RestoreSymbols();  // lets the coins and baskets grow to full size again, over the wilds
-  // Puts the coins and baskets back on the reels at once, then calls `bring`, which may animate them. The player sees
-  // them grow out of their cell's corner, into which `TurnWild` has shrunk them.
+  // Puts coins and baskets back in place of the wilds, once the paylines are over: their small pictures grow to full
+  // size.
+  Task<> RestoreSymbols();
+  // Puts coins and baskets back in place of the wilds, and lets them grow from their small pictures. `bring`: called
+  // before they grow, so that it can start the symbols' own animations.
   void RestoreSymbolsFor(const std::function<void()>& bring);
-  void RemoveCorners();  // removes the small symbols in the corners
+  void RemoveCorners();  // removes the small pictures of coins and baskets that TurnWild has added
 
  private:
   struct Corner {

@@ -30,7 +30,8 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // True: the upper board's baskets have won free games on both boards, so the lower board's need no anticipation
+    // True: the upper board has won free games on both boards, with three baskets, one of them blue. Baskets on the
+    // lower board can't add anything then, so they need no anticipation.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
@@ -61,7 +62,8 @@ class FeastSpins : public Spins {
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // Plays the coins' landing sound even if a basket lands on the same reel.
+  // If a basket and a coin land on the same reel, LandingSound only plays the basket's sound. This adds the coin's
+  // sound, whose file is called "scatter".
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     Spins::ReelLands(reel, isQuickStop);
@@ -102,7 +104,8 @@ class FeastSpins : public Spins {
     if (isReEnter) co_return;
     Play("scatter_fly");
     co_await WaitTimeAsync(kAimTime + kTravelTime);
-    co_await NextFrame();  // the copies land one frame later
+    // The tween that ends a coin's flight may put the copy on the board one frame after this wait.
+    co_await NextFrame();
     co_await WaitTimeAsync(kCopyTime - kAimTime - kTravelTime);
   }
 
@@ -118,7 +121,8 @@ class FeastSpins : public Spins {
     });
     co_await ShowTriggerSymbols(board, {}, this->Pause("MG_scatter_enter"));
   }
-  // The coins and baskets grow back while the game goes on. Only a re-entry waits until they have grown.
+  // Coins and baskets whose cells have turned wild appear again, while the game goes on. Only a re-entry waits for
+  // them.
   Task<> AfterLines(StepContext now) override {
     Task<> back = Theme().frames->RestoreSymbols();
     if (!now.isReEnter) co_return std::move(back).Detach();

@@ -24,7 +24,9 @@ class UITheme_10028 : public MachineView {
   Ref<Frames> frames;
   Ref<JackpotBar> jackpots;
 
-  void ShowFrames(std::int64_t bet, bool pops);  // shows no frames if they have just turned wild
+  // Shows the framed cells at this bet, or none if they have just turned wild. `pops`: new frames appear with an
+  // animation.
+  void ShowFrames(std::int64_t bet, bool pops);
   void ShowSpinCount(int spins);
   // Draws each turkey as one picture, so that its visible parts move together.
   void ShowTurkeys();
@@ -36,7 +38,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
-  std::map<int, StickyCells> turkeys_;  // pictures of the turkeys, by board
+  std::map<int, StickyCells> turkeys_;  // pictures of turkeys, which are symbols as tall as a reel; by board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -25,8 +25,9 @@ TEST(Feast_10028, RedCoinsAreCopiedToTheOtherBoardExceptOntoWinningBaskets) {
                                               {{8, 0}, kBasket},
                                               {{4, 0}, kBasket}});
   const Grid copied = WithCopies(reels);
-  EXPECT_EQ(copied[7][3], kBlueBasket);  // this basket stays visible, because three baskets together win
-  EXPECT_EQ(copied[4][0], kRed);         // this basket is covered by a copy, because it is the only one on its board
+  EXPECT_EQ(copied[7][3], kBlueBasket);  // no copy replaces this basket, because it has won free games with two others
+  // a red coin's copy replaces this basket, as it is alone on its board and wins nothing
+  EXPECT_EQ(copied[4][0], kRed);
   EXPECT_EQ(CoinsOn(copied, 0), 3);
   EXPECT_EQ(CoinsOn(copied, 1), 1);
   EXPECT_TRUE(CopiesOf(Grid(reels.begin(), reels.begin() + kReels)).empty());

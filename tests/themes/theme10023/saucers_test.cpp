@@ -63,7 +63,7 @@ struct SaucerCounts_10023 : MachineFixture {
     }
     return row;
   }
-  std::set<std::string> shining;  // looks of the saucers during free games
+  std::set<std::string> shining;  // what Saucers() has returned during free games: ".x.."
   void Watch() override {
     CompareWilds();
     if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());

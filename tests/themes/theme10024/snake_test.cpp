@@ -1,4 +1,4 @@
-// The snake's two meters.
+// The two meters that snakes fill: the bag, which wins free games, and the hat, which wins a respin.
 
 #include "machine_fixture.h"
 #include "text_steps.h"

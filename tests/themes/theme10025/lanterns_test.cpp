@@ -1,4 +1,4 @@
-// The lanterns' respins, in which columns fill up.
+// Machine 10025 with its lanterns: respins in which full columns pay, the wheel, and free games.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -22,7 +22,8 @@ struct Lanterns_10025 : MachineFixture {
   // kFirstOfOne: number of the board that plays alone. kFirstOfTwo: number of the first board if two play.
   static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
   struct Board {
-    std::map<Cell, std::string> multiplied;  // texts of its coins while it had full columns
+    // texts of the board's coins while the multiplier of full columns was shown
+    std::map<Cell, std::string> multiplied;
     std::string framed, lit;
     std::set<std::string> gaps;  // columns whose last open cell is marked: "x..x."
   };
@@ -45,7 +46,8 @@ struct Lanterns_10025 : MachineFixture {
     return columns;
   }
 
-  // The pot of the free games as each of them begins, and what their coins had won by then.
+  // In free games, a pot shows what coins have won so far. `pots`: its text as each free game begins. `toldPots`: the
+  // same sum, from the server's replies.
   std::vector<std::string> pots, toldPots;
   std::int64_t coins = 0;
   msg::Sub<Slot2::TFreeGame> last;

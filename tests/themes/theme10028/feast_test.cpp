@@ -102,7 +102,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   ScreenLog lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
-  play("nothing");  // frames of the last spin only appear when the next spin begins
+  play("nothing");  // a coin's frame only appears when the next spin begins
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());
