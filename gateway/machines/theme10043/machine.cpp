@@ -30,9 +30,9 @@ class MineMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for. "wheel 3500": the cart is full, and the wheel stops here. 21 to 24 are jackpots,
-  // 25 is respins, and numbers from 3000 on are coins in tenths of the bet: 3500 is 50 bets. "wheel and free game 25":
-  // the wheel, followed by free games. "cart 2": the cart's level after the spin; 3 would be full. "respin": three
-  // pieces of gold on the reels, also in a free game. "full respin": respins in which gold fills the board.
+  // and 25 is respins. Higher numbers are coins: 3100 is ten bets, and 3500 is fifty. "wheel and free game 25": the
+  // wheel, followed by free games. "cart 2": the cart's level after the spin; the next level would be full. "respin":
+  // three pieces of gold on the reels, also in a free game. "full respin": respins in which gold fills the board.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -144,7 +144,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // each carrot, the wild symbol, has a chance of 1 in 25 to raise the cart's level
+  // on average, one of this number of carrots (the wild symbols) raises the cart's level
   constexpr std::uint64_t kRaisesOneIn = 25;
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;

@@ -67,8 +67,8 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // The chance of a keeper's symbol to open the keeper's pot, for each level of the pot: 1 in 300 for an empty pot, 1
-    // in 2 for a full one.
+    // For each level of a keeper's pot, from empty to full: on average, one of this number of the keeper's symbols
+    // opens the pot.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -125,7 +125,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // The chance of a keeper's symbol to raise the level of the keeper's pot, for each level: 1 in 15 for an empty pot.
+  // For each level of a keeper's pot: on average, one of this number of the keeper's symbols raises the level.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;

@@ -28,7 +28,7 @@ class Rooms : public AbstractMonoController {
   // The brush and the hammer are tools in two of the rooms, and make frames on the reels. `isAway`: hides the tool in
   // its room meanwhile.
   void TakeTool(int room, bool isAway);
-  void OpenDoor(bool isOpen);  // The door is the room of the "door games". It stays open during these free games.
+  void OpenDoor(bool isOpen);  // the door is the room that wins the "door games", and stays open while they last
   // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
   static std::int64_t Worth();
   // True if the player has collected the jackpot won in the mansion. `houses`: at the end of free games, the houses on
@@ -36,7 +36,7 @@ class Rooms : public AbstractMonoController {
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
-  Task<> ShowGamesPlate();  // Announces the free games that the player has won in the mansion.
+  Task<> ShowGamesPlate();  // announces the free games that the player has won in the mansion
 
  protected:
   void OnInit() override;
@@ -58,7 +58,7 @@ class Rooms : public AbstractMonoController {
   Task<> RunLight(int room);
   Task<> Blink(int room);
   Task<> Pay();
-  void JoinWorth(float rollTime);  // Adds the prize won in the mansion to the total.
+  void JoinWorth(float rollTime);  // adds the prize won in the mansion to the total
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;
