@@ -33,9 +33,9 @@ struct Player {
   std::int64_t paid = 0;                    // total price of all purchases, in cents
   std::int64_t usualBet = 30'000;           // average of recent bets
   std::int64_t lastBet = 0, lastBetAt = 0;  // the last spin's bet, and its time in Unix seconds; not saved
-  // `proposedBet`, `worth`, `packWorth` and `giftBet` change at login, and may rise when the player leaves a machine.
-  // At both moments, the game requests all its data again, so that players get what the screens promise. `proposedBet`
-  // is the bet that machines propose to a player who hasn't played there. Daily tasks depend on it, too.
+  // `proposedBet`, `worth`, `packWorth` and `giftBet` follow the player's level and recent bets. They change only at
+  // login, and when the player leaves a machine. The game then requests all its data again, so that its screens show
+  // what will be paid. `proposedBet`: the bet that is set when the player enters a machine for the first time.
   std::int64_t proposedBet = 30'000;
   std::int64_t worth = 1;      // factor for rewards and tasks, whose amounts are written for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money
@@ -43,12 +43,13 @@ struct Player {
   std::int64_t giftBet = 30'000;
   // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Converts prizes that are presented with a show, from an amount for beginners. They grow with the proposed bet, up
-  // to 40 times `giftBet`, where ScaleCoins stops growing.
+  // Converts an amount for beginners, like ScaleCoins, but for prizes that are shown on a large page, such as the daily
+  // calendar's. They grow with `proposedBet`, up to 40 times `giftBet`.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
-  // Returns the smallest worth of a gift: one proposed bet, but at most five times `giftBet`.
+  // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;
-  // Returns the smallest worth of an earned reward: three proposed bets, but at most nine times `giftBet`.
+  // Returns the smallest worth of a reward that the player has earned, such as a mission's. It is more than that of a
+  // gift: three times `proposedBet`, but at most nine times `giftBet`.
   std::int64_t MinimumEarned() const;
   // Returns the highest of `bets` up to `usual` for which the coins pay 30 spins. If there is none: the lowest bet.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;

@@ -213,7 +213,8 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // True if the clock has run normally since the last save. If it has jumped by more than a year, it was wrong before.
+  // True if the device's clock has run normally since the last save. If it was put back, or has jumped by more than a
+  // year, the old difference `ahead` no longer fits. The gateway's time then goes on from the last saved time.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
@@ -355,8 +356,8 @@ void Players::CheckLevel(GatewayClient& client) {
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  // Numbers of spins. The usual bet is an average of about the last 20 spins. For a new player, during the first 400
-  // spins, it is one of about 8.
+  // The usual bet is an average of about the last 20 spins. For new players, who are still looking for their bet, it is
+  // an average of 8, during their first 400 spins.
   constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;
   if (Player* const player = Of(client)) {
     // The usual bet follows faster while the player is new. It doesn't fall if the player bets less for lack of coins.

@@ -42,11 +42,12 @@ class Players : public GatewayPart {
   // coins.
   static constexpr int kFreeCoins = 0;
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
-  // Called when the player has received the reward of a day's greatest mission, perhaps later than on that day. `day`:
-  // days since 1970.
+  // Called when the player has received the reward of a great daily mission, perhaps later than on its day. `day`: the
+  // mission's day, in days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
-  // Ends the missions of past days. This may pay the reward of a day's greatest mission, and call onMissionOfTheDay. A
-  // feature must call it before ending its own day, so that the mission still counts for this day.
+  // Ends the missions of past days. This may pay the reward of a great daily mission, and call onMissionOfTheDay. A
+  // feature that counts these missions must call this before it ends its own day or week. Otherwise the mission would
+  // count for the next one.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // Called when the player has won stars on the quest's islands.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
@@ -67,11 +68,11 @@ class Players : public GatewayPart {
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);
   // Counts a spin: the profile shows the most played machines, and rewards follow recent bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  // Raises rewards after the player has left a machine, if the level or the bets have risen there. The game is then
-  // told to request all its data again.
+  // Raises the factors for the player's rewards (`worth`, `giftBet` and others in player.h) after the player has left a
+  // machine, if the level or the bets have risen. The game is then told to request all its data again.
   void FollowBets(GatewayClient& client);
-  // Returns a copy of the player whose rewards fit the current bets, as after FollowBets. It is for rewards that are
-  // shown and paid at once.
+  // Returns a copy of the player with the factors for rewards that FollowBets would set now. For rewards that are shown
+  // and paid at once.
   Player Grown(const Player& player) const;
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);

@@ -129,8 +129,8 @@ class Repeater : public GatewayPart {
     const Player* const player = players_.Of(client);
     if (!player) return;
     auto& replies = last_[player->userID];
-    // A message that the client sends after this time shows that the connection works: the reply has arrived, and is
-    // removed.
+    // Removes replies that the game has surely got: if a client sends a message more than a second after a reply, its
+    // connection works.
     std::erase_if(replies, [&](const auto& each) {
       return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
     });
@@ -153,8 +153,8 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // The notice of a completed book is sent before the reply with the stamps that have completed it, since the game
-    // shows both on one page.
+    // If the repeated reply has stamps that have completed a book, the notice about the book is sent before it, since
+    // the game shows both on one page.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);

@@ -22,7 +22,7 @@ void UseEmbeddedGateway();
 // std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
-// Makes the game download these modules before it can use them, from a server inside the game. `folder` has a folder
-// for each, named after its type. Call it before the SDK reads its lists; UseEmbeddedGateway does so with
-// gateway/modules.
+// Makes the game download these modules before it can use them. `folder` has a subfolder for each module, named after
+// its type. The game's own process also runs the server for these downloads. Call this before the SDK reads its lists.
+// UseEmbeddedGateway calls it with gateway/modules.
 void OfferModules(const std::string& folder);

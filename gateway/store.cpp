@@ -230,10 +230,12 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes a result once the player has seen it. The game shows this by requesting the player's statistics without a
-// user ID, in the order in which it got the results.
+// Removes the result of a purchase once the player has seen it. The game has no message for this, but after each result
+// that was seen, it requests the player's own statistics: a request without a user ID. The results are seen in the
+// order in which they were sent.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
-  constexpr double kSendAfter = 4;  // seconds after the game has requested the lobby's data
+  // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
+  constexpr double kSendAfter = 4;
   if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) {
     loggedIn_.insert(&client);
     if (const auto login = msg::Parse<vexosdk::Req_Login>(message.body)) customer_ = login->userID;
@@ -259,8 +261,8 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
       const Player* const present = players_.Of(client);
       if (!present) return;
       const auto unseen = Unseen(*present);
-      // Leaves out results that were seen on another connection, or already sent on this one, which may have logged in
-      // twice.
+      // Leaves out results that the player has seen on another connection in the meantime. Also leaves out results that
+      // were already sent on this connection, since a client can log in twice.
       for (const Result& result : left)
         if (std::ranges::count(unseen, *result->info, [](const Result& each) { return *each->info; }) > 0 &&
             std::ranges::count(sent_[&client], *result->info) == 0)

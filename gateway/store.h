@@ -1,19 +1,19 @@
 #pragma once
-// What players buy for money. A feature offers its products, and says what a purchase brings besides the product's
-// goods:
+// What players buy for money. A feature offers its products (Sell). Its function is called for each purchase, and can
+// change the reward:
 //
 //   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
 //     purchase.reward.coin *= 2;
 //   });
 //
-// Coins are written for beginners. They grow with the player's level, so that they pay for the same number of spins.
+// The coins in `goods` are the amount for a player at level 1. Players at higher levels get more, for the same price.
 //
-// A paid product is delivered at once and as a whole, also while the player is offline. The result is sent again after
-// each login until the game confirms that the player has seen it.
+// A paid product is delivered at once, also while the player is offline. The game is told after each login, until the
+// player has seen the purchase.
 //
-// Some products can be bought only once, or only for some time. Their last function returns true once the product is
-// gone: then no new order can begin. If the product is gone between order and payment, the first function gives coins
-// instead (GiveCoins, here called by the pass):
+// Some products can be bought only once, or only for some time. They have a second function, which returns true when
+// the player can't order the product any more. If this happens between order and payment, the first function must give
+// coins instead of the product, by GiveCoins. In this example, Pass::Open does so:
 //
 //   host.store.Sell(std::move(pass), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
 //                   [this](Player& player) { return pass_.Has(player, Pass::kGold); });
@@ -36,14 +36,14 @@ struct Order {
   std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
   // the product with the amounts for this player; null: no such product or player
   msg::Sub<PlatEvent::ProductInfo> product;
-  // `factor`: for the product's coins; `sale`: for its diamonds, during a sale; 0: no sale
+  // `factor`: multiplies the product's coins; `sale`: multiplies its diamonds while a sale runs; 0: no sale
   double factor = 1, sale = 0;
   double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
-  // `again`: coins of an earlier win that this purchase pays once more; `jackpot`: coins of the day's jackpots, with
-  // this purchase
+  // `again`: coins of an earlier win, which this purchase pays a second time (RepeatWin, promotions/jackpots.cpp);
+  // `jackpot`: total of the jackpots that the player has won by purchases, including this one
   std::int64_t again = 0, jackpot = 0;
   std::int64_t before = 0;  // coins of the player's previous purchase; the capsules pay a multiple of them
-  std::int32_t card = 0;    // ID of the bingo card that continues with this purchase
+  std::int32_t card = 0;    // ID of the bingo card that gets the bought spins
 };
 
 struct Purchase {
@@ -74,15 +74,18 @@ class Store : public MessageTable {
   bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
   std::int64_t Customer() const { return customer_; }  // ID of the player who logged in last; 0: nobody
 
-  // The factor for the coins of a purchase. League rank and VIP level are added up. The sum is multiplied by the factor
-  // of the running sale, to which the active coupon adds.
+  // Returns the factor for the coins of a purchase: (`vip` + `rankAdd`) * (`sale` + `coupon`). These functions are
+  // below.
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  Rate vip, rankAdd;      // factor and addition for purchased coins; if empty: 1 and 0
-  Rate vipPoints;         // factor for the VIP points of products; if empty: 1
-  SaleRate sale, coupon;  // factor of the running sale, and what the active coupon adds to it; if empty: 0
-  Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
+  // `vip`: the VIP tier's factor for coins, 1 if empty; `rankAdd`: the league's addition to it, 0 if empty
+  Rate vip, rankAdd;
+  Rate vipPoints;  // factor for the VIP points of products; if empty: 1
+  // `sale`: factor of the running sale, or 0 if there is none; `coupon`: what the active coupon adds to this factor. An
+  // empty function counts as 0.
+  SaleRate sale, coupon;
+  Rate piggySale;  // what a sale adds to the piggy bank, as a fraction; if empty: 0
   // what a feature adds to the coins of the piggy bank `itemID`, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
   std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // called when an order begins, to complete it

@@ -123,7 +123,8 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
         for (const std::string tile : area.at(list))
           (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
-    // `false`: no large tile for the other machines, since the new machines get the large ones
+    // `false`: the other machines get no large tile. The lobby has large tiles only for the new machines, which come
+    // first.
     const ordered_json without = Blocks(others, false);
     for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
@@ -133,11 +134,13 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  if (!series.contains(kPlaces)) return;  // lists from the player's own switches.json have no places
+  // Only the built-in lists say which pop-ups take turns (kPlaces). Lists from the player's own switches.json stay as
+  // they are.
+  if (!series.contains(kPlaces)) return;
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);
     std::vector<int> popUps = series.at("scenePopUILst").at(moment);
-    // number of pop-ups that belong to no feature
+    // The list begins with pop-ups that belong to no feature. They have no entry in `places`, and don't take turns.
     const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);
     for (auto first = places.begin(); first != places.end();) {
       const auto end = std::ranges::upper_bound(first, places.end(), *first);

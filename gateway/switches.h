@@ -15,7 +15,7 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
-// Lets pop-ups of the same place take turns, day by day. `now`: in Unix milliseconds.
+// Lets pop-ups with the same "place" (see above) take turns, day by day. `now`: in Unix milliseconds.
 void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);
 // Shows only these gifts among the pop-ups, by their keys, and without a daily limit.
 void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);

@@ -16,7 +16,8 @@ constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
 
 struct Egg {
   int type;
-  const char* prizesName;  // name of the placeholder in conversations that stands for the egg's prizes
+  // name that stands for the egg's prizes in scripted replies (conversation.h): "$silverPrizes"
+  const char* prizesName;
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
   std::int64_t Player::* dueAt;
@@ -107,7 +108,8 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   return {.baseWin = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client)};
 }
 
-// Returns what a result pays, by the player's pay table or by the wheels.
+// Returns the coins for the result of a bonus game. For the mini slot, `winIndex` is a row of the player's pay table.
+// For the wheels, the multipliers on which they have stopped are multiplied.
 std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& win) {
   if (win.winIndex > 0) return MiniSlotPrizes(client)[std::size_t(win.winIndex) - 1];
   std::int64_t prize = win.wheelMulti.empty() ? 0 : kWheelPrize * WorthTo(client);
@@ -156,8 +158,8 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// Sends a bonus. Its result is drawn once, and stays the same until the player collects it. The result's worth follows
-// the current pay table and additions.
+// Sends a bonus. Its result is drawn once, and stays the same until the player collects it. But its coins may still
+// grow with the player's bets, and with the percentages that features add (Players::bonusShares).
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});

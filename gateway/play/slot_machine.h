@@ -79,18 +79,18 @@ class SlotMachine {
   std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
   std::int64_t baseBet = 0;               // unit of `pays`: the coins that a pay of 1 brings with the default bet
-  std::int32_t wheel = 0, freeWheel = 0;  // IDs of the strips for the base game and for free games
+  std::int32_t wheel = 0, freeWheel = 0;  // IDs of the reel sets ("wheels") for the base game and for free games
   std::vector<std::int32_t> wilds, scatters;
-  std::map<std::int32_t, std::vector<Strip>> strips;  // a strip for each reel, by wheel
-  // number of visible rows of each reel, or one number for all reels; by wheel
+  std::map<std::int32_t, std::vector<Strip>> strips;  // for each wheel, by its ID: the strips of its reels
+  // for each wheel: number of visible rows of each reel, or one number for all reels
   std::map<std::int32_t, std::vector<std::size_t>> rows;
-  // paylines by wheel; on a wheel without paylines, equal symbols on neighbouring reels pay in any row
+  // For each wheel: its paylines. On a wheel without paylines, equal symbols on neighbouring reels pay in any row.
   std::map<std::int32_t, std::vector<Line>> lines;
   // for each symbol: what 3, 4, 5 ... of it in a row pay, in units of `baseBet`
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
   std::vector<Jackpot> jackpots;                  // from the smallest to the largest
-  std::vector<std::int32_t> jackpotWheels;        // IDs of wheels on which jackpots can be won without a feature
+  std::vector<std::int32_t> jackpotWheels;        // IDs of the reel sets on which jackpots can be won without a feature
   bool jackpotsApart = false;  // true: the reply's win is without jackpots, since the game itself adds them
 
   // What a spin should bring. This is decided before the reels are drawn.
@@ -125,7 +125,8 @@ class SlotMachine {
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}  // called at a player's first visit
-  // called at the first visit, after the simulated players: resets the map
+  // Puts the player at the start of the machine's map. Called at the first visit, since MachineSession::Warm has
+  // simulated spins before, and these have moved along the map.
   virtual void BeginWay(Slot2::Rsp_Spin&) const {}
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
@@ -135,8 +136,8 @@ class SlotMachine {
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Rng&) const { return false; }
   // the coins that collecting the feature pays
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;
-  // True if a spin brings more than coins, such as a step on a map. Such a spin is never replaced by one that fits the
-  // player's luck better.
+  // True if a spin brings more than coins, such as a step on a map. Such a spin stays, even if it doesn't fit the
+  // player's luck (MachineSession::Follow).
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}

@@ -17,8 +17,8 @@ struct TCbResult;
 
 class TableGame {
  public:
-  // What fills up before the game begins. Credits: one number for the whole table. Places: seats or objects, each
-  // filled by one player; the game knows these table-wide games by `socialId`.
+  // What fills up before the table-wide game begins. Credits: one number, to which all players add. Places: seats or
+  // other places, each filled by one player. The game's client knows a game with places by its `socialId`.
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
@@ -35,9 +35,10 @@ class TableGame {
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  // Returns the credit that a simulated neighbour gets for a spin with that bet.
+  // Returns the credit that a simulated neighbour gets for a spin with that bet. Credit: the coins that spins earn
+  // before the table-wide game, and that this game then pays.
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
-  // Returns the smallest credit. Players whose spins have added nothing get this one.
+  // Returns the credit of players whose spins have earned none.
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
   // Plays the game for the `users` of a result. Writes the course of the game into cbPlays, and each player's win into
   // `usersWin`.
@@ -49,9 +50,8 @@ class TableGame {
   }
 
  protected:
-  // Returns the credit of a simulated neighbour: about as much as the player's own, as if both had played with similar
-  // bets. If the player has none, it is a hundredth of the neighbour's bet, about as much as two or three coins or
-  // tickets bring.
+  // Returns the credit of a simulated neighbour: 50 to 150 % of the player's own, as if both had played with similar
+  // bets. If the player has none, it is a hundredth of the neighbour's bet.
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

@@ -68,7 +68,8 @@ struct ICLevelSystem {
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
   // true: the player has collected the rewards of all reached levels
   virtual bool IsCLevelStarCollect(CLevel kind) = 0;
-  // number of levels until the next task; 0: no further task
+  // Returns the number of levels until the next task of the level rush. 0: no further task. `data`: the level rush;
+  // none: the current one.
   virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;
   virtual void RefreshCLevel() = 0;  // closes the activities' panels and requests new data
 

@@ -27,11 +27,12 @@ struct NetConnectEvent {
 };
 // Sent by the SDK system when the connection to the gateway drops and reconnecting begins.
 struct NetDisConnectEvent {};
-// Sent by the connection watch: true on connect, false on disconnect.
+// Sent when the device's network comes back (true) or is lost (false). The events above are about the connection to the
+// gateway instead.
 struct NetConnectSelfEvent {
   bool ret = false;
 };
-// Sent by the connection watch right after NetConnectSelfEvent with false.
+// Sent when the device's network is lost, right after NetConnectSelfEvent.
 struct NetDisConnectSelfEvent {};
 // Sent by the login system, with the values of the SDK's login reply. `isGaming`: the player has an unfinished game.
 struct LoginResultEvent {

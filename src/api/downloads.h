@@ -28,7 +28,8 @@ struct IXZSystem {
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  // true: when the player opens another panel, the game forgets which download the player has started
+  // true: opening another panel calls ClearRecord, so that the feature that is being downloaded no longer opens by
+  // itself
   virtual BindableProperty<bool>& CanClearRecord() = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;

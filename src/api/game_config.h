@@ -11,8 +11,8 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// The server's numbers of machines begin at 1000, and the game's at 10000: the server's 1016 is 10016 in the game. A
-// scene ID stands for a kind of table.
+// The server's numbers of machines begin at 1000, and the game's at 10000: the server's 1016 is 10016 in the game.
+// Scene IDs are other numbers. Each stands for a kind of table at one of the machines.
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
   // unknown ID: returns none, and logs this

@@ -1,5 +1,6 @@
 #pragma once
-// The wish gems, and the boxes that are won with them.
+// The wish gems, which the player wins in machines and then opens. The server's messages call a gem "win box", or just
+// "box".
 
 #include "protocol/message.h"
 
@@ -14,7 +15,7 @@ struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
   virtual void DKWishGemMain() = 0;              // opens the panel of the wish gems
-  virtual bool ShowWonBox(bool isEntering) = 0;  // opens a box that was won but not opened yet; false: there is none
+  virtual bool ShowWonBox(bool isEntering) = 0;  // offers a gem that the player has won; false: there is none
 
  protected:
   ~IWishGemSystem() = default;
@@ -22,7 +23,7 @@ struct IWishGemSystem {
 
 struct IWishGemModel {
   bool ShowGuide = false;            // true: the player must still see the guide to the gems
-  virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
+  virtual int& GetAwardBoxLv() = 0;  // level of the gem that is being opened
 
  protected:
   ~IWishGemModel() = default;

@@ -28,8 +28,9 @@ struct LocalItemsCfg {
   // what is shown: 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
   int showType = 0;
   int weight = 0;
-  int effect = 0;     // 1: the head frame is animated
-  msg::Any extraMsg;  // further data of the item that is being shown, set together with `num`
+  int effect = 0;  // 1: the head frame is animated
+  // the server's message about the shown item, such as a StampPackage; its name and number are taken from it
+  msg::Any extraMsg;
   template <class T>
   using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
                               &T::showType, &T::weight, &T::effect>;
@@ -51,7 +52,7 @@ struct IGoodsModel {
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;
   virtual const Rows& GetAllThemeList() = 0;
-  // number of stamps of each island type; the types begin at 1
+  // number of stamps in each of the islands' albums; the first one is for island type 1
   virtual std::span<const int> IslandStampCountList() const = 0;
 
   // --- Stamps of a season; functions with "User" count only stamps that the player has ---

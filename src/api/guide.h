@@ -53,7 +53,8 @@ struct IRookieModel {
   ~IRookieModel() = default;
 };
 
-// ID of the road's button beside the reels. There is no such button in the lobby.
+// ID of the button beside the reels that shows the next feature on the road (IRookieRoadSystem). There is no such
+// button in the lobby.
 inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---
@@ -66,7 +67,7 @@ struct CheckRookieEvent {
 // --- Panel data ---
 
 struct UIRookieRoadData : UIPanelData {
-  bool needAnim = false;  // true: an animation moves along the road to `cfg`
+  bool needAnim = false;  // true: presents the new feature `cfg`, and moves the player's picture along the road to it
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
 };
 struct UIRookieUnLockData : UIPanelData {

@@ -47,7 +47,8 @@ struct IThreeDExtraBetSystem {
 };
 
 struct IWorldHuntModel {
-  std::int64_t CurBet = 0;  // the player's bet before the hunt's prize was played; it is set again afterwards
+  // The player's bet before the hunt's free games, which are played in another machine. It is set again afterwards.
+  std::int64_t CurBet = 0;
   virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // the hunt's machine has an unclaimed reward
   virtual void InWorldHunt(bool isIn) = 0;
@@ -93,5 +94,5 @@ struct FlushThreeDPointEvent {};
 // --- Panel data ---
 
 struct UIWorldHuntMainData : UIPanelData {
-  bool bEnterOpen = false;  // true: the panel opens the cards at once
+  bool bEnterOpen = false;  // true: the panel opens the hunt's cards at once, without a press
 };

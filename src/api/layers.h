@@ -19,11 +19,12 @@ struct LayerCfg {
   // the feature whose downloadable module contains the panel; none: the panel comes with the app
   C_UILobby::LobbyBtnIDEnum xzType{};
   std::string_view prefabName = {};  // name of the panel's layout; empty: the same as the panel's
-  int zIndex = 0;                    // drawing order within the level: 1000 for the first row, then rising
+  int zIndex = 0;  // drawing order within the level, from 1000 on; panels with a higher number are above the others
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
-void AddLayer(int id);                // does nothing if the panel has a row already
+// Adds a panel that isn't in the table of panels (layers.cpp). Does nothing if the panel is known already.
+void AddLayer(int id);
 
 }  // namespace Define::C_Layer
 

@@ -122,5 +122,5 @@ struct UINewSprintLevelRewardData : UIPanelData {
   int reachLevel = 0;
 };
 struct UINewSprintLevelFinalRewardData : UIPanelData {
-  int index = 0;  // number of the bingo card
+  int index = 0;  // number of the bingo card that the player gets for the last level
 };

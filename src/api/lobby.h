@@ -83,7 +83,7 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // True if the feature's module isn't downloaded yet, or is switched off.
+  // True if the feature can't be opened now, because its module isn't downloaded yet, or because it is switched off.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;

@@ -91,7 +91,9 @@ struct ModuleXZData {
 };
 std::span<const ModuleXZData> ListXZData();
 void AddModule(const ModuleXZData& module);
-std::string GetTransModuleXZType(const ModuleXZData& module);  // the module's name in IXZSystem: "9_1", "-5"
+// Returns the module's name in IXZSystem: the number of its type, followed by its subtype if there is one. Examples:
+// "-5", "9_1".
+std::string GetTransModuleXZType(const ModuleXZData& module);
 
 // An activity of the platform that needs a feature's module.
 struct ModuleActiveDepData {

@@ -88,7 +88,7 @@ struct IMissionSystem {
 struct INewSlotsPassSystem {
   virtual void EnterSlotsReq() = 0;  // requests the pass of the machine that the player has entered
   virtual void InitNewSlotsData() = 0;
-  virtual bool IsNewSlotsTheme(int playID) = 0;  // true while that machine has a pass
+  virtual bool IsNewSlotsTheme(int playID) = 0;  // true while the machine `playID` has a pass
   virtual bool IsNewSlotsUnLock(int playID) = 0;
   virtual int GetNewSlotsThemeID() = 0;                 // the machine that has a pass now; 0: none
   virtual void UpdateMission() = 0;                     // applies the progress that the server has sent

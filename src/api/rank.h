@@ -33,7 +33,8 @@ struct IRankSystem {
 };
 
 struct IRankModel {
-  bool RankLockOpen = false;  // true: the league was just unlocked, so that its next list is also shown in the machine
+  // true: the player has just unlocked the league; when its ranking arrives, the machine's top bar shows it
+  bool RankLockOpen = false;
   virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;

@@ -29,7 +29,8 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// The pop-ups of each moment. Each list has one entry per PopScene; the entry for moment 1 is the first one.
+// The pop-ups that the game opens by itself at certain moments, such as the login. PopScene numbers these moments from
+// 1. Each list has one entry per moment, and begins with that of moment 1.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;

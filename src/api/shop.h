@@ -43,7 +43,8 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // configuration of a capsule; `price`: the capsule's price or its ID
+  // Returns the configuration of a capsule. `price`: the price of the pack that the capsule multiplies, or the
+  // capsule's goods ID.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
@@ -84,7 +85,7 @@ struct IShopModel {
   virtual bool IsShowCoupon() const = 0;     // true: a coupon is active in the store
   virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent
   virtual bool& IsShowAnimCoupon() = 0;      // true: the shop shows with an animation how the coupon changes the packs
-  virtual bool& NotifyPiggyPayUpdate() = 0;  // true: the piggy bank must choose its best coupon again
+  virtual bool& NotifyPiggyPayUpdate() = 0;  // not used
   virtual int& GachaID() = 0;                // ID of the capsule that the player is buying; -1: none
 
  protected:
@@ -150,7 +151,7 @@ struct GoodsInfoPopData : UIPanelData {
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
   std::int64_t totalCoin = -1;  // number of coins that the panel shows; -1: that of the product
-  bool ShowGoods = false;       // true: a picture also gets the number of its goods
+  bool ShowGoods = false;       // not used
   float IconScale = 1;
 };
 struct GoodsInfoPopNormalData : UIPanelData {

@@ -48,7 +48,7 @@ struct ISlotGameModel {
   msg::Sub<Slot2::TCbGame> CBGame;
   msg::Sub<Slot2::Rsp_NotifyCbTrigger> CBGameResult;
   bool HasFreeGame = false, HasBonusGame = false, HasPickGame = false;
-  // like the three values above, but HasPickGameInSpin stays true after the choice
+  // like the three values above, but they stay true when the feature is over, until the next spin's reply
   bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;
   int FeatureNum = 0;  // number of features in the last reply
   std::int64_t LastBet = 0;
@@ -89,7 +89,7 @@ struct ISlotGameModel {
   Define::C_UILobby::LobbyEntryAreaEnum ThemeArea{};
   int Lounge = 0;  // 1: the player has entered the machine through the VIP lounge
 
-  virtual void Reset() = 0;  // called before a machine is loaded
+  virtual void Reset() = 0;  // clears the last machine's data; called before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
   // True while a spin and what follows from it aren't finished, and until the server has sent the machine's state.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }

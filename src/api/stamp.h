@@ -60,7 +60,8 @@ struct IStampSystem {
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
-  // true: the current album has begun, and the player's account is older than this album
+  // True if the game must explain the new album: it has begun, and the player's account is older, so the player knows
+  // another album.
   virtual bool CheckIsNewStamp() const = 0;
   virtual int GetSeasonXZType(int season) = 0;  // number of the download with the season's pictures
   virtual void OpenStampPanel(int season) = 0;

@@ -20,4 +20,4 @@ struct ThemeTool {
 inline bool Always() { return true; }
 
 void AddThemeTool(const ThemeTool& tool);
-std::vector<ThemeTool> ThemeTools();  // sorted by place
+std::vector<ThemeTool> ThemeTools();  // sorted by ThemeTool::place

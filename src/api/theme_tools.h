@@ -9,18 +9,19 @@ class Node;
 
 struct IThemeToolSystem {
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
-  virtual void OpenThemeTool() {}  // opens the column in the current machine
-  // shows or hides the column; machines hide it while they fill the whole screen
+  virtual void OpenThemeTool() {}  // opens the column of tools in the current machine
+  // shows or hides the column of tools; machines hide it while they fill the whole screen
   virtual void ShowThemeTool(bool /*show*/) {}
   virtual void GoToGuide(ToolID) {}  // presses that feature's tool for the player
   virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // Returns a feature's tool. If the feature has none, returns the first tool; null if there is no column.
+  // Returns a feature's tool. If the feature has none, returns the first tool. Null if the machine shows no column of
+  // tools.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools
-  // the node of the reels, from which won points fly to a tool; null if there is no column
+  // the node of the reels, from which won points fly to a tool; null if the machine shows no column of tools
   virtual Node* GetRankFlyArea() { return nullptr; }
 
  protected:

@@ -13,7 +13,7 @@ struct UITipData : UIPanelData {
 };
 // Says that the connection can't be restored. The button leads to the login screen.
 struct UINetTipData : UIPanelData {
-  // a Define::C_Common::LoginTip, if the panel opens on the login screen, where the button only closes it
+  // Define::C_Common::LoginTip: the button only closes the panel. Other values: it leads to the login screen.
   int tipType = 0;
   std::function<void()> closeBack;
   std::string title, text;  // empty: the panel says that the connection was lost

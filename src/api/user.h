@@ -16,7 +16,8 @@ struct IUserModel {
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
   // adds all hidden coins to the shown balance, when no panel is left that would show them
   virtual void RevealAllCoins() = 0;
-  // Keeps this number of the hidden coins hidden while the player goes on spinning, until their panel opens. 0: none.
+  // After a spin, hidden coins are normally added to the shown balance. Keeps this number of them hidden until their
+  // panel opens. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
   virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;

@@ -1,6 +1,7 @@
 #pragma once
-// Records of the configuration text "JackPotConfig", named like its keys: how fast and how far jackpot counters climb.
-// tools/feature_configs.cpp writes the built-in text.
+// Records of the configuration text "JackPotConfig": how fast and how far jackpot counters climb. Their members are
+// named like the keys of this text, which is JSON. tools/feature_configs.cpp writes the version that comes with the
+// game.
 
 #include <cstdint>
 #include <string>

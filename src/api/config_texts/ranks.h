@@ -1,6 +1,6 @@
 #pragma once
-// Records of the configuration text "RankConfig", named like its keys. tools/feature_configs.cpp writes the built-in
-// text.
+// Records of the configuration text "RankConfig". Their members are named like the keys of this text, which is JSON.
+// tools/feature_configs.cpp writes the version that comes with the game.
 
 #include <string>
 #include <vector>
