@@ -20,7 +20,9 @@ namespace {
 constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
-using Scope = std::vector<std::int32_t>;  // lowest and highest value of coins, for each level
+// Lowest and highest value of the coins in free games, for each level of the bar below a column. A bar that has
+// collected more coins gets more valuable ones.
+using Scope = std::vector<std::int32_t>;
 
 struct Found {
   // How full each of the three balloons is, and the number of lit lamps on the ferris wheel. The order is that of the
