@@ -48,8 +48,9 @@ int DrawCoin(Rng& rng) {
   return kCoin + kTenths[rng() % std::size(kTenths)];
 }
 
-// In free games, wilds stay for some spins, and a bowl throws further ones. Three coins begin respins, also in free
-// games. Dolls act on the coins there.
+// In free games, wilds stay for some spins, and a bowl beside the reels throws more wilds onto them. Three coins begin
+// respins, also in free games. In respins, dolls land among the coins and act on them: they raise, double or gather
+// coins, open a row or add a spin.
 class DollMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -198,7 +199,8 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng&
     return rng.Draw(weights);
   };
   std::vector<Grid> boards = {first};
-  // Dolls that open a row come until no row is closed, and dolls that add a spin can come again. All others come once.
+  // Most kinds of dolls land only once in all respins. Dolls that open a row can land until no row is closed. Dolls
+  // that add a spin can land any number of times, but only one at a time.
   std::set<int> had;
   const auto mayCome = [&](int doll, const Grid& board, int closed) {
     if (doll == AddsSpin) return !Holds(board, AddsSpin);

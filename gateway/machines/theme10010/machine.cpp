@@ -169,7 +169,7 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
     progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
     if (opens) open.push_back(colour + 1);
   }
-  // the game shows these buckets full until the free games are over
+  // These buckets are empty after the free games. Until then, the game itself shows them full.
   for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;
   return open;
 }
@@ -218,7 +218,8 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
   BeginFreeGames(answer, std::move(game), own);
 }
 
-// Draws the content of all bags. A jackpot is in the last bag, which has no entry in the list then.
+// Draws the prizes in all bags. `buskResult` lists them as multiples of the bet. A jackpot is always in the last bag.
+// The list then has no entry for this bag, because the jackpot is in `jpWin`.
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};

@@ -21,7 +21,8 @@ namespace {
 
 constexpr std::int32_t kPlain = 9;                              // symbols 0 to 8 are plain
 constexpr int kFirst = kRowsAbove, kLast = kRowsAbove + kRows;  // the visible rows, as indices in a message's reel
-constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, paid beside a jackpot
+// coins that are won together with a jackpot, in tenths of the bet
+constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};
 
 struct Placed {
   Grid told;                         // all rows of each reel that the server sends
@@ -31,8 +32,9 @@ struct Placed {
   bool begins = false;  // true if respins begin
 };
 
-// Large scatters form a frame, and each cell in it brings free spins. A first reel full of bonus symbols begins
-// respins, in which special symbols spread, raise all others, open rows, or win a jackpot.
+// Scatters are three cells high, and a frame is drawn around them. Three scatters win free games: some for each cell in
+// the frames. A first reel full of bonus symbols begins respins. In these, special symbols add bonus symbols around
+// them, raise what bonus symbols pay, open a row, or win a jackpot.
 class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -42,8 +44,11 @@ class ThunderMachine : public SlotMachine {
  private:
   const StormGame game_;
 
-  // "scatters 4": number of scatters. "nudge 3": number of scatters, of which the first one needs a nudge. "respin 26
-  // 28 21": these symbols land, one in each respin. "coins 5 1": coins 2105 and 2101 land.
+  // Results that a test can ask for (gateway/README.md says how):
+  //   "scatters 4"       this number of scatters lands
+  //   "nudge 3"          this number of scatters lands, and the first one is partly out of view until a nudge
+  //   "respin 26 28 21"  respins in which these symbols land, one in each
+  //   "coins 5 1"        coins of these kinds land, here the symbols 2105 and 2101
   std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin", "coins"}; }
   static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
 
@@ -124,7 +129,9 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Rng& rng) {
     for (int i = 0; i < kMaxTries; ++i) {
       const std::size_t column = rng() % kColumns;
       int& cell = placed.told[column][kFirst + rng() % kRows];
-      if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would move the coin before it flies
+      // After landing, some reels are nudged up or down by a few rows. They get no coins, which would move before they
+      // fly to the table's meter.
+      if (cell >= kPlain || placed.nudges[column] != 0) continue;
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;
     }

@@ -17,7 +17,7 @@ enum Doll {
   GathersOn = 21,  // after every spin, gets the worth of all coins
   Gathers,         // gets the worth of all coins, once
   RaisesOn,        // raises some coins after every spin
-  Raises,          // raises some coins once; this doll and all that follow disappear afterwards
+  Raises,          // raises some coins once; this kind of doll and all kinds below disappear after they have acted
   Doubles,
   OpensRow,
   AddsSpin
@@ -45,9 +45,11 @@ struct Found {
 };
 // all symbols for which `which` is true, column by column
 std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));
-// The dolls whose result the server sends as another board, in the order in which they act.
+// Returns the dolls on the board that change coins, in the order in which they act. For each of them, the server sends
+// one more board, with the result. Dolls that open a row or add a spin have no board of their own.
 std::vector<Found> ActsOn(const Grid& board);
-// Returns the board after this doll has acted. `raised`: the tenths that are added to each raised coin.
+// Returns the board after this doll has acted. `closed`: number of closed rows, whose coins don't count. `raised`:
+// the coins that the doll raises; `symbol` of each is the number of tenths that are added.
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised = {});
 
 struct Stage {
@@ -56,7 +58,8 @@ struct Stage {
 };
 // A spin, followed by what its dolls do. The first entry is the board at the start.
 struct DollSpin {
-  int landed = 0, last = 0;  // indexes of the spin's board, and of its last doll's
+  // index of the board on which the spin has landed; index of the board after its last doll has acted
+  int landed = 0, last = 0;
   Stage after;
 };
 std::vector<DollSpin> SpinsOf(std::span<const Grid> boards);

@@ -17,14 +17,16 @@ constexpr bool IsCoin(int symbol) { return symbol >= kCoin && symbol <= kCoin + 
 constexpr bool IsBag(int symbol) { return symbol == kBag || symbol == kGoldBag; }
 constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // 0 to 2; -1: a coin without a colour
 
-// The reels of free games have six rows. Without the bucket for more rows, the lower four are visible.
+// The reels of free games have six rows. If the purple bucket was full, kVisibleRows of them are visible on each reel.
+// Otherwise only the lower four are visible.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;
 constexpr int kVisibleRows[kReels] = {4, 5, 6, 5, 4};
 constexpr bool Sees(Cell at, bool hasMoreRows) {
   return at.y >= kRows - (hasMoreRows ? kVisibleRows[std::size_t(at.x)] : kFewRows);
 }
 
-// The number of gold buffaloes that turns the symbols 2, 3, 4 and 5 into buffaloes.
+// Gold buffaloes are counted during the free games. With 4, 7, 13 and 15 of them, a new level is reached: first symbol
+// 2 turns into a buffalo, then 3, 4 and 5.
 constexpr int kLevels[] = {4, 7, 13, 15};
 constexpr int LevelOf(int buffaloes) {
   return int(std::ranges::count_if(kLevels, [=](int needed) { return needed <= buffaloes; }));
@@ -33,7 +35,8 @@ constexpr int Become(int symbol, int buffaloes) {
   return symbol > kBuffalo && symbol <= kBuffalo + LevelOf(buffaloes) ? kBuffalo : symbol;
 }
 
-// Bags are shown on pages, the green ones first. The prizes of each kind are in the order of opening.
+// Number of bags that were collected in the free games. At the end, the player opens them. They are shown on pages of
+// up to eight bags, the green ones first.
 struct Bags {
   int green = 0, gold = 0;
   int Count() const { return green + gold; }
@@ -45,8 +48,9 @@ constexpr Bags PageOf(Bags all, int shown) {
   const int gold = all.gold - std::max(shown - all.green, 0);
   return {green, std::clamp(gold, 0, kMaxGreen - green)};
 }
-// Returns the index of the prize in the bag that was opened last. `opened`: places of all opened bags on the current
-// page. `shown`: number of bags on earlier pages.
+// Returns which prize in the server's list belongs to the bag that was opened last. The list begins with the prizes of
+// the green bags. The prizes of each colour are in the order of opening. `opened`: places of all opened bags on the
+// current page. `shown`: number of bags on earlier pages.
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };
@@ -55,7 +59,8 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   return isOfGreen ? std::min(shown, all.green) + before : std::max(shown, all.green) + before;
 }
 
-// The reel strips for the active features. When all levels are reached, gold buffaloes aren't needed any more.
+// Returns the number of the reel strips for free games. With `isRed`, they have gold buffaloes, until all levels are
+// reached. With `isGreen`, they have bags.
 constexpr int StripsFor(bool isRed, bool isGreen, int buffaloes) {
   const bool collects = isRed && LevelOf(buffaloes) < int(std::size(kLevels));
   return collects && isGreen ? 1011 : isGreen ? 1012 : collects ? 1013 : 1014;

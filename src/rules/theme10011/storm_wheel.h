@@ -29,7 +29,7 @@ struct Wheel {
 
 struct Game {
   std::vector<int> cards;                // the players' cards, in the players' order
-  std::vector<std::vector<int>> fields;  // the fields that each card improves
+  std::vector<std::vector<int>> fields;  // for each card: the fields of the wheel that it improves
   std::vector<int> others;               // cards that nobody drew
   std::vector<int> stops;
   int Times() const;  // sum of the multipliers at all stops

@@ -32,7 +32,8 @@ struct Frame {
   int Cells() const { return rows * width; }
   bool operator==(const Frame&) const = default;
 };
-std::vector<Frame> FramesOf(std::span<const int> tops);  // `tops`: the first row of each reel's scatter; -1: none
+// Returns the frames around all scatters. `tops`: for each reel, the top row of its scatter; -1: none.
+std::vector<Frame> FramesOf(std::span<const int> tops);
 // The free spins for each framed cell. `stacks`: number of scatters.
 constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }
 
@@ -47,11 +48,13 @@ constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol 
 int LevelOf(const Grid& board);  // the bonus symbols' level, from 0, once all specials on the board have acted
 int OpenRows(const Grid& board);
 
-// The boards of the respins: the first one, one for each respin, and one more for each symbol that has spread.
+// The boards of the respins: the first one, and one for each respin. If a respin brings the symbol kSpread, which adds
+// bonus symbols around it, another board follows with the result.
 using Course = std::span<const Grid>;
-// The specials that have landed on this board, in the order in which they act.
+// Returns the cells of the special symbols that are new on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);
-// changes the board as the special symbol does; jackpots and raises don't change it
+// Changes the board as the special symbol in this cell does. kSpread adds bonus symbols around it, and kOpen opens a
+// row. Jackpots and kRaise change nothing on the board.
 void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);

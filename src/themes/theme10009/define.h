@@ -1,6 +1,6 @@
 #pragma once
-// Three coins win respins in which dolls act on the coins: rules/theme10009/dolls.h says how. In free games, wilds stay
-// for several spins.
+// Three coins win respins. In these, dolls land among the coins, and raise, double or gather them:
+// rules/theme10009/dolls.h says how. In free games, wilds stay for several spins.
 
 #include "rules/theme10009/dolls.h"
 

@@ -1,5 +1,6 @@
 // Respins: coins stay, and the other cells spin. A symbol that lands in an open row resets the number of spins. After
-// each spin, the dolls act one after the other. In the end, everything in open rows is paid.
+// each spin, the dolls that have landed change the coins, one doll after the other. In the end, everything in open rows
+// is paid.
 
 #include "engine/tween.h"
 #include "protocol/Theme1009.msg.h"
@@ -316,7 +317,7 @@ Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-// The doll gets the worth of all coins together, and the coins stay.
+// Shows how a doll gathers coins: it becomes worth as much as all coins together. The coins stay on the board.
 Task<> Respins::GatherCoins(const Found& doll, const Grid& next) {
   constexpr float kStartDelay = 0.5F, kGatherTime = 1.5F;
   co_await WaitTimeAsync(kStartDelay);

@@ -24,8 +24,8 @@ namespace {
 enum Promises { Scatters, Coins };
 constexpr int kCoinLands = 0;  // number of a coin's landing sound; a scatter's is the number of its reel, from 1
 
-// Anticipation, only for scatters in the base game. `seconds`: none in free games. Symbols that can't complete a
-// feature any more have no landing sound.
+// Plans the anticipation for scatters, and the landing sounds. `seconds`: how much longer a reel turns; none: no
+// anticipation, as in free games. Symbols that can't complete a feature any more have no landing sound.
 AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
   const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                      .reels = seconds ? ~0U : 0,
@@ -125,7 +125,8 @@ class FreeSpins_10009 : public FreeSpins {
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
   std::optional<StickyWilds> wilds_;
   Wilds beforeSpin_;
-  bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
+  // true once the server has sent this spin's result; if it refuses the spin, the reels land on old symbols
+  bool hasReply_ = false;
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return OwnMessage<Slot2::TDeVuFreeGame>(SlotModel().FreeGame); }
   using Values = std::map<Cell, int>;

@@ -53,7 +53,8 @@ void UITheme_10009::OnInit() {
   });
 }
 
-// Each board has two sets of reel strips. One of them is chosen when the player enters.
+// The boards of the base game and of free games have two sets of reel strips each. One of them is chosen when the
+// player enters the machine.
 std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
   const int other = Random::Int(0, 2);
   const BoardSetup boards[] = {{.strips = 2001 + other, .lines = 2001},
@@ -85,7 +86,8 @@ void UITheme_10009::HideGreeting() {
   ScaleTo(*greeting, 0, kExitTime)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
 }
 
-// Before a feature, the celebration doesn't wait for the effect.
+// Shows the effect that announces a big win. If a feature follows, the big-win celebration begins at once. Otherwise it
+// begins after the effect.
 Task<> UITheme_10009::BigWinEffect() {
   const float seen = (*AbstractSlotLocalCfg::instance)["bigWin_big"];
   SlotSound::Instance().DealMusic_MuteLoopMusic();

@@ -72,12 +72,12 @@ class BagPage : public PickTiles {
     }
   }
 
-  // Returns the numbers for the counters, after `laid` bags have been placed on pages.
+  // Returns the numbers of bags that the counters still show, after `laid` bags have moved from there to the pages.
   Bags LeftAfter(int laid) const {
     return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
   }
 
-  // Hides the page's bags, so that Appear can move them from the counters to the page, one by one.
+  // Hides the bags of the current page. Appear then shows them one by one, and takes each off its counter.
   void Hide() const {
     for (int i = 0, count = PageOf(all, shown).Count(); i < count; ++i)
       node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
@@ -164,7 +164,7 @@ class BagGame : public MachineState {
   }
 };
 
-// Opens the window for the bags, which appear after that.
+// Opens the window in which the player opens the bags. The bags appear in it later.
 Task<> BagGame::ComeUp() {
   constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmallScale = 0.3F;
   Play("coin_result");

@@ -68,8 +68,8 @@ void FreeMeters::Open(bool isRed, bool isGreen) {
   levelUp->SetActive(false);
 }
 
-// Updates the number of gold buffaloes. The lamp of a new level is lit a little later, while ShowLevels presents the
-// level.
+// Shows the number of collected gold buffaloes. At certain numbers, a new level is reached, and one more symbol turns
+// into buffaloes. ShowLevels presents the new level, and the level's lamp is lit meanwhile.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
   constexpr float kLampsDelay = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);

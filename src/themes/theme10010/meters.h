@@ -29,7 +29,7 @@ class FreeMeters : public AbstractMonoController {
   void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
-  Task<> ShowLevels();  // shows which symbols are buffaloes from now on; there may be two new levels at once
+  Task<> ShowLevels();  // shows which symbols turn into buffaloes at the new levels; a spin can reach two
 
  private:
   static constexpr int kLevels = int(std::size(Buckets::kLevels));

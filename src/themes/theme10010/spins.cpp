@@ -48,7 +48,8 @@ class BaseSpins_10010 : public BaseSpins {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  // Without paylines, the coins are shown for a while. Else the buckets burst at once.
+  // The coins have filled buckets, which win free games. If there are no paylines to show, the coins are shown for a
+  // while. Otherwise the free games begin at once.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2.7F;
     if (now.isReEnter) co_return;
@@ -81,7 +82,7 @@ class FreeSpins_10010 : public FreeSpins {
   }
 
  private:
-  static constexpr float kBoardShowTime = 1.5F;  // seconds for which the board is shown
+  static constexpr float kBoardShowTime = 1.5F;  // seconds for which the new board is shown before the first free spin
   Features features_;
   int landingReel_ = 0;
 
@@ -127,7 +128,7 @@ class FreeSpins_10010 : public FreeSpins {
     Play(Voice());
     co_await FreeSpins::Open(now);
   }
-  // After the press, a buffalo runs across the screen, and the dialog stays until it is covered.
+  // After the press, buffaloes run across the screen as a transition. The dialog stays open until they cover it.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::More) return dialog;
@@ -175,7 +176,7 @@ class FreeSpins_10010 : public FreeSpins {
 
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
 
-  // A bag is also heard when a coin lands on the same reel.
+  // If a coin and a bag land on the same reel, plays a second sound for the bag.
   void ReelLands(int reel, bool isQuickStop) override {
     landingReel_ = reel;
     FreeSpins::ReelLands(reel, isQuickStop);

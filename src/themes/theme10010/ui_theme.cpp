@@ -144,7 +144,8 @@ void UITheme_10010::LowerRows() {
   for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kFewRows);
 }
 
-// Opens a row on each of the three middle reels, then the others on the middle reel. `isAtOnce`: without animation.
+// Opens the upper rows of HighBoard: first one row on each of the three middle reels, then a second row on the middle
+// one. `isAtOnce`: without animation.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   constexpr float kStartDelay = 0.533F, kRiseTime = 0.35F, kInterval = 1.05F, kPause = 1.934F;
   if (isAtOnce) {

@@ -1,6 +1,6 @@
 #pragma once
-// Panels for the respins that belong to the machine, although it never opens them: dialogs, a match of jackpots, and
-// falling fruits.
+// Panels of this machine that the game never opens: dialogs for the respins, a match for jackpots, and falling fruits.
+// Only the gallery in tests/gallery shows them.
 
 #include "api/jackpots.h"
 #include "engine/random.h"

@@ -83,7 +83,8 @@ class ThunderRespins : public MachineState {
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   SeenJackpots told_;
-  std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols, with the coins that came with them
+  // texts on the symbols of won jackpots: the coins that are won together with each jackpot
+  std::vector<Ref<Node>> prizes_;
 };
 
 // After re-entry, adds the jackpots that were won before to the shown total.
@@ -142,7 +143,8 @@ Task<> ThunderRespins::GoBack() {
 
 // ---- The board ----
 
-// Returns the board with all bonus symbols at the current level. The server's boards may show them at another level.
+// Returns the board with all bonus symbols at the current level, which decides their picture and their pay. On the
+// server's boards, they may have another level.
 Grid ThunderRespins::Dressed(Grid board) const {
   for (std::vector<int>& column : board)
     for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
@@ -156,7 +158,7 @@ void ThunderRespins::Show(const Grid& board) {
   Raise(level_);
 }
 
-// Raises all bonus symbols to a level, also the large one that covers the first column.
+// Shows all bonus symbols at this level, from 0 to 2. This includes the large symbol that covers the first column.
 void ThunderRespins::Raise(int level) {
   level_ = level;
   StickyCells& held = cells->Held();
@@ -198,7 +200,7 @@ void ThunderRespins::Begin() {
     if (IsSpecial(symbol)) Play("power_up");
     if (std::exchange(hasLanded_, true)) return;
     PlayMedal();
-    ShowSpins(turning_, 0);  // shows the spin that the first new symbol has added
+    ShowSpins(turning_, 0);  // the first new symbol of each respin adds one respin, which the counter now includes
   };
   cells->onEmpty = [this](Cell at) { HearColumn(at.x); };
   const Grid board = Acted(course_, Seen());

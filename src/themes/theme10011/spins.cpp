@@ -21,9 +21,9 @@ namespace Theme10011 {
 
 namespace {
 
-// Cuts the server's reels down to the visible rows, unless they are cut already. `told` keeps all rows, since a nudge
-// can bring hidden rows into view. Of a tall scatter's three cells, only the middle one keeps its symbol, whose picture
-// covers all three.
+// Replaces the server's reels, which have more rows than are visible, by the visible rows. Does nothing if this was
+// done before. `told` keeps all rows, because a nudge can bring hidden rows into view. A scatter is three cells high.
+// Only its middle cell keeps the symbol, whose picture covers all three.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -97,7 +97,8 @@ class ThunderSpins : public Spins {
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
-  // If respins follow, the spin's own win is shown after them.
+  // `column_` is set if bonus symbols fill the first reel, which begins respins. The spin's own win is then shown after
+  // the respins.
   Task<> ShowWin(StepContext now) override {
     if (!column_) co_await Spins::ShowWin(now);
   }
@@ -121,10 +122,10 @@ class ThunderSpins : public Spins {
  private:
   // seconds for which the full first reel is shown, before a transition covers it
   static constexpr float kColumnShowTime = 1;
-  // If bonus symbols fill the first reel, perhaps after a nudge, returns the row of `told_` in which they begin; else
-  // -1.
+  // Returns the row of `told_` in which the bonus symbols begin that fill the first reel; -1: they don't fill it. If
+  // some of them are out of view, a nudge moves the reel into place.
   int ColumnTop() const {
-    constexpr int kMaxNudges = 2;  // number of bonus symbols that may be out of view, until a nudge
+    constexpr int kMaxNudges = 2;  // number of bonus symbols that can be out of view before the nudge
     for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
       if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
     return -1;

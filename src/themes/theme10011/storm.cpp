@@ -83,7 +83,8 @@ class UISocialWheel_10011 : public MachineDialog {
   Elements<Node> cards{*this, "Card{}", kCards}, players{*this, "Player{}", kPlayers};
   Element<Image> face{*this, "Wheel"};
   Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"}, soFar{*this, "SoFar"};
-  Elements<Node> lit{*this, "Lit{}", 2};  // marks on the fields that pay
+  // marks around the fields at which the wheel has stopped, and which therefore pay
+  Elements<Node> lit{*this, "Lit{}", 2};
   Element<Node> secondPointer{*this, "SecondPointer"}, turnMark{*this, "TurnMark"}, ownMark{*this, "OwnMark"};
 
   void OnOpen() override {
@@ -158,7 +159,7 @@ Task<> UISocialWheel_10011::ShowGame() {
   CloseSelf();
 }
 
-// Lets the players draw one after the other, in the order of their pictures.
+// Lets the players draw a card each, one after the other, in the order of their pictures.
 Task<> UISocialWheel_10011::Draw() {
   constexpr float kNextDelay = 0.5F, kPause = 0.5F, kEndPause = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
@@ -441,7 +442,8 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
                   .exitTime = kExitTime,
                   .level = UILevel::System});
   co_await RunDialog<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
-  // If the server stops replying, some players have no card yet. The game then ends without a win.
+  // Each player draws a card before the wheel turns. If the server stops replying, some players have none, and the game
+  // ends without a win.
   if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;

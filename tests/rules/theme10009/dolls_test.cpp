@@ -50,6 +50,6 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
   EXPECT_EQ(steps[1].last, 5);
   EXPECT_EQ(steps[2].landed, 6);
   EXPECT_EQ(steps[2].last, 7);
-  // These dolls gather the values of coins. Without coins, they are worth nothing.
+  // Two dolls that gather the worth of all coins. Without coins on the board, they are worth nothing.
   EXPECT_EQ(TenthsOn(Board({{{0, 5}, kGathered}, {{1, 5}, kGatheredOn}}), kClosed), 0);
 }

@@ -4,7 +4,8 @@
 
 using namespace Buckets;
 
-// Each row begins with the number of green bags and of gold bags. Then come the numbers of both on each page.
+// Green and gold bags are shown on pages of eight. Each row of this table has the numbers of green and gold bags, and
+// then the same numbers for each page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},

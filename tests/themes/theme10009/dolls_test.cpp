@@ -1,4 +1,4 @@
-// Dolls open rows and add spins in the respins of coins.
+// Respins in which dolls land among the coins. Some dolls open a row, and some add a spin.
 
 #include "rules/theme10009/dolls.h"
 #include "api/slot.h"
@@ -37,8 +37,8 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     std::vector<std::string> expected = {"012", "01", "0", ""};
     expected.resize(std::size_t(4 - end.closed));
     EXPECT_EQ(lids, expected);
-    // The current spin no longer counts as left. A symbol that lands brings back all spins, and then each doll adds
-    // one.
+    // The counter shows the spins left after the current one. When a symbol lands, it goes back to the total. Each doll
+    // that adds a spin then raises the total by one.
     std::vector<std::string> counted;
     const auto add = [&](int left, int total) {
       Add(counted, "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total));
@@ -53,7 +53,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
   }
 }
 
-// The music stops during the anticipation.
+// The music stops when the anticipation begins, and must be back before the last reel has landed.
 TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
   const auto hasMusic = [] { return IsHeard("th10009_basegame_bg"); };
   const auto turns = [] { return SlotGame::instance->InSpin; };

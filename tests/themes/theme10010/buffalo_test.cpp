@@ -1,4 +1,5 @@
-// What is collected in the buckets and in the buffaloes' free games, and what the bags hold at their end.
+// The buckets of the base game, the gold buffaloes and bags that are collected in free games, and the opening of the
+// bags after the last free game.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -63,10 +64,12 @@ struct BuffaloGames_10010 : MachineFixture {
 
 TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   PlayTurn("buckets 1 1 0\nbuffaloes 3\nbuffaloes 2\nbuffaloes 4\nbuffaloes 4\nbags 2 1\nbag jackpot 1\n");
-  // Buffaloes are counted at once, and a new level lights up during its message.
+  // The number of gold buffaloes changes at once. The lamp of a new level is lit a little later, while a message
+  // presents the level.
   const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
                          "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
-  meters.resize(reached.size()), levels.resize(3);  // the bags may have changed the meters since
+  // the spins with bags, which come after these states, may have added others
+  meters.resize(reached.size()), levels.resize(3);
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
 

@@ -1,4 +1,5 @@
-// The storm's wheel, which a whole table boosts with its cards: it shows what the server has sent.
+// The table-wide game: each player draws a card that improves fields of a wheel, and all are paid for the fields at
+// which it stops. The screen must show what the server has sent.
 
 #include "api/account.h"
 #include "api/game_app.h"

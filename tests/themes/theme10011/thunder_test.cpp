@@ -1,4 +1,5 @@
-// Special symbols in the thunderer's respins: they open rows, and raise what all paylines pay.
+// Special symbols in the respins: some open a row, others raise what the bonus symbols pay. Also the strips for
+// jackpots, and the frames that win free games.
 
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"
@@ -16,10 +17,13 @@
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : MachineFixture {
-  std::string locked, lit;  // successive numbers of locked rows; successive levels whose pay is highlighted
-  std::string respins;      // the spin counter, as last shown
+  // `locked`: successive numbers of locked rows. `lit`: successive levels of the bonus symbols, as highlighted in the
+  // pay table.
+  std::string locked, lit;
+  std::string respins;  // the spin counter, as last shown
   struct Strips {
-    std::string coins, jackpot, dialog;  // where the two strips stop, and the jackpot in the dialog that follows
+    // where the strip of coins and the strip of jackpots stop, and the jackpot's name in the dialog after that
+    std::string coins, jackpot, dialog;
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {
       *out << strips.coins << ", " << strips.jackpot << ", " << strips.dialog;
@@ -27,7 +31,7 @@ struct ThunderSpins_10011 : MachineFixture {
   };
   std::vector<Strips> won;
   TextSteps games;  // successive numbers of free games on the banner
-  int framed = 0;   // number of framed cells, each of which has a number
+  int framed = 0;   // number of framed cells that show how many free games they add
 
   ThunderSpins_10011() : MachineFixture("1011") {}
   static const Node& AtMark(const Node& page, const char* strip) {
