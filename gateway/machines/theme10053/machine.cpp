@@ -24,7 +24,8 @@ int DrawTenths(Rng& rng) {
   constexpr int kTenths[] = {2, 3, 3, 5, 5, 5, 8, 10, 10, 15, 20, 30};
   return kTenths[rng() % std::size(kTenths)];
 }
-// Draws a coin. There is one train at most.
+// Draws a coin of the hold-and-spin: one with an amount, one with a jackpot, or the train, a special coin of which
+// there is one at most.
 int DrawCoin(bool& hasTrain, Rng& rng) {
   constexpr std::uint64_t kTrainOneIn = 25, kOneIn[] = {50, 110, 500};
   if (!hasTrain && rng() % kTrainOneIn == 0) return hasTrain = true, kTrain;
@@ -37,15 +38,16 @@ bool HasTrain(const Grid& board) {
   return std::ranges::any_of(board, [](const auto& column) { return std::ranges::count(column, kTrain) != 0; });
 }
 
-// The symbol that all staying cells of a free spin turn into.
+// Draws the symbol that a free spin's staying cells show. These cells are marked until the free games end, and all show
+// the same symbol.
 int DrawStaying(Rng& rng) {
   const std::uint64_t what = rng() % 20;
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
 }
 
-// Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin around it follows. In free games
-// some cells stay until the end, and in each spin they all turn into the same symbol. Every sixth win of free games
-// brings super free games, which begin with staying cells.
+// Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin on the cells around it follows. In
+// free games, some cells are marked as staying: until the games end, they all show the same symbol, a new one in each
+// spin. Every sixth win of free games brings super free games, which begin with some cells already marked.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -103,7 +105,9 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // true: no train may land, or one has landed already
+  // `DrawCoin` draws a train only while this is false. It is true from the start for wishes that need a spin without a
+  // train.
+  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
     result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;
@@ -180,8 +184,8 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (shown.Coins() >= kCoinsForRespins) BeginLink(answer, plan, shown, rng);
 }
 
-// Lights a lamp when free games are won. With the last lamp, the free games are super ones: they begin with staying
-// cells, and are played at the average bet.
+// Lights a lamp for each win of free games. The last lamp makes these free games super ones: they begin with some
+// staying cells, and are played at the average bet of the spins that have lit the lamps.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr int kFirstStayingCells = 3;
   auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);

@@ -28,8 +28,9 @@ int DrawCoin(Rng& rng) {
   return 2000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Crackers light lamps on three wheels. The more lamps are lit, the more likely crackers go off and begin a
-// hold-and-spin. Every eighth hold-and-spin has all three colours, and is played at the average bet of the eight.
+// Crackers are symbols of three colours, each with a coin inside. Crackers that land light lamps on the wheel of their
+// colour. The more lamps are lit, the more likely the crackers burst and begin a hold-and-spin with their coins. In
+// every eighth hold-and-spin, crackers of all colours burst, and it is played at the average bet of the eight.
 class CrackerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -151,7 +152,8 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {2, 0, 1};
   Course course{.boards = drawn.Draw(first, rng)};
   if (std::ranges::count(open, Purple) == 0) return course;
-  // Coins keep their growth on all later boards. They don't grow on the last one, which isn't shown for long enough.
+  // Purple crackers let coins gain worth after some spins. A coin keeps its gains on all later boards. No coin gains
+  // worth on the last board, which isn't shown for long enough.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
@@ -178,7 +180,8 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
-  std::vector<Course> courses;  // one course for each board; the upper board comes first
+  // Red crackers add an upper board, which comes first in this list. A course has the board's contents after each spin.
+  std::vector<Course> courses;
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
   courses.push_back(Draw(first, open, plan, full > 0, rng));
 

@@ -22,10 +22,11 @@ using namespace DrumParade;
 
 namespace {
 
-constexpr std::int32_t kFullLevel = 4;  // level at which the drum opens
-// What rosettes pay, in bets, by the number of reels that have one.
+constexpr std::int32_t kFullLevel = 4;  // level at which the drum above the reels opens
+// What rosettes, the scatter symbols, pay, in bets. The index is the number of successive reels with a rosette.
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
-constexpr int kReelsForChoice = 3, kReelsForSpins = 2;  // reels with rosettes that bring free games, or further spins
+// Number of successive reels with rosettes that win free games, and number that adds spins during free games.
+constexpr int kReelsForChoice = 3, kReelsForSpins = 2;
 constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
 
@@ -34,8 +35,8 @@ struct Drawn {
   int run = 0;
 };
 
-// Wilds fill a drum, which opens a pick of jackpots. Rosettes, the scatter symbols, bring free games: few spins on high
-// reels, or many on low ones.
+// Wilds fill a drum. When the drum opens, the player picks a jackpot. Rosettes, the scatter symbols, bring free games.
+// The player chooses between few spins on high reels and many spins on low ones.
 class ParadeMachine : public SlotMachine {
   // Results that tests can wish for. "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick
   // 3": the drum opens, and the pick wins this jackpot. "pick 2 1": a super pick that wins jackpot 2. "rows 4 6 8 10
@@ -52,7 +53,8 @@ class ParadeMachine : public SlotMachine {
   // ---- The reels ----
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  // The server sends reels that can grow with all ten rows.
+  // Reels that can grow during free games are always sent with ten rows. The game closes the rows above a reel's
+  // present height.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
@@ -74,7 +76,8 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // Limits for a reel's growth in a spin, in half rows, for each choice.
+    // In each spin, a reel grows by a random number of half rows below this limit, rounded down to whole rows. There is
+    // one limit for each choice of free games.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
@@ -101,7 +104,8 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // Returns how much a way pays, in thousandths of the pay table. The more ways there are, the less each of them pays.
+  // Equal symbols on successive reels win in any row, and each such combination is a way. Returns what a way pays, in
+  // thousandths of the pay table: the more ways the reels' heights allow, the less.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;

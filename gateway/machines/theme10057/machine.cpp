@@ -19,10 +19,12 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;  // strips for the higher reels of red free games
-// Prizes for 3, 4, 5 ... quick hits, in tenths of the bet.
+constexpr std::int32_t kRedWheel = 1002;  // ID of the reel strips for red free games, which have higher reels
+// Quick hits are symbols that pay by how many of them land. These are the prizes for 3, 4, 5 ... of them, in tenths of
+// the bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
-constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // values of thrown quick hits
+// Quick hits to draw from. 3000 is a plain one. 3005 has coins printed on it, worth 5 tenths of the bet.
+constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of lamps that are lit before super free games begin
 // Level of a full meter: its last cell only lights up when the meter opens.
 constexpr std::int32_t kFullLevel = kCells - 1;
@@ -42,8 +44,9 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
   return told;
 }
 
-// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. One or more
-// full meters open free games, to which each colour adds something. Every seventh win of free games brings super ones,
+// Quick hits are symbols that pay by how many of them land. Scatters of three colours fill three meters, and may win
+// free games of their colours. Green ones have plus signs that add spins, red ones have higher reels, and blue ones
+// have additional quick hits, which are thrown onto the reels. Every seventh win of free games brings super free games,
 // which are played at the average bet.
 class RobotMachine : public SlotMachine {
   // Results that tests can wish for. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number
@@ -104,7 +107,8 @@ class RobotMachine : public SlotMachine {
   // Sets the number of quick hits. It stays at ten or less, because more of them win a jackpot, which is drawn
   // separately.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
-    constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring that many quick hits
+    // the strips hardly ever bring seven or more quick hits, so some spins get them here
+    constexpr std::uint64_t kManyOneIn = 500;
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
     if (!plan.wish && rng() % kManyOneIn == 0) wanted = rng.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
@@ -121,7 +125,7 @@ class RobotMachine : public SlotMachine {
            (info.rightCollectLevel >= kFullLevel) << Blue;
   }
 
-  // Lets scatters land. They may open free games, and soon do so once their meter is full.
+  // Lets scatters land, which may win free games. This is much more likely if the meter of a scatter's colour is full.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
@@ -158,8 +162,8 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Lets plus signs land. On a quick hit, a plus becomes part of that symbol. Anywhere else, it covers a symbol, into
-  // which it turns later.
+  // Lets plus signs land, each of which adds a free spin. If the cell has a quick hit, the plus becomes part of that
+  // symbol. Otherwise the plus covers the cell's symbol until the spin has been added.
   static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
     std::int64_t count = kCounts[rng() % std::size(kCounts)];
@@ -203,7 +207,8 @@ class RobotMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
-  // Fills the meters. Some of the new cells go out again.
+  // Lights new cells of the meters whose scatters have landed. Some of these cells go out again at once, so that meters
+  // fill more slowly. The reply has both numbers, because the game shows both steps.
   static void FillMeters(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
@@ -219,7 +224,8 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Begins free games. Only high enough bets light lamps.
+  // Begins free games. Each win of free games lights a lamp, if the bet is high enough. Once all lamps are lit, the
+  // free games are super ones.
   void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
     TDider777FreeGame own{.fgType = type};
     auto lamps = OwnMessage<TDider777FreeGame>(answer.mapInfo);
@@ -238,7 +244,8 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Completes the reply to a free spin. It already has the meters and lamps as they will be after the free games.
+  // Completes the reply to a free spin. It already empties the meters that have won these free games, and after super
+  // free games also the lamps.
   static void SetFreeGame(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = PositionsOf(drawn.pluses, &Placed::symbol);
@@ -253,9 +260,8 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  bool BringsMore(const Rsp_Spin& answer) const override {  // true: enough quick hits for one of the bar's large prizes
-    return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1;
-  }
+  // true: enough quick hits have landed for one of the larger prizes above the reels
+  bool BringsMore(const Rsp_Spin& answer) const override { return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1; }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
 };
 

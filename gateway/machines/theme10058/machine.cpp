@@ -27,7 +27,7 @@ int DrawCoin(Rng& rng) {
   return kBonus + kWorth[rng() % std::size(kWorth)];
 }
 
-// The symbol that all special symbols of a free spin open into.
+// Draws the symbol into which all special symbols of a free spin turn.
 std::int32_t DrawSpecial(Rng& rng) {
   constexpr std::int32_t kPlainSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
   const std::uint64_t what = rng() % 10;
@@ -136,7 +136,8 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
   TVuriveVazevarBonusGame own;
-  // The game reads here what special symbols have opened into, also without a bonus.
+  // If special symbols have turned into coins, the game reads these coins from the bonus's message, even if they are
+  // too few to begin a bonus.
   if (opened.Coins() < kCoinsNeeded) {
     if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
     answer.bonusGame->msgBytes = msg::Serialize(own);

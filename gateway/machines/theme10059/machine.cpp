@@ -57,8 +57,9 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
   return picks;
 }
 
-// Wins are paid by ways instead of paylines. Coins and three drums pay prizes, or fill the golden drum with them. In
-// free games, each golden drum on the reels pays all that it was filled with.
+// Wins are paid by ways instead of paylines. Coins on the reels and the three drums above them pay prizes. Some of
+// these bonuses also put their prizes into a golden drum, and begin free games. There, each golden drum on the reels
+// pays the whole sum again.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -99,7 +100,8 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // If one drum opens, the other drum and the coins may join it.
+  // If a drum opens or enough coins have landed, the bonus may also include another drum whose symbol has landed, and a
+  // smaller number of coins.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
@@ -118,7 +120,8 @@ void Land(TWheelInfo& wheel, std::int32_t symbol, Rng& rng) {
 }
 
 void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kCoinsOneIn = 1500;  // the strips hardly ever bring that many coins
+  // the strips hardly ever bring the `kCoinsForGold` coins that win free games, so some spins get them here
+  constexpr std::uint64_t kCoinsOneIn = 1500;
   constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
   TWheelInfo& window = *result.window;
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
@@ -229,7 +232,8 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   return game;
 }
 
-// Each golden drum on the reels pays the prize, and lights all lamps again, which show the spins that are left.
+// Each golden drum on the reels pays the sum that was put into the golden drum before the free games. It also resets
+// the number of spins left to `kLamps`, as the game shows each of them by a lamp.
 void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);

@@ -22,11 +22,14 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-constexpr double kMinShare = 100;  // a rare prize is raised as often as if this were its share in `kTakenShares`
+// Lower limit for a prize's share when a multiplier to raise is drawn, so that multipliers of rare prizes are raised,
+// too.
+constexpr double kMinShare = 100;
 
-// Above the reels are nine amounts and six jackpots, each with a multiplier that stays until the prize is won. Free
-// games have their own multipliers. Every seventh win of free games brings super free games, in which living zombies
-// stay on the first reel and count as wilds.
+// Above the reels is a list of nine amounts and six jackpots. Each has a multiplier, which power symbols raise, and
+// which stays until the prize is won. When zombies on the reels come alive, each of them gives every flask on the reels
+// a prize from the list. Free games have their own multipliers. Every seventh win of free games brings super free
+// games, in which living zombies stay on the first reel and count as wilds.
 class ZombieMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -43,7 +46,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true: flasks have taken prizes
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true: living zombies have given prizes to flasks
     return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
@@ -58,10 +61,10 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // Results that tests can wish for. "alive 2": number of living zombies, for which flasks take prizes; in a super
-  // game, this includes zombies that have stayed. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4":
-  // a power symbol raises the multiplier of prize 11, counted from 0, to 4. "meter 6": free games, with this number of
-  // steps on their meter. "super": super free games.
+  // Results that tests can wish for. "alive 2": number of living zombies, each of which gives every flask a prize; in a
+  // super game, this includes zombies that have stayed from earlier spins. "claim 2 10": the flasks get these prizes,
+  // counted from 1. "power 11 4": a power symbol raises the multiplier of prize 11, counted from 0, to 4. "meter 6":
+  // free games, with this number of steps towards super free games. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -81,7 +84,8 @@ class ZombieMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// In super free games, living zombies on the first reel count as wilds, also those that have stayed.
+// In super free games, living zombies on the first reel count as wilds. They stay there, so those of earlier spins
+// count, too.
 void ZombieMachine::EvaluateWins(Result& result, const Plan& plan) const {
   std::vector<Cell> living;
   if (plan.wheel == kSuperFree) {
@@ -134,8 +138,9 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
-// The chance of each prize to be raised. Prizes that are won often are also raised often, so that most stay below the
-// limit, and there always is one to raise.
+// Returns each prize's weight for drawing the multiplier that a power symbol raises; 0: can't be raised. A win resets
+// the prize's multiplier. So prizes that are won often get larger weights, which keeps most multipliers below
+// `kMaxMultiplier`.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
   std::vector<double> shares(std::begin(kTakenShares), std::end(kTakenShares));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {
@@ -164,7 +169,8 @@ int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
-// Each living zombie takes a prize for each flask. A jackpot is listed only once, even if it is taken several times.
+// Each living zombie gives every flask a prize from the list above the reels. A jackpot is listed only once in the
+// reply, even if several flasks get it.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);

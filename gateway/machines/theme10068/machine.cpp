@@ -19,7 +19,7 @@ using Genies::TakesPart;
 
 namespace {
 
-constexpr std::int32_t kLights = 8;  // number of bonuses up to a super one
+constexpr std::int32_t kLights = 8;  // every eighth bonus is a super one
 constexpr std::size_t kMeterLevel = 2;
 
 // The lights that lead to a super bonus. They are saved in the same message type as a bonus.
@@ -30,7 +30,8 @@ int DrawCoin(Rng& rng) {
   return Genies::kNoCoin + kTenths[rng() % std::size(kTenths)];
 }
 
-// Draws a whole bonus: all its boards, and what the genies do.
+// Draws a whole bonus: all its boards, and what the genies do to the coins on them. The genies' rules are in
+// rules/theme10068/genies.h.
 class Course {
  public:
   Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Rng& rng)
@@ -80,7 +81,8 @@ void Course::Draw() {
 
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
-  constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;  // nothing lands after this number of spins
+  // At least `kFirstCoins` coins land on the first board. After `kMaxSpins` spins, nothing lands any more.
+  constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;
   constexpr int kGrowth = 10;  // what a coin on fire gains with each spin, in tenths of the bet
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
@@ -110,8 +112,8 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Lets the genies' symbols land. The symbol of a genie that takes part makes the genie act on the coins. The symbol of
-// another genie lets this genie join.
+// Lets the genies' symbols land. If the symbol's genie already takes part in the bonus, the genie acts on the coins. If
+// not, the genie joins the bonus.
 void Course::LandGenieSymbols(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
@@ -185,7 +187,8 @@ void Course::ActOnCoins(Grid& board) {
     }
 }
 
-// Returns the type of the next spin: genies whose symbols have landed join.
+// Returns the type of the next spin, which is the number for the genies that take part: those of this spin, and those
+// whose symbols have just landed.
 int Course::Join(const Grid& board) const {
   std::array<bool, Genies::kGenies> who{};
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
@@ -227,10 +230,10 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
 
  private:
   // Results that tests can wish for. "bonus 5": a bonus with these genies, by their number in
-  // rules/theme10068/genies.h. "join 7 2": a bonus in which genies join with the second board, until those of number 7
-  // take part. "three 2": three symbols of this jackpot land. "full": the board fills up at once. "super": a bonus with
-  // all genies, at the average bet. "meter 7": number of bonuses since the last super one. "pots 2 1 0": levels of the
-  // lamps.
+  // rules/theme10068/genies.h. "join 7 2": a bonus in which the symbols of further genies land on the second board, so
+  // that then the genies of number 7 take part. "three 2": three symbols of this jackpot land. "full": the board fills
+  // up at once. "super": a bonus with all genies, at the average bet. "meter 7": number of bonuses since the last super
+  // one. "pots 2 1 0": levels of the lamps in which the genies live.
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }

@@ -28,8 +28,9 @@ std::int32_t DrawBonusSymbol(Rng& rng) {
   return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
 }
 
-// Six bonus symbols begin a bonus, in which cars land and join into blocks. Three scatters let the player choose
-// between this bonus and free games. Each choice lights a lamp, and with the seventh lamp both are better.
+// Six bonus symbols begin a bonus, in which train cars land and adjacent cars join into blocks. Three scatters let the
+// player choose between this bonus and free games. Each choice lights a lamp. With the seventh lamp, the player chooses
+// between super versions of both.
 class CargoMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -159,7 +160,8 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// Draws the cars of a train. Larger blocks get longer trains, which never bring less than the block's cars would pay.
+// A train comes for each large block of cars. Draws what the train's own cars carry: tenths of the bet, or jackpots.
+// Larger blocks get longer trains. A train brings at least what the block's cars would pay by themselves.
 std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
@@ -178,7 +180,8 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  // A car lands in one of this many cells. "cargo" needs large blocks, and so more cars.
+  // On each board, a car lands in one of this many cells. The wish "cargo" needs a train, which only comes for a large
+  // block of cars, and so more cars have to land.
   const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
   // On each board, the cells that have begun the bonus are in the middle.
@@ -210,7 +213,8 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
     game.bonusWin = game.bonusWin + bet * block.Bets();
     if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
-  // Trains for the lower board come first.
+  // Jackpots are listed in the order in which the game pays them. It pays the trains for the lower board's blocks
+  // first.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);

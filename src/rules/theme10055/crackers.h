@@ -1,12 +1,13 @@
 #pragma once
-// Rules that the crackers' machine and its server share. Crackers of three colours contain coins. When some of them
-// burst, the coins on the reels start a hold-and-spin, which each of these colours improves.
+// Rules that the crackers' machine and its server share. Crackers are symbols of three colours, each with a coin
+// inside. When crackers burst, the coins on the reels start a hold-and-spin. Each colour that has burst improves it:
+// see `Colour`.
 
 #include "rules/hold_spins.h"
 
 namespace Crackers {
 
-enum Colour { Purple, Red, Green };  // their effects: coins grow; a second board; a fourth spin
+enum Colour { Purple, Red, Green };  // purple: coins gain worth; red: adds a second board; green: adds a fourth spin
 constexpr int kColours = 3, kFirstCracker = 31, kFirstJackpot = 5001;
 
 struct Coin {
@@ -24,8 +25,9 @@ constexpr HoldRules RulesOf(bool hasGreen) { return {.spins = hasGreen ? 4 : 3};
 
 Grid Grown(Grid board, const Grid& by);
 
-// The number of lamps that are lit on a colour's wheel at each level. The first three always are.
+// The level of a full wheel.
 constexpr int kFullLevel = 8;
+// Returns how many lamps of a colour's wheel are lit at this level. The first three lamps are always lit.
 int LampsAt(int colour, int level);
 
 }  // namespace Crackers

@@ -10,12 +10,13 @@
 namespace DrumParade {
 
 constexpr int kReels = 5, kMaxRows = 10;
-constexpr int kRed = 30, kGold = 31, kGreen = 32;  // rosettes
+constexpr int kRed = 30, kGold = 31, kGreen = 32;  // rosettes, the scatter symbols
 constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
 constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
 
-// The number of reels in a row, from the first one on, with a rosette or a wild. 0 if there is no rosette among them.
+// Returns the number of reels in a row, from the first one on, that have a rosette (scatter symbol) or a wild. 0 if
+// none of them has a rosette.
 inline int RunOf(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
   const auto end = std::ranges::find_if(
@@ -32,7 +33,9 @@ inline std::vector<bool> LateReels(const Grid& reels, int least) {
   return late;
 }
 
-// Golden rosettes bring higher reels, green ones bring reels that grow with each spin.
+// The colours of the rosettes that have won free games decide their level. 1: only red ones. 2: also golden ones, which
+// make the reels higher. 3: also green ones, which let the reels grow with each spin. 4: all colours. The player then
+// chooses a number of spins from `kSpins`; more spins have fewer rows.
 constexpr int kLevels = 4, kChoices = 4, kMystery = 5;
 constexpr std::array<int, kChoices> kSpins = {15, 10, 5, 3};
 constexpr bool IsHigh(int level) { return level == 2 || level == 4; }

@@ -1,11 +1,12 @@
 #pragma once
-// What takes part in a bonus of machine 10059. The server sends an index of `kDrumBonuses`.
+// A bonus of machine 10059: which drums open in it, and whether the coins on the reels count. The server sends an index
+// of `kDrumBonuses`.
 
 #include <span>
 
 struct DrumBonus {
   bool coins = false;                                // the coins on the reels are collected
-  bool blue = false, green = false;                  // drums with prizes
+  bool blue = false, green = false;                  // the drum of this colour opens, and pays prizes
   bool jackpots = false;                             // the red drum: a pick of jackpots
   bool FillsGold() const { return coins || green; }  // free games with golden drums follow
   bool operator==(const DrumBonus&) const = default;

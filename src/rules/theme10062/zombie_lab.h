@@ -1,5 +1,6 @@
 #pragma once
-// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive gives one to every glowing flask.
+// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive on the reels gives one of these
+// prizes to every glowing flask there.
 
 #include <cstdint>
 

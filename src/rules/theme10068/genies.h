@@ -20,7 +20,7 @@ bool TakesPart(int type, Genie genie);
 int TypeOf(const std::array<bool, kGenies>& genies);
 inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // rows above are closed
 
-// The symbol in a cell: a coin, with its worth in tenths of the bet, a call for a genie, or a jackpot.
+// The symbol in a cell: a coin, with its worth in tenths of the bet, a symbol that calls a genie, or a jackpot.
 constexpr bool IsCoin(int symbol) { return symbol > kNoCoin && symbol < kMostCoin; }
 constexpr int CallOf(int symbol) {
   return symbol >= kFirstCall && symbol < kFirstCall + kGenies ? symbol - kFirstCall : -1;
@@ -33,7 +33,7 @@ constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 
-// A coin that the right genie has doubled. The server's boards have its doubled worth.
+// A coin that the genie on the right has doubled. The server's boards have its doubled worth.
 struct Doubling {
   Cell at;
   int times = 0;
@@ -42,7 +42,8 @@ struct Step {
   Grid board;
   int type = 0, next = 0;  // the genies that take part while the board lands, and afterwards
   std::vector<Doubling> doublings;
-  std::vector<Cell> lit;  // coins that the left genie sets on fire, in this order
+  // coins that the left genie sets on fire, in this order; they gain worth with every later spin
+  std::vector<Cell> lit;
 
   Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
   bool IsFull() const;   // true: coins cover the whole board, which wins the largest jackpot
@@ -53,7 +54,8 @@ std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int
                           const std::vector<std::vector<Doubling>>& doublings, const std::vector<Cell>& lit);
 int SpinsLeft(const std::vector<Step>& steps, int shown);
 
-// Counts the jackpots' symbols: three of a kind win. The largest jackpot can only be won once here.
+// Counts the jackpots' symbols: three of a kind win the jackpot, and its count starts again. The largest jackpot can
+// only be won once in a bonus, so its count stays.
 class Tracks {
  public:
   bool Add(int jackpot);  // returns true for the third symbol, which wins the jackpot

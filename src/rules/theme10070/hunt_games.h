@@ -1,6 +1,7 @@
 #pragma once
-// The free games for a full book of the world hunt. Each further book adds one of the crew: the first places wilds, the
-// second collects coins, the third opens the rows above the reels, the fourth removes low cards.
+// The world hunt is a feature in which players collect cards in four books. A full book wins these free games. A crew
+// of four helps in them, one more member for each further book. The first member places wilds, the second collects
+// coins, the third opens the rows above the reels, the fourth removes the low cards from the reels.
 
 namespace HuntGames {
 

@@ -1,6 +1,7 @@
 #pragma once
-// Adjacent cars join into one block. Small blocks pay by themselves, large ones are collected by a train. On the
-// server's boards, a block's upper left cell has the number of its shape. Its other cells have any number but 0.
+// The bonus of machine 10080: train cars land on a board, and adjacent cars join into rectangular blocks. Small blocks
+// pay by themselves. For each large block, a train comes and pays. On the server's boards, a block's upper left cell
+// has the number of its shape. Its other cells have any number but 0.
 
 #include <array>
 #include <span>
@@ -14,7 +15,7 @@ struct Shape {
   int number = 0;
   int train = 0;  // the kind of train that collects the block; 0: none
 };
-// Cars that could form several shapes form the first of these.
+// All shapes of blocks. If adjacent cars fit several shapes, they join into the one that comes first here.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},
@@ -39,9 +40,12 @@ struct CarBlock {
   }  // what a small block pays; 0 for blocks with a train
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
-Grid Joined(const Grid& filled);                    // numbers the blocks of one board
+// Joins the cars of one board into blocks, and returns the board with the blocks' shape numbers. `filled`: 0 for cells
+// without a car.
+Grid Joined(const Grid& filled);
 
-// Returns the index of the train for each block: the next train of the kind that the block needs. -1: no train.
+// Assigns a train to each large block: the next free one of the kind in `Shape::train`. Returns the trains' indices in
+// `kinds`, one for each block; -1: no train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.

@@ -1,5 +1,6 @@
-// Six coins stay where they are, and the other cells spin three times. Each new coin stays, too, and brings all spins
-// back. A train among them gathers coins of its own, on the cells around it, and pays them.
+// The bonus, a hold-and-spin. Six coins stay where they are, and the other cells spin three times. Each new coin stays,
+// too, and resets the number of spins. One of the coins may be a train. In the end, a second hold-and-spin is played on
+// the eight cells around the train, and the train pays the coins that land there.
 
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -36,11 +37,13 @@ std::optional<Cell> TrainOn(const Grid& board) {
   return {};
 }
 
-// A whole bonus, from the reply: the boards, the cells around the train, and the prizes.
+// A whole bonus, from the reply. `boards` are those of the hold-and-spin. `rings` are the small boards of the second
+// hold-and-spin, which is played around the train.
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  std::vector<Prize> prizes;  // the first `ofBoards` of them are for full boards
+  // The first `ofBoards` prizes are jackpots for full boards. Then each coin on the last board has a prize.
+  std::vector<Prize> prizes;
   int ofBoards = 0;
 
   explicit Course(const msg::Sub<Slot2::TBonusGame>& played);
@@ -284,7 +287,8 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   co_await WaitTimeAsync(kPause);
 }
 
-// The train crosses the screen, then a curtain leads to the train's board.
+// The train crosses the screen. Then a curtain falls, behind which the small board with the train in its middle
+// appears.
 Task<> TrainBonus::ToRing() {
   constexpr float kPause = 2, kPassTime = 1.25F;
   Play("feature_transition");

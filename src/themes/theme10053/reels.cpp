@@ -48,7 +48,8 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Special symbols with a landing sound. Two tickets, the scatter symbols, or four coins also cause an anticipation.
+  // Special symbols with a landing sound: the train, tickets (the scatter symbols), coins, and the symbol that marks a
+  // cell as staying. Two tickets cause an anticipation, and so do four coins.
   enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kReactDelay = 0.05F;
@@ -67,7 +68,8 @@ class TrainSpins : public Spins {
     if (isQuickStop) return;
     for (const Heard kind : KindsOn(reel) | std::views::drop(1)) SlotSound::Instance().PlaySound(LandingSound(kind));
   }
-  // The kinds of special symbols that have landed on a reel. Each is heard; the train also counts as a coin.
+  // Returns the kinds of special symbols that have landed on a reel. Each kind has its own landing sound. A train plays
+  // that of the coins, too, because it counts as one of the six coins for the bonus.
   std::vector<Heard> KindsOn(int reel) const {
     constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
                                         [](int symbol) { return symbol == kScatter; }, IsCoin,
@@ -204,7 +206,8 @@ Task<> FreeSpins_10053::Enter(StepContext now) {
   if (isSuper) co_await BeginSuper();
 }
 
-// Shows the first staying cells of a super game, before its first spin.
+// In a super game, some cells are marked as staying from the start (see `StayingCells`). Shows them before the first
+// spin.
 Task<> FreeSpins_10053::BeginSuper() {
   const Grid stays = Staying();
   std::vector<Cell> first;
@@ -218,7 +221,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   co_await WaitTimeAsync(kFramePause);
 }
 
-// Special symbols below staying cells don't count, and are replaced by plain ones.
+// Staying cells cover the reels' symbols, so special symbols under them mustn't count. Replaces these by plain ones.
 void FreeSpins_10053::LandAll(StepContext now) {
   constexpr int kLastPlain = 9;
   const auto& game = SlotModel().FreeGame;
@@ -231,7 +234,7 @@ void FreeSpins_10053::LandAll(StepContext now) {
   FreeSpins::LandAll(now);
 }
 
-// The symbol into which the staying cells have turned, in each of these cells; 0 elsewhere.
+// Returns a grid with the symbol that all staying cells show in this spin; 0 in all other cells.
 Grid FreeSpins_10053::Symbols() const {
   Grid symbols = Staying();
   const int symbol = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame)->stickySymbol;

@@ -11,7 +11,8 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // Waits for a press on START, then plays all spins. `boards`: see `AroundTheTrain`.
+  // Waits for a press on START, then plays all spins. `boards`: three by three cells with the train in the middle, one
+  // board for each spin.
   Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
   Task<> Gather(std::int64_t bet);             // adds up the coins; the sum stays visible
   Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns

@@ -78,7 +78,8 @@ Task<> StayingCells::Spin() {
 }
 
 Task<> StayingCells::Land(Grid symbols) {
-  constexpr float kSoundInterval = 1;  // seconds within which the cells and the reels below are heard once
+  // In seconds. The reels below have the same landing sound, which plays only once within this time.
+  constexpr float kSoundInterval = 1;
   symbols_ = std::move(symbols);
   mayLand_ = true;
   while (isTurning_) co_await NextFrame();

@@ -15,7 +15,7 @@ class StayingCells : public AbstractMonoController {
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  Task<> Land(Grid symbols);  // `symbols`: 0 for cells that don't stay
+  Task<> Land(Grid symbols);  // stops the staying cells on these symbols; `symbols`: 0 for all other cells
 
  private:
   Element<Node> frames{*this, "Frames"};

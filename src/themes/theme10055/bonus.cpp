@@ -1,5 +1,5 @@
-// The bonus, a hold-and-spin. The coins from the crackers stay, and the other cells spin. Each new coin resets the
-// number of spins of its board.
+// The bonus, a hold-and-spin. Crackers, symbols with a coin inside, have burst and started it. Their coins stay, and
+// the other cells spin. Each new coin resets the number of spins of its board.
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"
@@ -222,7 +222,8 @@ void CrackerBonus::Begin(bool isReEnter) {
         if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
-// Shows the empty board, then what the colours of the crackers add to the bonus, then the coins.
+// Shows the empty board, then what the bonus gains from each colour of crackers that has burst (see `Colour`), then the
+// coins.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);
@@ -274,7 +275,7 @@ Task<> CrackerBonus::CountUp() {
   constexpr float kInterval = 0.5F, kFlightTime = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
-    const bool isAdded = spins > HoldRules().spins;  // green adds a spin
+    const bool isAdded = spins > HoldRules().spins;  // true: this spin was added by green crackers
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");
@@ -328,7 +329,8 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   ShowSpins(half, left);
 }
 
-// Pays GRAND for each board that has just been filled. GRAND is added to the total at once, and not to the chest.
+// Pays GRAND for each board that has just been filled. GRAND joins the total at once. The chest only adds up the coins,
+// after the last spin.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShineTime = 1, kStayTime = 1;
   for (const Half& half : halves_) {

@@ -1,6 +1,7 @@
 #pragma once
-// Crackers of three colours hold coins, and light lamps on three wheels. When a wheel bursts like fireworks, the coins
-// begin a hold-and-spin. Each colour improves it: purple lets coins grow, red adds a second board, green a fourth spin.
+// Crackers are symbols of three colours, each with a coin inside. They light lamps on three wheels, one for each
+// colour. When a wheel wins, its crackers burst, and the coins begin a hold-and-spin. Each colour improves it: purple
+// lets coins gain worth, red adds a second board, green adds a fourth spin.
 
 #include "rules/theme10055/crackers.h"
 

@@ -21,7 +21,8 @@ class BaseSpins_10055 : public BaseSpins {
     return BaseSpins::Result(now);
   }
 
-  // Puts coins into the crackers: those of the bonus's reply, or random ones. The server only says where crackers land.
+  // Each cracker shows the coin inside it, but the server only says where crackers land. Uses the coins from the
+  // bonus's reply, or random ones if there is no bonus.
   void FillCrackers() {
     const auto& game = SlotModel().MainGame;
     if (!game) return;

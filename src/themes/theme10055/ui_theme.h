@@ -16,7 +16,7 @@ class UITheme_10055 : public MachineView {
   Ref<SuperMeter> lights;
   Ref<JackpotBar> jackpots;
 
-  std::vector<int> WinningColours() const;  // colours of the wheels that have won the last reply's bonus
+  std::vector<int> WinningColours() const;  // colours of the wheels that have started the bonus of the last reply
   Wheels::Levels Levels() const;
   Task<> BigWinEffect() override;
 

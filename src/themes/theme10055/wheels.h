@@ -24,7 +24,8 @@ class Wheels : public AbstractMonoController {
   Task<> RaiseLevel(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);
-  void ShowTitle(int colour, int level);  // the title pulses when the wheel is almost full
+  // the title pulses one level before the wheel is full, and faster when it is full
+  void ShowTitle(int colour, int level);
 
   std::array<std::vector<Ref<Image>>, kColours> lamps_;
   Levels levels_{};

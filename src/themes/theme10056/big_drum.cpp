@@ -45,7 +45,8 @@ void BigDrum::CollectWild(Vec3 wild) {
   After(*this, kArrivalTime + kRiseTime, [this] { ShowNewLevel(level()); });
 }
 
-// A little drum flies away from its wild first, then to the big drum. It grows on the way, and shrinks again.
+// Sends a little drum from a wild to the big drum, past a random place beside the wild. The little drum grows on the
+// way, and shrinks again.
 void BigDrum::SendWild(Vec3 from) {
   constexpr float kFlightTime = 1.2F, kEndScale = 0.25F;
   Node* const drum = little->Copy(flights.Get());

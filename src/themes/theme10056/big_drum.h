@@ -1,5 +1,6 @@
 #pragma once
-// The big drum. Each wild sends a swarm of little drums to it. The big drum has five looks; with the last one it opens.
+// The big drum above the reels. Each wild sends a swarm of little drums to it. The big drum's look shows its level, 0
+// to 4. At level 4 it opens, and the player picks a jackpot.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

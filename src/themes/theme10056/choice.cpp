@@ -78,7 +78,7 @@ class UIPickDialog_10056 : public MachineDialog {
     ways[card]->SetText(grows ? "THEY GROW" : GroupedText(all) + " WAYS");
   }
 
-  // Before the choice, announces higher reels, or reels that grow.
+  // Before the choice, announces what the free games have gained: more rows, or reels that grow with each spin.
   Task<> AnnounceHigherReels() {
     constexpr float kPause = 1, kShowTime = 1, kInterval = 0.8F;
     co_await DelayManager::WaitTimeAsync(kPause);
@@ -167,7 +167,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 };
 
-// Opens the dialog again until the player has chosen, because something else may close it.
+// The turn goes on only after the player has chosen. If the dialog closes without a choice, it opens again.
 class Choice_10056 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {

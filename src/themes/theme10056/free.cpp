@@ -30,7 +30,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  // After this number of reels with rosettes or wilds, the next reels have an anticipation.
+  // After this number of successive reels with a rosette (scatter symbol) or a wild, the next reel has an anticipation.
   static constexpr int kReelsNeeded = 1;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

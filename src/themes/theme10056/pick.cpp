@@ -156,7 +156,8 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kEntryTime);
   }
 
-  // MINI and MINOR double, MAJOR grows by its starting value, and SUPER replaces GRAND.
+  // In a super pick, the jackpots are raised one after the other. `raisedTiers`: number of jackpots that are already
+  // raised. MINI and MINOR double, MAJOR grows by its starting value, and SUPER replaces GRAND.
   void ShowTiers(int raisedTiers) {
     const auto game = SlotModel().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
@@ -168,7 +169,8 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // MAJOR shows its current amount. If the pick wins it, the server's amount is already the raised one.
+      // MAJOR shows its current amount, to which a raise adds the starting value. If the pick wins MAJOR, the server's
+      // amount already includes the raise, so that it is subtracted until MAJOR is raised on the screen.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));

@@ -1,4 +1,4 @@
-// The base game, and the anticipation of both games.
+// The base game, and the anticipation that the base game and the free games share.
 
 #include "themes/theme10056/spins.h"
 
@@ -27,7 +27,8 @@ AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds) 
 namespace {
 
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
-  static constexpr int kReelsNeeded = 2;  // reels with rosettes or wilds before an anticipation
+  // number of successive reels with a rosette (scatter symbol) or a wild that cause an anticipation
+  static constexpr int kReelsNeeded = 2;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     return AnticipationAfter(reels, kReelsNeeded, Pause("MG_ting_scatter"));

@@ -9,7 +9,8 @@
 
 namespace Theme10056 {
 
-// Anticipation on a reel if all reels before it have rosettes or wilds, and there are at least `least` of these reels.
+// Plans an anticipation for each reel before which all reels have a rosette (scatter symbol) or a wild. `least`: number
+// of reels that have to be before it.
 AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds);
 
 template <class Spins>
@@ -34,7 +35,7 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->CollectWild(cell->Position());
     }
   }
-  // Waits longer if the drum opens, as the drum has to fill first.
+  // If this spin opens the big drum, waits longer, until the wilds' little drums have reached and filled it.
   float PaylineTime(StepContext) const override {
     constexpr float kFillTime = 1.8F;
     ReelSpins::LineTimes seen = this->lines;

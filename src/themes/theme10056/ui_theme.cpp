@@ -138,7 +138,7 @@ void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
-  if (rosettes_.empty())  // the reply names none: uses those of the first two reels
+  if (rosettes_.empty())  // the reply lists no win of rosettes: uses the rosettes and wilds on the first two reels
     for (int x = 0; x < 2; ++x)
       for (int y = board.ClosedRows; y < board.RowCount; ++y)
         if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))

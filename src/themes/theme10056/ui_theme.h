@@ -22,10 +22,10 @@ class UITheme_10056 : public MachineView {
   Task<> ShowPreview();                 // announces a large win or a feature
   Task<> BigWinEffect() override;
   void WhirlIn(float delay);  // after `delay` seconds, the machine appears with its bars
-  // Highlights the rosettes and wilds that have won free games, with a bell.
+  // Highlights the rosettes (scatter symbols) and wilds that have won free games, and rings a bell.
   Task<> ShowRosettes();
-  // Takes the rosettes out of the reply's list of winning ways, as they aren't shown together with these. Keeps their
-  // cells for `ShowRosettes`.
+  // Removes the win of the rosettes from `ways`, the reply's list of wins, because it isn't shown together with the
+  // other wins. Keeps the rosettes' cells for `ShowRosettes`.
   void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
 
  private:

@@ -1,4 +1,4 @@
-// The base game. Scatters cover other symbols until they fly to their meters.
+// The base game. A scatter lands on top of another symbol, which appears when the scatter flies to its meter.
 
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -29,7 +29,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters that have landed in this spin
 
-  // Anticipation on all further reels after four quick hits.
+  // After four quick hits, symbols that pay by how many of them land, all further reels have an anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = IsQuick,
                                        .from = 4,

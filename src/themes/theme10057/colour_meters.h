@@ -1,6 +1,6 @@
 #pragma once
-// Three rows of cells, one for each colour of scatters. Scatters that fly there light some cells, of which a few may go
-// out again.
+// Three meters, one for each colour of scatters. Each is a row of cells. When scatters have flown to their meter, new
+// cells light up one by one. The server decides how many of these the meter keeps: the others flicker and go out again.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -13,8 +13,9 @@ class ColourMeters : public AbstractMonoController {
  public:
   void ShowAtOnce();  // shows the levels of the last reply, without animation
   void Collect(int colour, const Node& scatter);
-  Task<> Complete(int type);  // lights the last cell of each winning colour, one after the other
-  Task<> Empty(int type);     // turns the winning meters off, cell by cell, when free games begin
+  // lights the last cell of each colour that has won these free games; `type`: their type, see `Has`
+  Task<> Complete(int type);
+  Task<> Empty(int type);  // turns the winning meters off, cell by cell, when free games begin
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};

@@ -1,5 +1,6 @@
-// The free games, whose colours are those of the scatters that have won them. Green adds plus signs, each of which
-// brings a spin. Red adds rows to the board. Blue lets quick hits be thrown onto the reels.
+// The free games. Their colours are those of the scatters that have won them. In green ones, plus signs land, each of
+// which adds a spin. Red ones have more rows. In blue ones, additional quick hits are thrown onto the reels. Quick hits
+// are symbols that pay by how many of them there are.
 
 #include "api/free_games.h"
 #include "engine/resources.h"
@@ -45,8 +46,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   std::map<int, StickyCells> thrown_;  // quick hits thrown onto the reels, by board number
   RoutineId throwing_;
-  bool isCounting_ = false;  // true while pluses are counted
-  bool isHurried_ = false;   // true: STOP was pressed while quick hits were thrown, so the pluses are counted at once
+  bool isCounting_ = false;  // true while the landed plus signs add their spins, one after the other
+  // true: STOP was pressed while quick hits were thrown onto the reels, so plus signs add their spins at once, too
+  bool isHurried_ = false;
 
   msg::Sub<Slot2::TDider777FreeGame> Message() const {
     return OwnMessage<Slot2::TDider777FreeGame>(SlotModel().FreeGame);
@@ -132,14 +134,15 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play("fg_spin");
   }
 
-  // If quick hits are thrown, the reels stop only after all of them.
+  // Quick hits are thrown while the reels still turn, so the reels stop only after the last of them.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrowTime = 3;
     const auto own = Message();
     AnticipationPlan plan{.delay = std::vector<float>(reels.size(), own->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    for (const auto& thrown : own->addQuickSc)  // thrown quick hits have had their own sound
+    // Thrown quick hits have already had a sound. 0 leaves them out, so that they don't get a landing sound as well.
+    for (const auto& thrown : own->addQuickSc)
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);
     return plan;
@@ -172,7 +175,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static int SymbolOf(const Slot2::TFreeGame& game, Cell at) {
     return game.wheel->reels.at(std::size_t(at.x))->symbols.at(std::size_t(at.y));
   }
-  // The cells with a plus: those in the reply's list, and quick hits with a plus on its reels.
+  // Returns the cells with a plus sign, each of which adds a spin: the cells in the reply's list, and those in which a
+  // quick hit with a plus has landed.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
     const auto own = Message();
     std::vector<Cell> cells;
@@ -211,8 +215,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
-  // While quick hits are thrown, STOP throws the remaining ones at once. While pluses are counted, it counts the
-  // remaining ones at once.
+  // While quick hits are thrown onto the reels, STOP throws the remaining ones at once. While plus signs add their
+  // spins, STOP adds the remaining spins at once.
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;
@@ -226,7 +230,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> BeforeWin(StepContext now) override {
     StopThrowing();
-    Thrown().Set({});  // the reels show all quick hits now
+    Thrown().Set({});  // removes the thrown quick hits from above the reels, which have stopped on the same symbols
     const auto game = SlotModel().FreeGame;
     if (now.isReEnter || !game) co_return;
     co_await CountPluses(*game);
@@ -257,7 +261,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        // The plus on a quick hit; null for a plus symbol, which flies as a whole
+        // If the plus is part of a quick hit, only this part flies. A symbol that is only a plus has no such part
+        // (null), and flies as a whole.
         const Node* const plus = cell->FindDeep("Plus");
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }

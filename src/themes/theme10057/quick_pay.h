@@ -33,7 +33,8 @@ class RobotSpins : public Spins {
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;
-  // Gives each reel with quick hits its own landing sound.
+  // Gives each reel on which quick hits land its own landing sound. Quick hits are symbols that pay by how many of them
+  // land.
   static void MarkQuickHits(const Grid& reels, AnticipationPlan& plan) {
     plan.sound.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel)

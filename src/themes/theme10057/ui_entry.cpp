@@ -16,14 +16,15 @@ void AddPlus(Node& on) {
   plus->node->SetSize({50, 44});
 }
 
-// A quick hit. With a plus, it brings a free spin, too.
+// A quick hit: a symbol that pays by how many of them land. If it has a plus sign, it also adds a free spin.
 class QuickHit : public CoinSymbol {
   void OnShow(int value, SymbolType type) override {
     CoinSymbol::OnShow(value, type);
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
-// Quick hits that are thrown onto the reels have a plate, which hides the turning reel.
+// A quick hit above the reels. Its plate hides the reel below. Only `StickyCells` shows the plate, for quick hits that
+// are thrown onto turning reels.
 class QuickHitAnim : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

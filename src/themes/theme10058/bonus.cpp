@@ -28,8 +28,8 @@ namespace {
 
 constexpr int kGrand = 3, kCells = 15;
 
-// Returns the dialog for the start or the end. After the dialog has closed, a curtain comes. A moment later, the
-// curtain's sound starts, and `playWithCurtain` is called.
+// Returns the dialog that opens before and after the bonus. After the dialog has closed, a curtain comes. A moment
+// later, the curtain's sound starts, and `playWithCurtain` is called.
 FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
   constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
   Transition way = {.effect = "Effect_10058_Bonus",

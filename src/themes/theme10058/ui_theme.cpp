@@ -44,9 +44,9 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   for (int i = 0; i < kJackpots; ++i)
     symbols.push_back(SymbolOf(kMachine, kFirstJackpot + i, SymbolType::Bonus, kFirstJackpot + i));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins have the same picture.
   for (const Ref<SlotGame>& board : boards) {
     MergedWilds::AddTo(*board, kMachine, kWild);
+    // Coins have different numbers, but all of them have the picture of `kBonus`.
     SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kBonus); });
   }
   return boards;

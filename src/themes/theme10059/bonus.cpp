@@ -1,5 +1,5 @@
-// The bonus of the three drums. Its prizes are paid at the end. If the green drum takes part, or coins do, the golden
-// drum is filled, too, and free games follow.
+// The bonus of the blue and the green drum, which pay prizes, and of the coins on the reels. If the green drum or the
+// coins are part of it, the sum is also put into the golden drum, and free games follow.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

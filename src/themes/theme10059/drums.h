@@ -11,9 +11,9 @@ class Drums : public AbstractMonoController {
  public:
   void Throw(int drum, Vec3 from);               // throws sparks from a landed symbol into the drum
   Task<> Swell(const std::vector<int>& drums);   // enlarges these drums when their bonus begins
-  void Beat(int drum);                           // called when coins are added to the drum
+  void Beat(int drum);                           // plays the drum's beat, for coins that are added to it
   void Write(int drum, std::int64_t coins);      // shows the coins in the drum
-  Task<> Shrink(const std::vector<int>& drums);  // called when the bonus of these drums ends
+  Task<> Shrink(const std::vector<int>& drums);  // returns the drums to their usual size after their bonus
   void Rest();
 
  private:

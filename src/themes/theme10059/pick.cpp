@@ -39,12 +39,14 @@ class JackpotPick : public MachineState {
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
-  // Winning a jackpot also resets its row. If the jackpots are raised, shows all rows as raised again.
+  // When a jackpot is won, the jackpot bar shows its starting value again. If three UP signs have raised the jackpots,
+  // shows the raised amounts again afterwards.
   void OnListenEvent() override {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
       if (board->Active() && ups_ >= kUpsNeeded)
-        ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });  // after the same event has reset the row
+        // delayed, because the bar may handle this event only after this listener
+        ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });
     });
   }
   Task<> Result(StepContext) override { co_return; }
@@ -67,11 +69,14 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = PaidJackpot(game->jpWin.front()); !IsCollected(won->jpId)) {
-        const int row = game->jpWin.front()->jpId;  // the row's number, even if the row is raised
+        // The index of the row on the screen. If UP signs have raised the row, it pays the next higher jackpot, whose
+        // name it shows.
+        const int row = game->jpWin.front()->jpId;
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the next lower dialog has the picture of a raised row
+        // For a raised row, the dialog with the right picture is the one that is named after the next lower jackpot.
+        const int art = row - (ups_ >= kUpsNeeded && row < 3);
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
       }
@@ -94,7 +99,7 @@ class JackpotPick : public MachineState {
       co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
-    // The player can go on while the last signs fly.
+    // Doesn't wait for the signs that fly to the last row, so that the player can already open the next tile.
     DelayManager::WaitTime(kFlightTime, [effect = Ref(upEffect.Get())] {
       if (effect) effect->SetActive(false);
     });
@@ -132,7 +137,8 @@ class JackpotPick : public MachineState {
     PunchScale(*rows[row], {0.2F, 0.2F, 0}, kShowTime, 2);
   }
 
-  // Gives raised rows the look of the next tier, which they pay now.
+  // Shows the names and pictures of the jackpots. The first `lifted` rows are raised by UP signs: each of them pays the
+  // next higher jackpot, and so has the look of that one.
   void ShowRowLooks(int lifted) {
     const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };
     for (int row = int(tiers_.size()); row < kTiers; ++row)

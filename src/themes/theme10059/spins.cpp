@@ -25,7 +25,8 @@ constexpr int kDigits = 3;
 
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
-// Announces the features that this spin has won. During free games, a bonus is announced like free games.
+// Announces the features that this spin has won. `HasFreeGame` stays true during free games, so a bonus that they win
+// is announced by both effects.
 Task<> AnnounceFeatures(MachineView& view) {
   const Ref<ISlotGameModel> slot = view.GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) co_await ThemeOf(view).SwellDrums();
@@ -105,8 +106,8 @@ class FreeSpins_10059 : public FreeSpins {
     if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins - 1);
   }
 
-  // Each golden drum on the reels lights all lamps again, which show the spins that are left. Then the drums are beaten
-  // one after the other.
+  // Each lamp stands for a free spin that is left. If golden drums have landed, all lamps light up again. Then the
+  // golden drums are beaten one after the other, and each pays.
   Task<> BeforeWin(StepContext now) override {
     const auto free = SlotModel().FreeGame;
     if (!free) co_return;

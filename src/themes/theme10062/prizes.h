@@ -11,7 +11,8 @@ class Prizes : public AbstractMonoController {
  public:
   void Show(std::int64_t bet, const std::vector<int>& times);
   Task<> Raise(int prize, int times, Vec3 from);  // a power symbol raises the prize's multiplier
-  Task<> Take(int prize, Vec3 from, float seen);  // a flask takes the prize
+  // lightning from a flask, which wins the prize; the prize stays enlarged for `seen` seconds
+  Task<> Take(int prize, Vec3 from, float seen);
 
  private:
   Elements<Node> prizes{*this, "Prize{}", ZombieLab::kPrizes}, badges{*this, "Badge{}", ZombieLab::kPrizes};

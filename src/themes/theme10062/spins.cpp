@@ -1,4 +1,5 @@
-// The base game, in which power symbols raise prizes, the free games, and the super free games.
+// The base game, the free games, and the super free games. In the base game, power symbols raise the multipliers of the
+// prizes above the reels.
 
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -78,8 +79,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own sound. A reel has a different one as long as the microscopes (scatters) on the reels before
-  // it still allow free games.
+  // Each reel has its own landing sound. The third and the fifth reel have a special one if there are enough
+  // microscopes, the scatter symbols, on the reels before them that free games are still possible.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -100,7 +101,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kBounceTime);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
-      // This layer is above the shade of an anticipation.
+      // If another reel has an anticipation, a shade darkens the board. This layer is above the shade, so that the
+      // power symbol stays bright.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
       co_await DelayManager::WaitTimeAsync(kChargeTime);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();

@@ -7,7 +7,8 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public MachineEntry<UITheme_10062> {
-  // The server's list has a bet for each jackpot. Its first bet also unlocks the meter.
+  // `levels` has the lowest bet for each jackpot. The first of these bets also unlocks the meter that leads to super
+  // free games.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
     slot.UnLockJPList = levels;

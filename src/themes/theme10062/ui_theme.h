@@ -1,6 +1,6 @@
 #pragma once
-// A laboratory at night. When zombies on the reels come alive, each glowing flask takes prizes from the list above the
-// reels.
+// A laboratory at night. Zombies and flasks land on the reels, and fifteen prizes are listed above them. Each zombie
+// that comes alive gives every flask a prize from this list.
 
 #include "slot/machine/machine_view.h"
 #include "slot/machine/super_meter.h"
@@ -9,7 +9,8 @@
 
 namespace Theme10062 {
 
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};  // all but the living zombie
+// All symbols but the living zombie, `kAlive`, which is added separately because it can stay on its cell as a wild.
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};
 
 enum Board { BaseBoard, FreeBoard };
 
@@ -21,11 +22,14 @@ class UITheme_10062 : public MachineView {
   Ref<SuperMeter> meter;
 
   void ShowPrizes();           // shows the prizes at the current bet, or those of the free games
-  bool CanTakePrizes() const;  // true: living zombies and flasks have landed
-  Task<> TakePrizes();         // each flask takes a prize, once for each living zombie
-  // The jackpots taken by flasks: one entry for each flask. Its win includes the multiplier.
+  bool CanTakePrizes() const;  // true: both living zombies and flasks are on the reels
+  Task<> TakePrizes();         // each living zombie gives every flask a prize
+  // Jackpots that living zombies have given to flasks, one entry for each flask and zombie. `jpWin` includes the
+  // prize's multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
-  Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected jackpots off the total, and pays them again
+  // On re-entry: shows the jackpots whose dialogs the player hasn't closed yet. The total leaves out their wins until
+  // then.
+  Task<> ShowUnseenJackpots();
   void ClearTaken();
   using MachineView::ShowEffectFor;
   Task<> ShowFilm();  // a short film before free games; its end fades while they begin
@@ -40,9 +44,10 @@ class UITheme_10062 : public MachineView {
   Element<Button> bgClickButton{*this, "bgClickButton"};
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
-  std::vector<Ref<Node>> written_;  // texts on the flasks
-  std::vector<int> saved_;          // multipliers of the last bet for which the server sent them
-  int click_ = 1;                   // number of the next sound that a press on the background plays
+  std::vector<Ref<Node>> written_;  // texts on the flasks, with the prizes that they have won
+  // multipliers of the current bet; if the reply has none for it, those that were shown before
+  std::vector<int> saved_;
+  int click_ = 1;  // number of the next sound that a press on the background plays
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -48,7 +48,8 @@ class DinosaurBonus : public BlockBonus {
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
-  Elements<Node> signs{*this, "Sign{}", 3};  // signs above the board, one for each pot: what the pot has brought
+  // signs above the board, one for each pot; visible if the pot has opened and improved this bonus
+  Elements<Node> signs{*this, "Sign{}", 3};
 
   Course Read() override {
     const auto own = OwnMessage<Slot2::TVoRorozBonusGame>(SlotModel().BonusGame);

@@ -5,7 +5,8 @@
 
 namespace Theme10065 {
 
-SymbolLook CashLook(int symbol);        // the look that all coins, or all gems, share; `symbol`: kCoin or kGem
-Node* HalfOf(Node& symbol, int which);  // returns one half of a double symbol, or a single symbol itself
+SymbolLook CashLook(int symbol);  // the look that all coins, or all gems, share; `symbol`: kCoin or kGem
+// returns one of the two pictures of a symbol with two prizes; a symbol with one prize is returned itself
+Node* HalfOf(Node& symbol, int which);
 
 }  // namespace Theme10065

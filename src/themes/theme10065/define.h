@@ -1,6 +1,7 @@
 #pragma once
-// Eggs of three colours fly into three nests. Each nest improves the bonus, in which a dinosaur walks over a board and
-// collects: the first brings a higher board, the second two things in one cell, the third jackpots and more spins.
+// Eggs of three colours fly into three nests. When nests open, a bonus begins, in which a dinosaur walks over a board
+// and collects coins and gems. Each nest improves the bonus. The first makes the board higher. With the second, a coin
+// or a gem can have two prizes. The third adds jackpots and spins.
 
 namespace Theme10065 {
 

@@ -18,7 +18,8 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 
  private:
   int cheers_ = 0;
-  bool isDinosaurHeard_ = false;  // the sound of a dinosaur without anticipation is playing
+  // true: the anticipation's sound plays for a dinosaur that has landed without causing an anticipation
+  bool isDinosaurHeard_ = false;
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
   const Grid& Reels() const { return View().Board().gameResult.FinalValues; }
@@ -48,7 +49,8 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     return CollectingSpins::BeforeWin(now);
   }
 
-  // The dinosaurs cheer or hang their heads. Every other cheer has a voice.
+  // Dinosaurs on the reels cheer if this spin has won the bonus, and hang their heads if not. A voice is heard with
+  // every second cheer.
   void ShowDinosaurs(bool hasWon) {
     if (hasWon)
       View().Move(kDinosaur, "win1", "win1");

@@ -33,7 +33,8 @@ SymbolType TypeOf(int id) {
 
 int NestOf(int egg) { return (egg < 1000 ? egg / 100 : egg / 1000) - 2; }
 
-// Returns the symbol whose picture is shown. All eggs of a nest share one, and so do all coins and all gems.
+// Returns the symbol whose picture is shown. All eggs of one colour share a picture, except those with a jackpot. All
+// coins share one, too, and so do all gems.
 int LookOf(int id) {
   if (IsEgg(id)) return id < 1000 ? id : kEggs[NestOf(id)];
   return CashSymbol10065(id).kind == BlockSymbol::Gem ? kGem : kCoin;

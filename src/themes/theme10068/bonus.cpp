@@ -227,7 +227,8 @@ bool GenieBonus::IsForLamp(int symbol, int type) {
   return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
-// After a spin: a full board pays, then new genies join, then all genies act, the left one first.
+// After a spin, a full board pays GRAND first. Then genies whose symbols have landed for the first time leave their
+// lamps and join the bonus. Last, the symbols of the genies that already took part make these act on the coins.
 Task<> GenieBonus::ActAfterSpin(const Genies::Step& step) {
   constexpr float kLandTime = 1.667F, kPause = 1;
   co_await WaitTimeAsync(kLandTime);

@@ -95,7 +95,8 @@ class GenieBonus : public MachineState {
   JackpotWins wins_;
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
-  bool isGrandPaid_ = false;  // true: GRAND was paid, so its lights stay off, although its symbols still count
+  // true: GRAND was paid. It can't be won again, so its lights stay off, although `jackpots_` still counts its symbols.
+  bool isGrandPaid_ = false;
 };
 
 }  // namespace Theme10068

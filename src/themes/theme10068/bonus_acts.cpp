@@ -198,7 +198,8 @@ void GenieBonus::GrowBurningCoins(const Grid& landing) {
   ShowFires();
 }
 
-// Each of the left genie's symbols sends fire to a coin. The next symbol starts before this fire has arrived.
+// Each symbol of the left genie sets a coin on fire, which then gains worth with every spin. The symbols throw their
+// fire one after the other, without waiting for the last one to arrive.
 Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 1.5F;
   auto target = step.lit.begin();
@@ -223,7 +224,8 @@ Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
 
 // --- The right one: doubles ---
 
-// Coins are doubled once for each of their `times`, round by round. After STOP, only the results are shown.
+// The right genie doubles coins in rounds. A coin takes part in as many rounds as its `times`. After STOP, only the
+// results are shown.
 Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kStartDelay = 0.5F, kFlightTime = 0.8F, kPause = 0.4F, kEndTime = 1;
   ResetSkip();
@@ -257,7 +259,8 @@ void GenieBonus::OnStopPressed() {
 
 // --- The middle one: jackpots ---
 
-// Moves the jackpots' names up, and shows the tracks below them.
+// Each jackpot has a track: three lights below its name, which count its symbols. Shows or hides the tracks, and moves
+// the names to make room for them.
 void GenieBonus::MakeRoomForTracks(bool isShown) {
   constexpr float kNameY = 11;
   tracks->SetActive(isShown);
@@ -286,8 +289,8 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   isGrandPaid_ |= jackpot == Genies::kGrand;
 }
 
-// The middle genie's symbols turn into jackpots, which fly to their tracks. Each starts while the one before it still
-// flies.
+// The middle genie's symbols turn into jackpot symbols. Each jackpot symbol flies to a light of its jackpot, and the
+// next one starts while it still flies.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
   Genies::Tracks counted = jackpots_;

@@ -1,6 +1,6 @@
 #pragma once
-// Three genies collect their symbols. When their lamps break, a hold-and-spin starts, and the genies act on its coins,
-// by the rules in rules/theme10068/genies.h.
+// Three genies live in lamps, which collect the genies' symbols. When lamps break, a hold-and-spin starts, in which
+// their genies improve the coins. The rules are in rules/theme10068/genies.h.
 
 namespace Theme10068 {
 

@@ -30,7 +30,8 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
   Task<> BeforeWin(StepContext) override { co_return; }  // the symbols have already flown to their lamps
 
-  // Fills the lamps, except those that this spin breaks.
+  // Symbols fly to the lamps of their genies, and raise the lamps' levels. A lamp that this spin breaks isn't raised
+  // any more.
   Task<> Collect(int reel) {
     constexpr float kPause = 0.8F;
     std::vector<int> called;
@@ -56,7 +57,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     co_await Theme().ThreePots().Rise(shown);
   }
 
-  // Breaks the lamps. A fuller lamp breaks faster.
+  // Breaks the lamps whose genies have won the bonus. The higher a lamp's level, the faster it breaks.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kBreakTimes[] = {2.2F, 1.533F, 0.967F}, kShowTime = 1, kSoundInterval = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};

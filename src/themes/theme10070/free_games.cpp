@@ -1,5 +1,5 @@
-// The free games of a book. Wilds are placed while the reels turn, and landed coins are collected before the paylines
-// pay.
+// The free games that a full book of the world hunt's cards has won. Wilds are placed while the reels turn, and landed
+// coins are collected before the paylines pay.
 
 #include "api/bets.h"
 #include "api/hunts.h"
@@ -254,8 +254,8 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
-  // Scatters have no landing sound if the first three reels have none. On the last reel, they only have one if they
-  // complete three.
+  // Scatters have a landing sound only if one of the first three reels has a scatter, too. On the last reel, there also
+  // have to be three scatters in all.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
@@ -322,7 +322,8 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  coin.SetActive(!Wilds().At(at));  // hidden if the cell has a wild, which grows again
+  // hides the coin if the cell has a placed wild, which had shrunk for the coin and now grows again
+  coin.SetActive(!Wilds().At(at));
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kWildReturnTime);
   if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrowTime);
@@ -359,7 +360,7 @@ Task<> CrewGames::More(int) {
   co_await ShowLinesLonger();
 }
 
-// Celebrates the whole win here, before the player leaves.
+// Celebrates the whole win after the last free game, because the player then leaves the machine without a base game.
 Task<> CrewGames::Close(StepContext now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
   co_await FreeSpins::Close(now);

@@ -74,7 +74,7 @@ void UITheme_10070::OnBoardShown(int board) {
 
 // --- The way back ---
 
-// No celebration at the turn's end, as the win was shown before.
+// Ends the turn without a celebration after free games, because these have already celebrated the whole win.
 Task<> UITheme_10070::EndTurn(bool isReEnter) {
   if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();

@@ -42,7 +42,7 @@ constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_e
                            {"Effect_10070_respin_start2", "Effect_10070_respin_end2", "ExpandRespin"},
                            {"Effect_10070_respin_start4", "Effect_10070_respin_end4", "SuperRespin"}};
 
-// The payment for a block: its value, and what its train brings.
+// The payment for a block of joined cars: its value, and what the train that comes for a large block brings.
 struct Step {
   int half = 0;  // 0: on the lower board; 1: on the upper one
   Cell at;
@@ -69,7 +69,8 @@ class CargoBonus : public MachineState {
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
   Grid ColumnsOf(const Grid& board, int half) const;
-  Task<> ShowChosen();  // lands the symbols that start the bonus, if the player has chosen it
+  // if the player has chosen this bonus after three scatters: shows a spin on which bonus symbols land
+  Task<> ShowChosen();
   Task<> Begin(bool isReEnter);
   Task<> Double();
   void Close();
@@ -87,7 +88,8 @@ class CargoBonus : public MachineState {
   Task<> BringTrain(Step step);
   Task<> CallTrains();
   Task<> SendTrainAway();  // lets the train leave that has waited above the board
-  // Shows only this one of two boards, while its trains come; -1: shows both again
+  // Shows only the board `half`, while trains come for its blocks; -1: shows both boards again. `isSeen`: true: the
+  // boards move; false: they are in their places at once, after re-entry.
   Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
@@ -143,8 +145,8 @@ Task<> CargoBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Lands the bonus symbols where the bonus has its first cars. If the bonus has seven columns, these are the middle
-// five.
+// A bonus that the player has chosen has no bonus symbols yet. So a spin is shown on which they land, in the cells that
+// have a car when the bonus begins. If the bonus has seven columns, these are the middle five.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;
@@ -251,7 +253,7 @@ void CargoBonus::JoinAll(const Grid& board) {
 
 Task<> CargoBonus::PlaySpins() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
-  constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // lowers the music when cars have landed
+  constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // after each spin, the music fades to this volume
   co_await SlotGame::AfterEntryPopUps();                  // pop-ups come first, even if only the payment is left
   co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
@@ -281,7 +283,8 @@ void CargoBonus::ShowSpins(int shown) {
 
 // --- Payment ---
 
-// All payments in their order: small blocks before large ones, then the lower board before the upper one, then by size.
+// Returns all payments in their order. All small blocks come before all large ones. In both groups, the lower board's
+// blocks come before the upper board's. Small blocks of the same board are sorted by their height.
 std::vector<Step> CargoBonus::Steps() const {
   const auto& game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(game);
@@ -322,7 +325,8 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // true: re-entry after the trains were called
+  // true: re-entry after a train has already paid for a large block
+  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();
   for (int half = 0; half < boards; ++half) {
@@ -421,7 +425,8 @@ void CargoBonus::MoveBoard(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// While a board's trains come, the other board is off the screen.
+// If the bonus has two boards, trains come for the blocks of one board after the other. Meanwhile the other board is
+// off the screen.
 Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;

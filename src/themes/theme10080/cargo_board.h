@@ -11,15 +11,15 @@ class CargoBoard : public AbstractMonoController {
   void Lay(SlotGame& board, Node& frame, int columns);
   void Begin(const Grid& board);  // shows the first board, on which all cars are separate
   void Show(const Grid& board);   // shows a board on re-entry, with joined blocks
-  Task<> Spin(Grid next);         // lands the next board, whose new cars aren't joined yet
+  Task<> Spin(Grid next);         // lands the next board; its new cars stay separate until `JoinCars`
   Task<> JoinCars(const Grid& board);
   void Clear();
 
   Node* At(Cell block) const;
   void Explode(Cell block);
   void Burst(Cell block);  // the block shakes for a while, and then explodes
-  // Shows the block's value, and the number of train cars that have brought it. A block that has burst leaves its value
-  // on the board.
+  // Shows what a block pays, which stays on the board after a small block has burst. `cars`: number of cars of the
+  // train that has paid for a large block; 0: not shown.
   void ShowWorth(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;

@@ -45,7 +45,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
 };
 
-// Opens the dialog again until the player has chosen, because something else may close it.
+// The turn goes on only after the player has chosen. If the dialog closes without a choice, it opens again.
 class Choice_10080 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext) override {

@@ -1,6 +1,6 @@
 #pragma once
-// Scatters let the player choose between free games and a bonus. Six bonus symbols start this bonus, too. In the bonus,
-// adjacent cars join into blocks, and trains pay for the large blocks.
+// Three scatters let the player choose between free games and a bonus. Six bonus symbols start this bonus, too. In the
+// bonus, train cars land on a board, and adjacent cars join into blocks. Trains come and pay for the large blocks.
 
 #include "rules/theme10080/train_blocks.h"
 

@@ -21,8 +21,8 @@ class CargoSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
 
-  // Anticipation after two scatters, and after four bonus symbols. On the last reel, a scatter that completes nothing
-  // has no landing sound, but a bonus symbol beside it has.
+  // Two scatters cause an anticipation, and so do four bonus symbols. If fewer than three scatters land, the one on the
+  // last reel has no landing sound. A bonus symbol on the same reel then plays its own sound instead.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kLastReel = 4, kScattersNeeded = 3;
     constexpr float kAnimateDelay = 0.05F;
@@ -56,7 +56,7 @@ class CargoSpins : public Spins {
 
  private:
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
-  std::string number_;         // number of the landing reel
+  std::string number_;         // the landing reel's number in the names of its sounds, from 1
   std::vector<bool> hasBoth_;  // for each reel: true if a scatter and a bonus symbol land on it
 };
 
@@ -112,7 +112,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Shows a wild in the rows directly above and below the window.
+  // Puts a wild on each reel directly above and below the window. These wilds don't count for wins.
   void LandAll(StepContext now) override {
     if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})

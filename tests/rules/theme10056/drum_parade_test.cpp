@@ -10,10 +10,12 @@ TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
     int run;
   } kCases[] = {
       {{{30, 1}, {1001, 2}, {1, 32}, {4, 5}, {30, 1}}, 3},
-      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},  // 0, because the first reel has no rosette (30 to 32)
-      // 0, because the wilds (1001, 1002) need at least one rosette.
+      // 0: the first reel has neither a rosette (30 to 32, the scatter symbols) nor a wild
+      {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},
+      // 0: wilds (1001, 1002) only count together with a rosette, and the first three reels have none.
       {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},
-      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},  // two wilds and one rosette (31) are enough
+      // the rosette (31) on the third reel makes both wilds count
+      {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},
       {{{30}, {30}, {30}, {1001}, {1001}}, 5},
   };
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);

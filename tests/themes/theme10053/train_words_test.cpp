@@ -148,7 +148,8 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
 }
 
 TEST_F(TrainWords_10053, ItsButtonsStopTheSmallBoardAndHurryTheCoins) {
-  // Without a press on its button, a spin takes over two seconds, and the payment of each coin one
+  // These limits can only be kept by pressing the buttons: without them, a spin takes over two seconds, and the payment
+  // of each coin one second.
   constexpr double kMinSpinTime = 0.7, kLandTime = 1, kPayTime = 4;
   Wish("small 3");
   game.Tap("ButtonSpin");

@@ -74,7 +74,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   EXPECT_EQ(stands, told);
 }
 
-// The bell rings as the symbols fly, and nothing else comes before the feature.
+// For three seconds, the landed symbols fly to their pots, and a bell rings. Nothing else delays the feature's dialog.
 TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   constexpr double kPause = 3, kTolerance = 0.2;
   constexpr std::pair<const char*, const char*> kCases[] = {{"free game", "UIFGDialog_10054"},

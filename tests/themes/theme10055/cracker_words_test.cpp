@@ -73,7 +73,8 @@ INSTANTIATE_TEST_SUITE_P(, CrackerWords_10055,
 
 TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   const auto& [wish, colours, boards, all] = GetParam();
-  Wish(std::string("lights 0\n") + wish);  // prevents a super bonus, which has all colours
+  // Every eighth bonus is a super one, with all colours. "lights 0" starts counting again, so that this isn't one.
+  Wish(std::string("lights 0\n") + wish);
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Tap("ButtonSpin");
@@ -124,7 +125,8 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   };
   for (const auto& [wish, lamps] : {std::pair("wheels 3 7 0", "14 30! 3 "), {"wheels 7 2 5", "29! 11 22 "}}) {
     PlayTurn(wish);
-    Leave();  // until then, only wheels whose crackers have landed show their new level
+    // a new entry shows the levels of all wheels; before, only wheels on which crackers have landed show theirs
+    Leave();
     Enter();
     EXPECT_EQ(lit(), lamps) << wish;
   }

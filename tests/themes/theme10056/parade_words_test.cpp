@@ -1,4 +1,5 @@
-// The parade's cards bring the free games that they name, and the drum's coins show what they win.
+// The cards on which the player chooses free games bring what they promise. In the pick of jackpots, which the big drum
+// opens, the three equal coins show the jackpot that is won.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -47,7 +48,8 @@ TEST_P(ParadeWords_10056, ACardBringsTheSpinsAndRowsThatItNames) {
             rows);
 }
 
-// Golden rosettes bring higher reels, green ones reels that grow.
+// Rosettes are the scatter symbols that win free games. Golden ones add rows to the games on all cards, and green ones
+// let the reels grow.
 TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
   constexpr const char* kNews = "CHOOSE YOUR FREE GAMES";
   const std::string low = "15 3 ROWS 243 WAYS\n10 4 ROWS 1,024 WAYS\n5 5 ROWS 3,125 WAYS\n3 6 ROWS 7,776 WAYS\n",
@@ -89,7 +91,9 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Wait(0.5);
   ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
-  std::string spinsShade, rowsShade;  // the shades of both roulettes when they were last seen
+  // The mystery card draws the spins and the rows by two roulettes, which shade all cards but the drawn one. x: shaded
+  // when last seen.
+  std::string spinsShade, rowsShade;
   game.Until(
       [&] {
         if (!game.Sees("query2")) return true;
@@ -188,7 +192,8 @@ TEST_F(ParadePick_10056, OneDrumAfterTheOtherMarchesToTheFront) {
   EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // the drum on the right comes next
 }
 
-// The jackpots rise one tier after the other. Jackpots that can't be won are dim.
+// In a super pick, the amounts of the jackpots rise, one jackpot after the other. A jackpot that the pick can't win is
+// dim.
 TEST_F(ParadePick_10056, TheSuperPickRaisesAllJackpots) {
   const auto isDim = [&](int row) {
     const auto* const group = game.Find("JpNode/Row" + std::to_string(row)).Get<CanvasGroup>();

@@ -100,7 +100,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
     AdvanceUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
-    // The tall board, which red brings, has other signs than the usual board.
+    // Red free games are played on a taller board, which has its own signs for the colours.
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
     const auto own = OwnMessage<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
     EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
@@ -127,7 +127,9 @@ TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
   const auto free = Model<ISlotGameModel>()->FreeGame;
   const auto own = OwnMessage<Slot2::TDider777FreeGame>(free);
   for (const auto& hit : own->addQuickSc) {
-    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // 0: no coins are printed on this quick hit
+    // Quick hits are symbols that pay by how many of them land. Some also have coins printed on them; 0: this one has
+    // none.
+    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);
     told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
   }
   EXPECT_EQ(told.size(), 4U);

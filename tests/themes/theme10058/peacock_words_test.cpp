@@ -61,8 +61,8 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   EXPECT_EQ(doors.size(), 3U);
 }
 
-// One cell stays empty for a while. Once the board is full, GRAND is in the chest from the start, and the coins follow
-// column by column.
+// The last of the 15 cells is filled only after some spins. Then the chest, in which the win is added up, starts with
+// GRAND for the full board, and the coins follow column by column.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   ScreenLog story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};

@@ -19,9 +19,10 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-// Each line has the successive texts of the blue and the green drum, the dialog and the golden drum, and whether a
-// celebration is shown. Two words stand for several lines, in which the sum grows step by step: "coins" for one line
-// for each coin on the reels, "prizes" for one for each prize of the drums.
+// Each line is a moment on the screen: blue drum | green drum | dialog | golden drum | big-win celebration. The first
+// four are texts, and "-" means hidden. DRUMS stands for the texts of both drums, see `WithDrums`. Two words stand for
+// several lines, in which the sum grows step by step: "coins" for one line for each coin on the reels, "prizes" for one
+// for each prize of the drums.
 const std::string kPrizes =
     "DRUMS | sum | - | -\n"
     "DRUMS | prizes | - | -\n"
@@ -32,7 +33,8 @@ const std::string kIntoTheGoldenDrum =
     "DRUMS | - |  | -\n"
     "DRUMS | - | sum | -\n"
     "- | - | - | - | -\n";
-// Replaces DRUMS by the texts of the blue and the green drum. "all" stands for the sum of all coins.
+// Returns `steps` with `drums`, the texts of the blue and the green drum, in place of DRUMS. In these texts, "all"
+// stands for the sum of all coins.
 std::string WithDrums(const std::string& drums, const std::string& steps) {
   return std::regex_replace(steps, std::regex("DRUMS"), drums);
 }
@@ -159,7 +161,8 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   ScreenLog story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
   AdvanceUntil(
-      [&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the UP signs have reached the last jackpot
+      // three UP signs raise the jackpots one after the other, and have now reached the last one
+      [&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(),
             "MINI | MINOR | MAJOR | GRAND | SUPER\n"

@@ -1,4 +1,4 @@
-// The prizes above the laboratory's reels, and what the flasks below have taken of them.
+// The prizes listed above the laboratory's reels, and the texts on the flasks, which win these prizes.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -63,7 +63,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
     watch();
     const std::vector<std::string> now = Taken();
     if (now.size() > before) all.push_back(now.back());
-    if (!now.empty() && all.size() == 1) times = Times();  // a power symbol may have landed and raised a prize
+    // a power symbol may also have landed, and raised a prize's multiplier
+    if (!now.empty() && all.size() == 1) times = Times();
     before = now.size();
     return IsIdle();
   });
@@ -76,7 +77,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // a power symbol may have enlarged another prize first
+  // A power symbol may also have landed. Then the prize whose multiplier it has raised was enlarged first.
+  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
 
@@ -142,7 +144,7 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(shown, told);
 }
 
-// The win includes the jackpot's multiplier.
+// A flask wins the jackpot with the highest multiplier. The dialog has to show the multiplied win, also after re-entry.
 TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
   constexpr double kCountTime = 4;
   std::vector<std::string> told;

@@ -1,5 +1,5 @@
-// The signs above the dinosaur's bonus name what the broken eggs have added to it. One kind of egg adds rows to the
-// board.
+// Eggs of three colours start a bonus, in which a dinosaur collects prizes. The signs above its board name what each
+// colour of eggs has added. One colour adds rows to the board.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -43,7 +43,8 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
 }
 
-// With an egg of the second colour, a cell may hold two things. An egg of the third colour adds jackpots and spins.
+// Eggs of the second colour let a coin or a gem have two prizes. Eggs of the third colour add jackpots and spins as
+// prizes.
 TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");
@@ -112,7 +113,8 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   EXPECT_EQ(empty, std::set<Cell>());
 }
 
-// The nests don't move in free games: only the bell announces the walk.
+// In the base game, the nests in which eggs are collected open before the bonus. In free games they don't move, and
+// only a bell announces the bonus.
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");

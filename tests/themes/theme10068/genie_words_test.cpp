@@ -1,4 +1,5 @@
-// Genies that are called leave their lamps, and each coin shows its worth after all of them have acted.
+// Genies whose symbols have landed leave their lamps. After all genies have acted on the coins, each coin shows its new
+// worth.
 
 #include "api/slot.h"
 #include "engine/ui.h"

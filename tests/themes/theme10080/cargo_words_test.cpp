@@ -1,4 +1,4 @@
-// Each block of cars shows what it pays, on the board on which the block has formed.
+// In the bonus, adjacent train cars join into blocks. Each block shows what it pays, on its own board.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -97,7 +97,8 @@ TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
     PlayTurn(isSuper ? "lamps 6" : "lamps 2");
     Wish("pick");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t forward = 0;  // number of symbols shown as having won the choice
+    // number of symbols that were shown in front of the reels, because they have won the choice
+    std::ptrdiff_t forward = 0;
     game.Until(
         [&] {
           forward = std::max(forward,
