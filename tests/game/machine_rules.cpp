@@ -45,8 +45,8 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// True if a reel may land without a sound. That is right in some machines: before a reel that turns longer, if the
-// result promises a feature, or in free games.
+// True if a reel may land without a sound. Some machines are silent in free games, before a reel with anticipation, or
+// when the result promises a feature.
 static bool MayLandUnheard(bool isLast) {
   constexpr int kSilentLastReel = 10007, kSilentFreeGames = 10062;
   constexpr int kSilentBeforeLateReel[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
@@ -81,7 +81,7 @@ static bool IsFramed(const SlotGame& board) {
                                        [](const auto& frame) { return frame.second && frame.second->Active(); });
 }
 
-// Checks that win lines are lit only while symbols stand still, and go together with their board.
+// Checks that paylines are lit only while their board's symbols stand still, and disappear when the board is hidden.
 void MachineRules::WatchLines() {
   if (std::ranges::count(boards_, SlotGame::instance) == 0) boards_.push_back(SlotGame::instance);
   std::erase_if(boards_, [](const Ref<SlotGame>& board) { return !board; });
@@ -93,7 +93,7 @@ void MachineRules::WatchLines() {
   }
 }
 
-// Checks that each free spin has its own number.
+// Checks that the counter in the bottom bar, such as "2 / 8", changes with each free spin.
 void MachineRules::WatchFreeSpins() {
   const SlotGame& board = *SlotGame::instance;
   const bool isFree =
@@ -101,7 +101,8 @@ void MachineRules::WatchFreeSpins() {
   const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // true while a free spin turns
   const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
-  // Free games may begin as soon as the spin that won them has ended.
+  // Skips the spin that has won the free games. They may begin in the frame in which this spin ends, but it isn't one
+  // of them.
   const bool wasFree = std::exchange(isFree_, isFree);
   if (!isFree || !wasFree || !hasEnded) return;
   const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
@@ -253,8 +254,9 @@ void MachineRules::WatchTiles() {
   tiles_ = std::move(now);
 }
 
-// Checks the seats that start a table-wide game. When only two are free, they and their number pulse. The next free
-// seat is in view, and the badge shows the face of each player who takes one.
+// Checks the seats that players take before a table-wide game starts (UISocialSaveAvatar). The last two free seats
+// pulse, and so does the number of free seats. The next free seat is always in view. When a player takes a seat, the
+// badge beside the seats shows this player's face for a moment.
 void MachineRules::WatchPlacesLeft() {
   // Seconds of a pulse, until a change of the seats is over, and until a new player's face is shown.
   constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;
@@ -401,7 +403,8 @@ static std::string WrongInTablesMeter() {
   return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;
 }
 
-// Returns the first sound that still loops after the turn: of a count, a late reel or a wheel.
+// Returns the name of a sound that still loops after the turn, or "". Looping sounds accompany a sum that counts up, a
+// reel with anticipation, or a wheel.
 static std::string StillHeard() {
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())

@@ -1,5 +1,5 @@
 #pragma once
-// Checks the sounds, the bars and the seats of a table, at any machine.
+// Checks sounds, bars and dialogs at any machine, and the seats that players take before a table-wide game starts.
 
 #include <map>
 #include <string>
@@ -24,7 +24,7 @@ class MachineRules {
   std::vector<int> reels_;             // the status of each reel
   std::vector<Ref<SlotGame>> boards_;  // boards that the player has played on
   bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
-  int tells_ = 0;  // number of frames for which a feature's dialog has been open
+  int tells_ = 0;  // number of frames for which a dialog that tells of a feature or a jackpot has been open
   struct FreeSpin {
     std::string number;  // text of the bar's counter, such as "2 / 8"
     int left = -1;
@@ -37,9 +37,10 @@ class MachineRules {
   std::map<const Component*, Tiles> tiles_;  // tiles to pick from
   struct Places {
     int left = -1;
-    double since = 0;                // game time at which `left` has changed
-    float number = 0, smallest = 0;  // the largest scale of the number, and of the smallest free seat
-    float high = 0;                  // height of the window with the seats
+    double since = 0;  // game time at which the number of free seats (`left`) has changed
+    // Largest scales during a pulse: `number` of the text with the number of free seats, `smallest` of the free seats.
+    float number = 0, smallest = 0;
+    float high = 0;  // height of the area in which the seats are visible; it changes while the list of seats folds
     std::string badge;
     bool hasGreeted = false;
   } places_;

@@ -55,8 +55,9 @@ void MachineSnapshot::Read(const Node& node, const std::string& path, const Plac
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
-  if (reels_ == Reels::Read && node.name == "Disc0") return;  // the wheel is only marked as a turn ends
-  if (ending_ == "_10050" && node.name == "JpNode") return;   // three jackpots take turns there
+  // machine 10019: this wheel shows its multipliers only when a turn ends
+  if (reels_ == Reels::Read && node.name == "Disc0") return;
+  if (ending_ == "_10050" && node.name == "JpNode") return;  // three jackpots take turns there
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())
     ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
@@ -108,7 +109,8 @@ bool MachineSnapshot::IsStill() const {
 }
 
 MachineSnapshot::Picture MachineSnapshot::Last() const {
-  // Keeps parts at round positions away from the border between two numbers.
+  // Many parts are at multiples of ten. Without the offset, such a part could be rounded up at one time and down at
+  // another.
   constexpr float kGrid = 20, kGridOffset = 0.3F;
   const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kGrid + kGridOffset)); };
   Picture picture;

@@ -25,8 +25,8 @@ class MachineSnapshot {
   bool IsStill() const;                                     // true: nothing has changed in the last looks
   using Picture = std::vector<std::string>;
   Picture Last() const;  // what the last look saw, sorted
-  // Returns what stands still in one of the two and was never seen in the other: "+ Panel/Counter "3"" is new, "-" has
-  // gone.
+  // Compares this snapshot with an earlier one. Returns a line for each part that stands still in one snapshot and was
+  // never seen in the other. A line with "+" is a new part, a line with "-" a missing one: + Panel/Counter "3"
   std::string Against(const MachineSnapshot& before) const;
   std::string SumsLostSince(const MachineSnapshot& before) const;   // sums of coins that are lower now
   std::string MusicLostSince(const MachineSnapshot& before) const;  // a feature's own music that no longer plays

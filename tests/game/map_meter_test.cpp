@@ -52,7 +52,7 @@ struct AtTheOrchard_10002 : MachineFixture {
   AtTheOrchard_10002() : MachineFixture("1002") {}
 };
 
-// The map would give away the result while the reels still turn, and cover it.
+// While the reels still turn, the map must not open: it would show the result too early, and cover the reels.
 TEST_F(AtTheOrchard_10002, TheMapWaitsUntilTheTurnIsOver) {
   const auto opens = [&] {
     game.TapAt(Input::WorldToScreen(game.Find("ButtonMap").WorldRect().Center()));

@@ -11,7 +11,8 @@ class PartCoverage {
   explicit PartCoverage(std::string ending)
       : ending_(std::move(ending)) {}  // how the names of the machine's panels end: "_10099"
   void Look();                         // call it in each frame
-  std::string Unseen() const;          // kinds that were never visible; call it after all turns
+  // Returns the kinds of parts that were never visible, such as "Row{}". Call it after all turns.
+  std::string Unseen() const;
 
  private:
   enum class Where { MainScreen, Reels, Elsewhere };

@@ -1,6 +1,8 @@
-// Plays each machine's features, as a player meets them. tests/themes/theme10000/turns.txt has the turns, in the words
-// of the gateway's wishes, with an empty line between two turns. sounds.txt names the sounds that must be heard in all
-// of them together; "th10056_Expect[12]" stands for either of two.
+// Plays each machine's features, as a player meets them. Each machine has two files in a folder such as
+// tests/themes/theme10000:
+// - turns.txt has the turns, in the words of the gateway's wishes, with an empty line between two turns.
+// - sounds.txt has the sounds that must be heard in all turns together. A name may be a pattern: with
+//   "th10056_Expect[12]", one of the sounds th10056_Expect1 and th10056_Expect2 is enough.
 
 #include <fnmatch.h>
 
@@ -65,8 +67,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  // Returns where the machine offers something to press. Leaves out the reels, where a tap would start another spin,
-  // and a button that hastens a payment, because the test counts along.
+  // Returns where the machine offers something to press. Leaves out the reels, where a tap would start another spin.
+  // Also leaves out a button that pays a sum at once, because the test compares the sum while it counts up.
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
     constexpr std::string_view kLeftOut[] = {"spinButtonMask", "ButtonMask", "reSpinCollectButton"};
     std::vector<Vec2> offered;
@@ -390,9 +392,12 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
-// Each visit lasts a little longer. If the bonus has steps, every second visit ends as its next step begins.
+// Leaves the machine again and again during a turn, and each time stays a little longer than before, so that the turn
+// is interrupted at different moments. In a bonus, every second visit ends just as the next spin or pick begins.
 TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
-  constexpr double kStepTimeout = 15, kReturnTime = 25;  // seconds; a wheel waits before it turns again
+  // Seconds until the next spin or pick of a bonus must begin, and until re-entry must show the same screen. Both are
+  // long, because a wheel may wait before it turns again.
+  constexpr double kStepTimeout = 15, kReturnTime = 25;
   constexpr int kMaxFailures = 2;
   ReentryCheck last(ending);
   engine.At(FrameStep::Picture, [&] { last.Look(); });
@@ -442,8 +447,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   // The free games of these machines still look different after re-entry.
   constexpr std::string_view kDifferent[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
-  // At these machines, the bonus waits for the player after re-entry. At others, it goes on at once, from a step that
-  // was only half shown.
+  // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once, and repeats the spin
+  // or pick during which the player has left.
   constexpr std::string_view kWaitingBonus[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
                                                 "10018", "10020", "10021", "10023", "10030", "10034", "10038",
                                                 "10039", "10052", "10057", "10058", "10062"};
@@ -488,15 +493,18 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kInterval), left.Look();
-    // Skips dialogs of a jackpot, and the draw of its key: after re-entry, the total already includes it.
+    // Skips the dialog of a jackpot, and the page on which the player draws the key to a jackpot's safe (machine
+    // 10003). After re-entry, the total already includes this jackpot.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
-    if (game.Sees("UIDiamondStartDialog_10018")) return;  // after re-entry, its diamonds are already there
+    // This dialog starts the bonus with diamonds. After re-entry, the bonus goes on without the dialog.
+    if (game.Sees("UIDiamondStartDialog_10018")) return;
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSnapshot(ending, OnlyHeld), kTurnTime);
     std::string lost = "nothing was seen";
     MachineSnapshot now(ending, OnlyHeld);
-    // After re-entry, a respin is shown again before the wheel that it has started.
+    // Looks for some time, because re-entry may begin with an earlier part of the turn: if a respin has won a wheel,
+    // the respin is shown again first.
     for (const double late = Time::RealNow() + kTurnTime; !lost.empty() && Time::RealNow() < late; game.Wait(kInterval))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
@@ -544,11 +552,13 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
                    kTurnTime = 25;  // seconds; parts that take turns have all been visible by then
   constexpr int kMaxSpins = 5;
-  // At these machines, something is drawn again for each spin, or gathered at all bets together.
+  // Skips machines with parts that don't belong to a single bet: parts that change with each spin, or meters that fill
+  // with all bets together. These look different when the first bet is chosen again.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
-  const auto afterAnotherBet = [&] {  // returns what looks different
+  // Plays a spin with another bet, and chooses the first bet again. Returns what then looks different than before.
+  const auto afterAnotherBet = [&] {
     MachineSnapshot before(ending);
     for (; !before.IsSteady(); game.Wait(kInterval)) before.Look();
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -572,7 +582,9 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
     for (int i = 0; i < kMaxSpins && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
     game.Wait(3);
-    constexpr int kTries = 3;  // a spin may fill a pot that all bets share
+    // The spin with the other bet may fill a pot that all bets share. This changes the screen once, so the test tries
+    // again.
+    constexpr int kTries = 3;
     std::string least = "nothing was seen";
     for (int tries = 0; tries < kTries && !least.empty(); ++tries) least = afterAnotherBet();
     EXPECT_EQ(least, "");

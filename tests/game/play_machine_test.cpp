@@ -68,7 +68,8 @@ TEST_F(GameFixture, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
-    user->HideCoins(5);  // coins that no screen shows
+    // As if a page had closed before it could show five coins. The lobby must add them to the shown balance by itself.
+    user->HideCoins(5);
     game.Until([&] { return user->VisibleGold() == user->Gold(); }, 10);
     game.Tap("GameEntry_1000/BtnEntry");
     game.Until("ButtonSpin");

@@ -82,7 +82,8 @@ INSTANTIATE_TEST_SUITE_P(, StartDialogs,
                                          StartDialog{"1030", "UIFreeStartDialog_10030", false}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-// A spin's win already includes its jackpots.
+// The free games are won by a spin that also wins a jackpot. The spin's win already includes the jackpot, so the total
+// must not count it twice.
 TEST_F(MachineFixture, AJackpotBesideAFreeGameIsShownOnce) {
   Wish("free game\n");
   game.Tap("ButtonSpin");
@@ -139,7 +140,8 @@ TEST_F(MachineFixture, AStuckMachineIsLeftAfterSomeTaps) {
   Enter();
 }
 
-// Coins that fly lock nothing, but may be all that still goes on: the machine isn't stuck.
+// After some taps, the game leaves a machine in which nothing goes on. Coins that fly are enough to show that the
+// machine isn't stuck, even if nothing else moves.
 TEST_F(MachineFixture, TapsWhileCoinsFlyDontLeaveTheMachine) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
@@ -161,7 +163,8 @@ struct NoNetwork : BaseUDSocket {
   bool GetIsConnected() const override { return false; }
 };
 
-// The player is told after 25 seconds, while the machine tries to reconnect for 30.
+// After 25 seconds without a connection, the dialog UINetTip tells the player so. The machine tries to reconnect for 30
+// seconds, so it may succeed while the dialog is open.
 TEST_F(MachineFixture, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
@@ -197,7 +200,8 @@ struct AtLevel30 {
 struct HighBets : AtLevel30, MachineFixture {};
 
 TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
-  TriggerEvents("missions 1\n");  // its pop-up opens at the end of the turn
+  // finishes a mission, so that a pop-up about the mission also opens at the end of the turn
+  TriggerEvents("missions 1\n");
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();

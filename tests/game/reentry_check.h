@@ -15,8 +15,8 @@
 class ReentryCheck {
  public:
   explicit ReentryCheck(std::string ending) : ending_(std::move(ending)) {}
-  void Look();   // call it in each frame
-  void Await();  // waits for the next step
+  void Look();   // records the screen; call it in each frame
+  void Await();  // starts to watch for the bonus's next step, which is its next spin or pick
   void Forget() { looks_ = Looks::Away; }
   // True when the next step has just begun. Also removes this step's saved progress, as if the game had ended before
   // the step.
@@ -27,7 +27,7 @@ class ReentryCheck {
  private:
   using Picture = MachineSnapshot::Picture;
   struct Places {
-    std::array<int, 5> steps{};  // progress of each kind of bonus, which is kept when the next one begins
+    std::array<int, 5> steps{};  // for each kind of bonus, the number of the step that the game has saved for re-entry
     std::vector<int> taps;       // tiles that were picked
     bool IsBefore(const Places& next) const;
   };
@@ -38,6 +38,6 @@ class ReentryCheck {
   const std::string ending_;
   int frames_ = 0, since_ = 0;
   Places places_{};
-  std::deque<Picture> left_;  // looks before and after the moment when the next step begins
-  Picture differences_;       // the smallest number of differences so far
+  std::deque<Picture> left_;  // pictures of the screen from just before and just after the beginning of the next step
+  Picture differences_;       // what differs between the screen after re-entry and the most similar picture in `left_`
 };

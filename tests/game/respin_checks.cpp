@@ -72,10 +72,12 @@ void RespinChecks::Look() {
   seen_.insert(std::move(held));
 }
 
-// Compares only cells that were filled after the first board, because the first ones may belong to one large symbol.
-// Skips bonuses in which symbols leave their cells, because then a step has several pictures.
+// Checks that the player has seen each board of the server. Only compares cells that were filled after the first board,
+// because one large symbol may cover several cells of the first board. Skips bonuses in which symbols leave their
+// cells, because these show several boards for one spin.
 void RespinChecks::Compare() const {
-  // These machines also count rows that are still closed, or the spins of a ring.
+  // Respins may only end with spins left if the board is full. That can't be checked in two machines: 10011 also has
+  // closed rows, which stay empty, and 10053 also counts the spins of the ring around the train.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";

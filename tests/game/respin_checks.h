@@ -19,7 +19,7 @@ class RespinChecks {
 
   const std::string machine_;
   int frames_ = 0;
-  std::vector<std::set<Cell>> told_;  // the cells that hold something
+  std::vector<std::set<Cell>> told_;  // for each board that the server has sent: the cells with a symbol
   std::size_t columns_ = 0, rows_ = 0;
   std::set<std::set<Cell>> seen_;
   std::optional<int> left_;  // number of spins left, as last shown

@@ -28,7 +28,7 @@ struct Place {
 };
 
 struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
-  // The presses that lead from the lobby to a page. They change nothing.
+  // The presses that lead from the lobby to a page. Presses that change the player's saved data are left out.
   using Way = std::vector<std::string>;
   struct Step {
     std::string press;
@@ -69,8 +69,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     return kept;
   }
 
-  // Returns the button that was pressed least, an exit last. Leaves out buttons that change the account, which would
-  // have other data.
+  // Returns the button that was pressed least. Buttons that close a page come last. Leaves out buttons that change the
+  // account, because another account has other saved data.
   Node* Chosen() {
     constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
     constexpr double kExitPenalty = 1.5;
@@ -99,7 +99,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     pressed[path] += hasOnlyLooked ? 1 : 0.4;
     const Ref<UIPanel> now = Top();
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
-    if (now != from && last != steps.rend()) {  // a page further up is open again
+    if (now != from && last != steps.rend()) {  // the press has led back to a page that an earlier press had opened
       steps.erase(last.base(), steps.end());
       // this button leads to another town, with other pages
       if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();
@@ -157,13 +157,14 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
     for (auto& [place, shown] : seen)
       if (place.ends_with("/Placeholder") || place.ends_with("/up") || place.ends_with("/down")) shown = kRestless;
-    // Also ignores news of the last turn, prizes that depend on bets, and packs that depend on purchases.
+    // Also ignores texts about the last turn, prizes that depend on bets, and packs that depend on purchases.
     for (const std::string_view part : {"/Field/lNews", "/top_lineInfo/", "UIHalloweenGift/Frame/Packs/"})
       for (auto& [place, shown] : seen)
         if (place.find(part) != place.npos) shown = kRestless;
     return seen;
   }
-  // True if another tab of the page looks as before: a page opens at a tab with something unclaimed.
+  // True if another tab of the page looks as before. When a page is opened again, it may show another tab than last
+  // time: the one with an unclaimed reward.
   bool Finds(const Seen& wanted) {
     const Ref<UIPanel> page = Top();
     const auto kept = Kept();
@@ -209,7 +210,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn is still going on
-    // Skips a ranking that is above the news of another town, and a menu that covers a town's list.
+    // Skips the dream town while its ranking or its menu is open. Both are closed when the page is opened again.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
@@ -246,7 +247,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
       return LookAround();
     }
     seen[{}] = Look(*LayerManager::FindPanel("UILobby")->node);
-    // The arrow for the league may be a minute old.
+    // Leaves out the league's button. Its arrow says whether the player moves up or down, and may be a minute old.
     std::erase_if(seen[{}], [](const auto& part) { return part.first.find("/BtnItem/Rank/") != std::string::npos; });
     return seen;
   }
@@ -266,7 +267,7 @@ TEST_P(Returning, SeesTheSamePages) {
   const auto after = LookAround();
   for (const auto& [way, seen] : before) {
     const auto found = after.find(way);
-    if (found == after.end() || !IsSamePage(seen, found->second)) continue;  // something else has opened over it
+    if (found == after.end() || !IsSamePage(seen, found->second)) continue;  // another page has opened over this one
     const std::string difference = Difference(seen, found->second);
     EXPECT_EQ(difference, "") << Told(way) << ", after a new start\n" << Story();
   }

@@ -21,11 +21,12 @@ class ScreenChecks {
 
   const std::string ending_;
   int frames_ = 0;
-  std::map<const Text*, std::int64_t> sums_, sumsNow_;  // as they were at the last look
-  std::map<std::string, int> twins_, twinsNow_;         // for how many looks two parts have been in one place
+  std::map<const Text*, std::int64_t> sums_, sumsNow_;  // the sums at the last check
+  // for each pair of parts in the same place: the number of checks in a row that have found the pair
+  std::map<std::string, int> twins_, twinsNow_;
   struct Size {
     float scale = 0;
-    int looks = 0;  // number of looks since the part has this scale
+    int looks = 0;  // number of checks in a row that have found the part with this scale
   };
   std::map<const Node*, Size> small_, smallNow_;
 };

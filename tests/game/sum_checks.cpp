@@ -40,7 +40,7 @@ std::optional<std::int64_t> SpinsIn(const std::string& words) {
   return std::atoll(&words[digit]);
 }
 
-// True for sums that grow by one coin at a time. In other machines, several coins join at once.
+// True for texts whose sum grows by one coin at a time. In all other texts, several coins may be added at once.
 bool GrowsCoinByCoin(const Text& sum) {
   constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter", "TextGathered"};
   return std::ranges::count(kSums, sum.node->name) > 0;
@@ -68,7 +68,9 @@ std::int64_t SumChecks::OnTheReels() {
 }
 
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
-  constexpr int kRecentFrames = 360, kNewFrames = 120;  // for how many frames an amount counts as shown
+  // Number of frames for which an amount counts as shown. kRecentFrames: an amount on a single coin. kNewFrames: the
+  // sum of all coins on the reels.
+  constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
   // Texts are rounded: 1,176,000,000 is written as 1.1B. So an amount that joins such a sum may seem to be too large or
   // too small by that difference.
@@ -120,7 +122,8 @@ void SumChecks::ReadJackpots() {
       jackpots_.try_emplace(paid, false);
       all += paid;
     }
-    shown_[all] = frames_;  // a single coin may stand for several wins, as in "X3 MINOR"
+    // One coin may stand for several jackpots, as in "X3 MINOR". So their sum counts as shown, too.
+    shown_[all] = frames_;
   };
   add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
 }

@@ -20,7 +20,8 @@ class SumChecks {
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
   static std::int64_t OnTheReels();
-  // True if coins have shown `amount`, by which `sum` has grown.
+  // True if the screen has shown coins worth `amount` before this amount was added to a sum. `sum` is the sum after
+  // that.
   bool IsShown(std::int64_t amount, std::int64_t sum) const;
   void Compare() const;
   void ReadJackpots();

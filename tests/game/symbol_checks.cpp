@@ -32,7 +32,8 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns the symbols at a cell. A picture over several cells counts as its own number, and as the symbol's.
+// Returns the symbols at a cell. The number of a picture that covers several cells is its symbol's number, followed by
+// two digits for the size. The result has both numbers: with the size, and without.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -99,8 +100,8 @@ void SymbolChecks::Add(const std::string& name, const Grid& symbols) {
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
     Grid board(first, first + std::ptrdiff_t(width));
-    // Numbers from here on are quick hits with a plus. The plus disappears when all reels stand, so 0 leaves these
-    // cells out of the comparison.
+    // Machine 10057: symbols from kQuickPlus on are "quick hits", the machine's coins, with a plus sign. The sign
+    // disappears when all reels stand, so 0 leaves these cells out of the comparison.
     constexpr int kQuickPlus = 4000;
     if (machine_ == "10057")
       for (std::vector<int>& reel : board)
@@ -125,7 +126,8 @@ void SymbolChecks::AddWild(const std::string& name, Cell at) {
 void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
-    // Ignores all other wheels in the message, which say what is on top of the symbols.
+    // Only these two fields have the symbols on the board. Other fields of this type have marks on top of the symbols,
+    // or symbols outside of the board.
     if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
@@ -151,7 +153,8 @@ void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   }
 }
 
-// Reads the machine's own message in a part of the reply. `part`: how the name of its type ends.
+// Reads the machine's own message, which is in a part of the reply such as "BonusGame". `part`: the name of this part.
+// The type of the machine's message ends with the same word.
 void SymbolChecks::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
   for (const msg::FileType* const file : kAllSchemas) {
     if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
@@ -181,7 +184,7 @@ void SymbolChecks::Look() {
 }
 
 void SymbolChecks::See() {
-  // At these machines, the server also sends closed rows.
+  // These machines have rows that are closed at first. The server also sends the symbols in these rows.
   constexpr std::string_view kSendClosedRows[] = {"10032", "10050", "10052", "10056"};
   if (std::ranges::all_of(told_, &Told::isSeen)) return;
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
@@ -193,13 +196,14 @@ void SymbolChecks::See() {
 }
 
 void SymbolChecks::Compare() {
-  // Machines that don't show all symbols as the server sends them.
-  constexpr std::string_view kOwnNumbers[] = {
-      "10009", "10010", "10011", "10043", "10068", "10080",  // symbols that join or move, or an order of their own
-      "10035", "10045", "10053", "10055"};                   // coins that change before they land
-  // Machines whose wilds are on several boards, still move, or differ for each bet.
+  // Machines that don't show all symbols as the server sends them. In the first six, symbols join or move, or the
+  // server sends the board's cells in another order. In the others, coins change before they land.
+  constexpr std::string_view kOwnNumbers[] = {"10009", "10010", "10011", "10043", "10068",
+                                              "10080", "10035", "10045", "10053", "10055"};
+  // Machines whose wilds can't be compared by their cells: the wilds are on several boards, still move, or belong to
+  // another bet.
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};
-  See();  // the last symbol may have turned just as the turn was over
+  See();  // looks once more, because the last symbols may have appeared since the last look
   for (Told& told : told_) {
     const bool isOwn =
         told.isWild ? std::ranges::count(kOwnPlaces, machine_) > 0 : std::ranges::count(kOwnNumbers, machine_) > 0;
@@ -208,6 +212,6 @@ void SymbolChecks::Compare() {
     for (const std::vector<int>& reel : told.symbols) symbols += " " + testing::PrintToString(reel);
     ADD_FAILURE() << "the player didn't see " << told.name << symbols;
   }
-  // The next turn may have a wild in the same place.
+  // Forgets this turn's wilds. Otherwise, a wild in the same cell would count as seen in the next turn.
   std::erase_if(told_, [](const Told& told) { return told.isWild; });
 }

@@ -57,7 +57,7 @@ TEST_F(TableGameSpins_10007, AFullMeterStartsTheGameWhichPaysWhatItShows) {
 
 // Whether a win is celebrated depends on the player's credit in this game, not on the bet.
 TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
-  // another player fills the meter; this player has added nothing, and so has a small credit
+  // Another player fills the meter. This player has added nothing to it, and so has the smallest credit that there is.
   Happens("table game other");
   game.Until("ButtonOk", 400);
   game.Wait(1);
@@ -137,7 +137,8 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
   EXPECT_GE(shown() / bet, 12);
 }
 
-// At the salon, each cell is a reel of its own.
+// Machine 1024, in which each cell is a reel of its own. Tickets on the reels are brought forward, to a layer above all
+// reels.
 struct SalonSpins_10024 : MachineFixture {
   SalonSpins_10024() : MachineFixture("1024") {}
   static std::size_t BroughtForward() {
@@ -160,7 +161,7 @@ struct SeatBoardSpins_10019 : MachineFixture {
 };
 
 TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
-  Wish("tickets 3");  // three tickets take a seat for the player
+  Wish("tickets 3");  // three tickets on the reels take a seat in the table-wide game for the player
   game.Tap("ButtonSpin");
   FinishTurn(false);
   Wish("free game");

@@ -118,8 +118,8 @@ struct AtTheDiceTown_10016 : MachineFixture {
   AtTheDiceTown_10016() : MachineFixture("1016") {}
 };
 
-// Whether the prize is celebrated depends on the player's tickets, which are this game's credit. The town stays on the
-// screen until the celebration is over.
+// In this table-wide game, each ticket on the reels has added to the player's credit. The prize is celebrated if it is
+// many times this credit. The town, which is the game's page, stays on the screen until the celebration is over.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
@@ -235,7 +235,7 @@ TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   Enter();
   PlayTurn("nothing");
 
-  // The game is stored for its own machine, and pays when the player comes back there.
+  // The table-wide game still belongs to machine 1019. It pays when the player comes back to this machine.
   const std::int64_t before = ServerValue();
   Leave();
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
@@ -356,8 +356,8 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string> {
   AfterATableGame() : MachineFixture(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // The player's tickets take all seats, or a neighbour's credit fills the meter during a turn with a big win. Pop-ups
-  // come at the same time.
+  // Starts the table-wide game while pop-ups come, too. If the game starts when all seats are taken, the player's
+  // tickets take them all. Otherwise, another player fills the table's meter during a turn with a big win.
   void Begin() {
     const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;

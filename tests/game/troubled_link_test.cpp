@@ -136,7 +136,8 @@ TEST_F(TroubledLink, ChargesOnceIfTheReplyIsLate) {
   }
 }
 
-// The connection breaks while the phone takes the payment, and the offer doesn't come again.
+// The connection breaks while the phone takes the payment. The server makes this offer only once, so the player
+// couldn't buy the spins again: they must arrive after the reconnect.
 TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   LogIn("bingo card 1\nbingo spin 2 2 2 2 2\n");
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
@@ -188,7 +189,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
   const struct {
     int offer;
     const char* price;
-    bool hasOther;  // the player may buy both
+    bool hasOther;  // true: the panel also sells a diamond pass, which the player may buy in addition to the gold pass
   } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold", true},
                 {LayerID::UIHalloweenPassBuy, "BuyBtn_gold", true},
                 {LayerID::UIPassBuyPlus, "normalBuy", false}};

@@ -28,7 +28,8 @@ struct UnseenJackpots : MachineFixture, testing::WithParamInterface<LeftJackpot>
 };
 INSTANTIATE_TEST_SUITE_P(, UnseenJackpots,
                          testing::Values(LeftJackpot{"1001", "", "jackpot 0\n", "TextTotalWin"},
-                                         LeftJackpot{"1024", "", "jackpot 1 5\n", "Reward"},  // free games follow
+                                         // this spin also wins free games, which would begin after the dialog
+                                         LeftJackpot{"1024", "", "jackpot 1 5\n", "Reward"},
                                          LeftJackpot{"1000", "", "jackpot 1\n", "Reward"},
                                          LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
@@ -54,7 +55,8 @@ TEST_P(UnseenJackpots, AreNotShownAgainOnceCollected) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// After the jackpot, the player has finished free games that waited at another machine.
+// The player leaves free games at one machine, wins a jackpot at another one, and leaves before collecting it. Then the
+// player goes back to the free games. The jackpot must still be shown at the next login.
 struct JackpotLeftBehind : MachineFixture {
   JackpotLeftBehind() : MachineFixture("1000") {}
 };

@@ -85,7 +85,7 @@ struct Weeks : MonkeyPlayer {
         },
         kQuietLooks);
   }
-  // Plays for half an hour. A few spins are enough for the test.
+  // Plays three spins, and sets the clock forward as if they had taken half an hour.
   void Play(const std::string& machine) {
     constexpr int kSpins = 3, kMinutes = 30;
     game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -152,7 +152,8 @@ TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
       for (const int key : others()) keys.erase(key);
     return keys;
   };
-  for (int day = 0; day < days || (day < 2 * days && !missing().empty()); ++day) {  // some come only in a few weeks
+  // Goes on for up to twice as many days if pop-ups are missing, because some pop-ups come only in certain weeks.
+  for (int day = 0; day < days || (day < 2 * days && !missing().empty()); ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
     const std::int64_t began = Time::WallMillis();
     ASSERT_NO_FATAL_FAILURE(ComeToTheLobby());

@@ -104,7 +104,7 @@ void WatchPress(int seconds) {
 
 struct WrongGateway : MonkeyPlayer {
   using Clock = std::chrono::steady_clock;
-  static constexpr int kMaxPressTime = 30;  // seconds of the processor, for one press
+  static constexpr int kMaxPressTime = 30;  // processor time that a press may take, in seconds
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
@@ -200,7 +200,9 @@ struct WrongGateway : MonkeyPlayer {
     WatchPress(0);
     lies = false;
     Note("the truth again");
-    ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();  // a logout isn't possible during the first login
+    // Logs in twice: if the game is still in its first login, it can't log out, and the first call only ends that
+    // login.
+    ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();
     game.balance = {}, game.isJudged = true, failures.clear();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }
@@ -221,7 +223,7 @@ TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
 // A message of many gifts, which has only 600 bytes when it is compressed.
 struct ManyGifts : WrongGateway, testing::WithParamInterface<std::size_t> {
   void Say(int command, const msg::Message& message) {
-    constexpr double kPatience = 1;  // seconds of the processor
+    constexpr double kPatience = 1;  // processor time that the message may take, in seconds
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     const std::clock_t began = std::clock();
     WrongGateway::Say(vexosdk::CMD_ID_PRIVATE,

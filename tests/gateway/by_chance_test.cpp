@@ -61,7 +61,9 @@ const Gift kGifts[] = {
      [](const Rsp_Spin& spin) { return OwnMessage<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
     {"10015", "ARedCoinWithMinor",
      [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
-     [](Rsp_Spin& last) {  // the next red cannon opens its board
+     // Changes the saved frames, so that the next red cannon breaks one and opens its board. By chance, this would take
+     // too long.
+     [](Rsp_Spin& last) {
        auto info = OwnMessage<TPirateThemeInfo>(last.themeInfo);
        for (auto& shots : info.collectStatus) shots->status = {Cannons::kShotsToOpen - 1, 0, 0};
        last.themeInfo->msgBytes = msg::Serialize(info);

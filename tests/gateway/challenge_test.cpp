@@ -166,7 +166,9 @@ struct MergePlayer : ChallengeGateway {
   MergePlayer() { Begin(kMerge, kMulti); }
   static constexpr int kMulti = 2;
   enum Collect { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
-  static constexpr int kFamily = 100, kCoins = 6;  // number of item IDs in a family; the first family that pays coins
+  // An item's family is its ID, divided by kFamily. Families from kCoins on pay a reward when the player presses an
+  // item.
+  static constexpr int kFamily = 100, kCoins = 6;
 
   MergeGame& Board() { return *(board = Game().mergeGame); }
   bool IsLocked(int cell) const { return std::ranges::count(board->wheel->lockPos, cell) > 0; }
@@ -235,7 +237,8 @@ struct MergePlayer : ChallengeGateway {
     EXPECT_EQ(Balance(), due);
     return isNew;
   }
-  // Opens a bubble for diamonds, or else sells the smallest item.
+  // Makes room on the board. If there is a bubble, pays diamonds to open it, so that its item can be merged. Otherwise,
+  // sells the smallest item.
   void MakeRoom() {
     Purse due = Balance();
     if (!board->wheel->allBubble.empty()) {
@@ -433,8 +436,8 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   }
 }
 
-// A boost adds what its description says: on the merge board the tokens for one step; for the pipes, it doubles the
-// meter's tokens.
+// A full meter pays kTokens. The prop kMoreTokens then adds more tokens, once: as many as a step costs in the merge
+// game, and as many again as the meter pays in the pipes game.
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
@@ -510,8 +513,8 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
   }
 }
 
-// The player travels west just after a period has ended. Eight hours of its last day are repeated there, but the next
-// period must still last a week.
+// Just after a period has ended, the player travels west, and the local clock goes back by eight hours. It is the old
+// period's last day again, but the next period must still last a week.
 TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };

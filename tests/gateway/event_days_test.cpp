@@ -126,7 +126,8 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
 }
 
-// On this day, the list of missions shows the doubled prize, and the server pays it.
+// On one day of the week, daily missions pay twice as much. The list of missions must show the doubled prize, and the
+// server must pay it.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
   std::map<std::int64_t, int> days;  // number of days for each prize of the first mission

@@ -71,7 +71,8 @@ TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
-// The number of points rises with the levels that the game shows above the reels.
+// The game divides the bets into levels for the world hunt, and shows the current bet's level above the reels. Only a
+// bet of a higher level brings more points.
 TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   constexpr int kSpins = 30;
   Object listener;
@@ -162,8 +163,9 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
-// Each spin of the golden slot removes its lowest symbol. Once the player has enough points for a spin, the prizes no
-// longer change.
+// The golden slot is a small slot machine, whose spins cost points. After each of its spins, the lowest symbol no
+// longer comes. The prizes that it shows depend on the player's bets, but stay the same once there are enough points
+// for a spin.
 TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
@@ -177,8 +179,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // For each spin: the line that wins, as wished for in next_events.txt (0: none), and the lowest symbol after the
-  // spin.
+  // For each spin: the number of the line that has to win (0: none), and the lowest symbol that is left after the spin.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -208,8 +209,8 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     Gather(kCost - *after->pt);
   }
 
-  // The golden slot's grand prize is announced once, and the announcement isn't shown during the world hunt's free
-  // games.
+  // All players are told of the golden slot's grand prize, once. This message isn't shown in the free games of the
+  // world hunt, the other hunt.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());

@@ -24,8 +24,9 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// A player who is ahead stays the same number of bets ahead at a higher bet. Only a lead of more than 700 bets shrinks
-// to its value in coins, but not below 700 bets.
+// The player is 900 bets ahead, so machines have paid 900 bets more than usual. With another bet, this lead stays the
+// same number of bets. But if it is more than 700 bets, a higher bet doesn't make it worth more coins: it becomes fewer
+// bets, down to 700.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {

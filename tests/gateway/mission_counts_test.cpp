@@ -40,7 +40,8 @@ TEST(MissionCounts, ChosenFreeGamesCountAsThoseThatTheReelsBring) {
   EXPECT_EQ(did.at(kWinCoins), 0);
 }
 
-// Some machines don't include jackpots in the wins on lines, but send them separately.
+// Some machines send jackpots separately from the wins on paylines. Missions must count both: without the jackpot, this
+// spin wouldn't be a big win.
 TEST(MissionCounts, AJackpotIsABigWin) {
   SlotMachine machine;
   machine.jackpotsApart = true;

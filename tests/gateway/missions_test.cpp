@@ -63,7 +63,7 @@ struct Missions : FeaturesTest {
   const LastSaid<Rsp_GetPlatInfo> all{GET_PLAT_INFO};
 };
 
-// The chests count the points of the whole week.
+// Each mission pays its own prize, and also brings points. The points of a whole week open three chests.
 TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   constexpr int kOpened[] = {1, 2, 2, 3, 3, 3, 3, 1, 2};
   int points = 0, opened = 0;

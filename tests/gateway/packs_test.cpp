@@ -115,7 +115,8 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   EXPECT_EQ(ServerPlayer().coins - before, 2 * Shown(kPack));
 }
 
-// Two presses on one button may send two logins, but the rewards must be sent only once.
+// If the player presses the login button twice, the game may send two logins over the same connection. The server must
+// send the unseen pack only once.
 TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
   int told = 0;
   Object listener;

@@ -4,8 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// The game computes each win from what it shows: rows times credits, and the multipliers of each seat. The server must
-// pay the same.
+// The server sends the course of the party and what each player wins. The game shows how the wins add up: each winning
+// row multiplies the credit of the seat beside it, and stars bring multipliers for all seats. Both must agree.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

@@ -179,8 +179,8 @@ TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
   EXPECT_FALSE(isOpen()) << "the next season has another pass";
 }
 
-// While the clock was ahead, the season ended, and its rewards came by mail. The pass must still be valid for the real
-// season.
+// The phone's clock was weeks ahead for a while. So the season seemed to end, and its rewards came by mail. When the
+// clock is right again, the pass must still be valid for the rest of the season.
 TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
   constexpr int kPlusPass = 2201, kMonthCard = 801;
@@ -281,7 +281,7 @@ TEST_F(PlayersTest, GetTheBonusThatAnOlderVersionHasShown) {
   const auto award = [this](int type) {
     return *Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type})->winInfo->baseWin;
   };
-  constexpr std::int64_t kShownPrize = 750'000;  // more than any egg pays now
+  constexpr std::int64_t kShownPrize = 750'000;  // more than any of the lobby's timed bonuses pays now
   LogIn();
   players->SaveValue(players->Of(*(*inside)->Clients().back())->userID, "bonus",
                      msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShownPrize}}));
