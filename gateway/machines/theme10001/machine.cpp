@@ -113,7 +113,8 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFreeGame>(answer.freeGame); }
 
-// Gives some coins a higher value, for show. Fewer than six coins pay nothing, so their values don't change the payout.
+// Replaces some coins by coins with a higher value. Fewer than six coins pay nothing, but such coins fill the map's
+// meter faster.
 void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsualCoin = PiggyCoins::kFirst + 2,
