@@ -9,7 +9,8 @@
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;
-  // the amount for CUSTOM_WIN; other types read the amount from the reply, and use addWin only to choose rollingTime
+  // With CUSTOM_WIN, this is the win. Other types read the win from the reply. Then addWin only says how long the win
+  // is counted: a small win of the base game or of free games takes 1 second instead of rollingTime.
   std::int64_t addWin = 0;
   float rollingTime = 0.6F;
   bool isBottomRolling = true, needFadeMusic = true;

@@ -31,7 +31,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   Notice<bool> connectEvent;  // published after each connect; the argument is whether it succeeded
   Notice<> disConnectEventBefore, disConnectEvent;  // published after each disconnect, in this order
 
-  // --- Receiving --- Published for each message. The arguments are:
+  // --- Receiving ---
+  // Published for each message. The arguments are:
   //   1. the command; 0 if the gateway has refused a request
   //   2. the body, which is valid only during the call
   //   3. the command of the refused request; else 0

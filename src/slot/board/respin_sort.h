@@ -7,7 +7,7 @@
 class RespinSort : public Component {
  public:
   Ref<SlotGame> slotGame;
-  int setDataIndex = 0;                  // the row, from the top, that is visible in a reel's window
+  int setDataIndex = 0;                  // number of the reel's row that its window shows, from the top
   int reelCount = 20, rowCount = 4;      // number of cells and of rows in the grid
   std::vector<std::vector<Vec2>> Reels;  // positions of the cells, by column, from the top
   Vec2 maskSize;

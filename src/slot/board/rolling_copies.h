@@ -5,7 +5,8 @@
 
 class RollingCopies {
  public:
-  // `place`: a layer above the shade. `openOf`: the visible part of a reel, relative to the board's centre.
+  // `place`: the copies' parent, which has to be above the shade that darkens the board. `openOf`: returns the visible
+  // part of a reel, relative to the board's centre.
   RollingCopies(SlotGame& board, Node& place, std::function<Rect(int reel)> openOf);
   // Call it in each frame, after the reels have moved.
   void Follow(const std::function<bool(int reel, int symbol)>& isWanted);

@@ -147,8 +147,9 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // After a stop, a machine can hold the phase before or after the paylines. Normal boards don't spin then. Boards
-  // without events do, because the code that holds their phases also starts their spins.
+  // After a stop, a machine can make the board wait before or after it shows the paylines (SplashChangeState). A normal
+  // board doesn't spin during such a wait. Boards without events (mIsNeedSendCommond) do, because the same code makes
+  // them wait and starts their spins.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
@@ -234,7 +235,8 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     stopCfgs = GetStopSpinConfig(
         [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
   stopping_ = true;
-  rotatedTime_ = 0;  // restarts the time limit: after a late reply, an animation may still need time
+  // The time limit for a spin (kSpinTimeout) starts again. After a late reply, the landing might otherwise exceed it.
+  rotatedTime_ = 0;
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
   const auto values = gameResult.FinalValues;
@@ -421,7 +423,8 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
 }
 
-// Hides the reels' symbols that have an animated symbol above them. Animated symbols are kept while a board is hidden.
+// A hidden board keeps its animated symbols. When the board is shown again, this function hides the reels' own symbols
+// below them; otherwise both would be seen.
 static void HideBeneath(SlotGame& board, UILineAnim& layers) {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
     if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)

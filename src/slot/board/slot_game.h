@@ -106,11 +106,12 @@ class SlotGame : public AbstractMonoController {
   static void CancelSpin();
   static bool IsAnyInSpin();
   float GetExtraDelayTime(float mulSpeed) const;  // seconds until the reels have turned for their minimum time
-  // After a stop, a board goes through three phases: before the paylines, paylines, after them. `isShow`: true holds a
-  // phase, false ends it.
+  // After a stop, a board goes through three phases: before the paylines, paylines, after them. Each lasts only a
+  // frame, unless this function is called. `isShow`: true lets the phase `type` last until the call with false.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
   void ReleaseSplash();  // ends all phases
-  // Runs a step that holds phases. If the step throws, ends the phases of all boards, so that the game goes on.
+  // Runs a step that makes phases last by SplashChangeState. If the step throws, ends the phases of all boards, so that
+  // the game goes on.
   static Task<> Held(Task<> step);
 
   // --- Called by the reels ---
@@ -125,11 +126,12 @@ class SlotGame : public AbstractMonoController {
 
   // --- Symbols ---
   std::vector<Symbol> Symbols;
-  std::vector<Symbol> Merged;  // pictures that cover several held cells; never on a reel
+  std::vector<Symbol> Merged;  // pictures that cover several cells; StickyCells shows them above the reels
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel, the rule of anticipation (machine/anticipation.h) whose symbols have landed on it; -1: none, so the
-  // reel's special symbols aren't animated. If the list is empty, all special symbols are animated.
+  // For each reel, what has landed on it: the index of a rule of anticipation (machine/anticipation.h), or -1 for no
+  // such symbols. The board doesn't animate the special symbols of reels with -1. If the list is empty, it animates all
+  // special symbols.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // an unknown value gets the first symbol; none: there are no symbols
   ResultSymbol GetResultSymbol(int x, int y);
@@ -168,7 +170,9 @@ class SlotGame : public AbstractMonoController {
   int GetReplaceWightSymbolId(int value, int reel) const;
 
   // --- Wins ---
-  std::vector<WinLine> Lines;  // if there are several, the first one has the cells of all wins
+  // The wins of the last result, which are shown in turn. If there are several, another one comes before them, which
+  // has the cells of all wins.
+  std::vector<WinLine> Lines;
   UILineAnim* LineAnim() const { return lineAnim_.Get(); }
   void ApplyWinLine(std::vector<BaseLineWinConfig> rows);
   const std::vector<BaseLineWinConfig>& GetLineWinConfigs() const { return lineWinConfigs_; }
@@ -215,7 +219,8 @@ class SlotGame : public AbstractMonoController {
   void HideCell(Node& cell);
   void HideLines();
   Node* OwnCell(int x, int y) const;  // the reel's own symbol
-  // The opposite of OnReel: returns the cell of the window that a reel and row show.
+  // Converts a reel and its row into a column and row of the window; the opposite of OnReel. They only differ if each
+  // cell is a reel of its own.
   Cell InWindow(Cell on) const { return cellRows > 0 ? Cell{on.x / cellRows, on.x % cellRows} : on; }
   void ShowScene(bool shown);
   template <class Command, class... Args>
@@ -229,8 +234,9 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  std::array<bool, 3> splashCount_{};  // true: this phase is held; by SplashType
-  int splashActive_ = -1;              // the current phase, a SplashType; -1: none yet
+  // For each phase, by SplashType: true if it lasts until SplashChangeState or ReleaseSplash ends it.
+  std::array<bool, 3> splashCount_{};
+  int splashActive_ = -1;  // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;
   unsigned spinReelTimes_ = 0;                                // frames since the reels began to turn
   std::vector<std::vector<int>> shownBefore_, resultBefore_;  // symbols before the spin, in case it is refused
@@ -238,7 +244,8 @@ class SlotGame : public AbstractMonoController {
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  std::vector<Ref<Node>> animLayers_;  // reels' symbols that are hidden behind animated ones
+  // the reels' own symbols that are hidden, because animated ones are shown in their place
+  std::vector<Ref<Node>> animLayers_;
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;
   bool canwinOffsetAdd_ = true, isPauseShowLine_ = false;
@@ -249,7 +256,7 @@ class SlotGameEx : public SlotGame {
  public:
   bool NeedInstance = false;
 
-  // Pauses the connection. Only these messages of the game, and its private ones, still arrive.
+  // Pauses the connection. Only the lobby's messages with these commands still arrive.
   static void ChangeNet(std::vector<std::int32_t> commands);
 
  protected:

@@ -67,8 +67,9 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   return rows;
 }
 
-// Fits the server's columns to the reels. If each cell is a reel, splits them into cells. Fills closed rows, which the
-// server doesn't send, with normal symbols. Leaves out what the board has no room for.
+// Makes the server's columns fit the board. If each cell is a reel of its own, splits the columns into cells. Removes
+// reels and rows for which the board has no room. Fills closed rows with normal symbols, because the server doesn't
+// send them.
 void SlotGame::FitResult() {
   std::vector<std::vector<int>>& columns = gameResult.FinalValues;
   if (cellRows > 0 && columns.size() < Reels.size()) {

@@ -12,12 +12,14 @@ class SlotSort : public AbstractMonoController {
   enum class ReelMaskType { BY_REEL, BY_REEL_CELL };
 
   Ref<SlotGame> slotGame;               // default: the board on the same node
-  std::vector<Ref<Node>> reelsParents;  // the windows
-  std::vector<int> reelEveryCellCount;  // number of reels in each group
+  std::vector<Ref<Node>> reelsParents;  // windows through which the reels are seen
+  // Reels are arranged in groups. If each cell is a reel, a group is a column of cells. This is the number of reels in
+  // each group.
+  std::vector<int> reelEveryCellCount;
 
   void SetReelCount(int value);      // all reels in one group
   void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
-  // changes one group's size; the first group gives up reels for it, or gets them
+  // Changes the number of reels in a group. The first group gives up these reels, or gets those that are left over.
   void SetReelEveryCellCount(int index, int count);
   void AddCell();     // moves a reel of the first group into a new one
   void ReduceCell();  // moves the last group's reels into the first one

@@ -24,7 +24,8 @@ static msg::Sub<Slot2::TWheelInfo> Columns(int rows, const std::function<int(int
 
 Ref<SlotGame> ThreeReels::Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                                int lowest) {
-  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // never becomes the current board
+  // a plain SlotGame would replace the machine's board as SlotGame::instance
+  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;
   board->AddTopCount = 1;

@@ -20,7 +20,7 @@ struct ThreeReels {
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin
 
-  // Ends when the reels begin to stop. They come to rest 0.9, 2.1 and 3.3 seconds later, the last one after `suspense`
-  // in addition; quick ones within 1.7 seconds.
+  // Spins the reels. Ends when they begin to stop. They come to rest 0.9, 2.1 and 3.3 seconds later, or all within 1.7
+  // seconds if `isQuick` is true. `suspense` is added for the last reel.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
 };

@@ -6,8 +6,8 @@
 #include <span>
 #include <vector>
 
-// A value of `animateDelay`: symbols react as soon as the next reel is lit. Symbols that land later react after their
-// jump.
+// A value of `animateDelay`: landed symbols react at once when the next reel is lit. Symbols that land later first
+// finish the jump with which they land.
 constexpr float kWithLight = -1;
 
 struct AnticipationRule {
@@ -16,15 +16,16 @@ struct AnticipationRule {
   unsigned reels = ~0U;      // bit mask of the reels that may turn longer
   float seconds = 0;         // seconds by which such a reel turns longer; all reels after it also stop later
   bool ignoresStop = false;  // true: STOP doesn't stop the reels while this rule lets one turn longer
-  // Seconds until the symbols that count react to a reel that turns longer, from the moment when the reel before it has
-  // come to rest. They react until the last reel lands.
+  // While a reel turns longer, the landed symbols for which `counts` is true can react with an animation, until the
+  // last reel lands. `animateDelay`: seconds from when the reel before it has come to rest until they react.
   std::optional<float> animateDelay = {};  // none: no reaction
   bool animatesEarly = false;              // true: symbols react from the first reel on, if any reel will turn longer
 };
 
 struct AnticipationPlan {
   std::vector<float> delay;
-  // For each reel, the index in `rules` of the rule that lights it, and of the rule whose symbols land on it; -1: none.
+  // For each reel, the index of a rule in `rules`; -1: none. `light`: the rule that makes the reel turn longer, with a
+  // light around it. `sound`: the rule whose symbols land on the reel, which decides on the landing sound.
   std::vector<int> light, sound;
   bool ignoresStop = false;
   std::vector<AnticipationRule> rules;
@@ -41,5 +42,5 @@ struct AnticipationPlan {
 AnticipationPlan Anticipate(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules,
                             std::span<const int> order = {});
 
-// Like Anticipate, but only with the rule that is the first to make a reel turn longer.
+// Like Anticipate, but only one rule makes reels turn longer: the one that applies to the first such reel.
 AnticipationPlan AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules);

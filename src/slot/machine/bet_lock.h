@@ -1,6 +1,6 @@
 #pragma once
-// Locks a meter or a bonus below a certain bet. A press on the lock raises the bet to it; once open, a press shows a
-// tip.
+// Locks a meter or a bonus while the bet is too low. If the lock is closed, a press on it raises the bet to the lowest
+// one that opens it. If the lock is open, a press shows a tip.
 
 #include <optional>
 
@@ -17,10 +17,11 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  // when the tip opens by itself; after a press on an open lock, it always opens
+  // When the tip opens: as the lock opens, as the lock closes, or only on a press. A press on an open lock shows the
+  // tip with each of these values.
   enum Tip { AsItOpens, AsItCloses, OnPress };
   struct Parts {
-    Ref<Node> lock, tip;  // the tip closes by itself; may be none
+    Ref<Node> lock, tip;  // `lock` is shown while the lock is closed. `tip` closes by itself, and may be none.
     Ref<Button> button;
     LockSounds sounds;
     float displayTime = 5;  // seconds for which the tip is shown

@@ -200,7 +200,8 @@ Task<> BlockBonus::Take(BlockStep step) {
   if (!isLast || !held) co_return;
   held->SetActive(true);  // visible again, because it goes back to its pool
   cells->Held().Take(step.at);
-  cells->ShowBelow(step.at);  // the reel becomes visible once the block has moved on
+  // shows the cell's own reel again, which is still below the block until the block moves on
+  cells->ShowBelow(step.at);
 }
 
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
@@ -310,7 +311,7 @@ Task<> BlockBonus::Grow(BlockStep step) {
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
 
-// Sends the meter's gems into the block, which grows afterwards.
+// Lets the gems of the full meter fly into the block, which grows afterwards.
 Task<> BlockBonus::FeedGems() {
   constexpr float kInterval = 0.1F, kFlightTime = 0.5F, kEndScale = 0.3F;
   const Vec3 end = fed ? fed->Position() : body->Position();

@@ -23,7 +23,6 @@ class BlockBonus : public MachineState {
     std::vector<Cell> places;  // where the block moves when it has collected 0, 1, 2 ... gems
     int spins = 5;             // number of spins at the beginning
   };
-  // Times, in seconds.
   struct Pace {
     CellBoard::Pace spin;
     float appears = 2;                        // seconds from showing the board until the block grows for the first time
@@ -31,7 +30,8 @@ class BlockBonus : public MachineState {
     float takes = 0.3F;                       // seconds before a collected prize flies off
     float coin = 1.033F, gem = 0.3F;          // seconds after the prize of a coin, or of a gem, has flown off
     float coinsJackpot = 0, gemsJackpot = 0;  // seconds before the dialog of a jackpot that a coin, or a gem, has won
-    float gemRests = 0;                       // between landing and flying to the meter for the next size
+    // seconds from collecting a gem's prize until the gem flies to the meter; a full meter makes the block grow
+    float gemRests = 0;
   };
   int boardNumber = 2;  // number of the board on which the bonus is played, for ShowBoard
   Pace pace;
@@ -44,7 +44,7 @@ class BlockBonus : public MachineState {
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
   // Returns the node that shows one of the symbol's prizes, for symbols with several prizes.
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }
-  virtual Task<> Open() = 0;                      // ends when the board may be shown
+  virtual Task<> Open() = 0;                      // shows the start of the bonus; ends when the board may be shown
   virtual Task<> Introduce(bool /*isReEnter*/) {  // called when the board is shown
     PlayMusic();
     co_return;
@@ -58,8 +58,8 @@ class BlockBonus : public MachineState {
   // A spin begins. `left`: number of remaining spins, this one included.
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemFliesHome(int /*left*/) {}
-  // OnFed is called when the gems have reached the block, before it grows to the size `next`; OnGrown afterwards. Both
-  // can show what the next size needs.
+  // When enough gems are collected, they fly into the block, and it grows. OnFed is called between the two, with the
+  // block's new size `next`. OnGrown is called afterwards. Both can show how many gems the block needs to grow again.
   virtual Task<> OnFed(Cell next, bool isLast) = 0;
   Ref<Node> fed;  // the collected gems fly to this node; none: to the block
   virtual Task<> OnGrown(bool /*isLast*/) { co_return; }

@@ -8,7 +8,7 @@ class CellBoard;
 
 struct BoardSetup {
   int reels = 5, rows = 3;
-  int closedRows = 0;               // top rows that results don't have; they show fillers
+  int closedRows = 0;               // number of top rows that the server's results don't have; normal symbols fill them
   int strips = 1001, lines = 1001;  // IDs in the machine's configuration
   bool isCells = false;             // each cell is a reel of its own, laid out by a CellBoard
 };
@@ -21,8 +21,8 @@ void SetSymbolFactory(SlotGame& board, std::function<Symbol(int id)> make);
 
 // Loads reel strips and paylines from the configuration, and clears old wins.
 void LoadReels(SlotGame& board, int strips, int lines);
-// Lays out a board whose cells spin by themselves, for hold-and-spins. Turning cells are darker than held symbols.
-// `strips`: a wheel with `.isCells` in tools/machines/, which has a strip for each cell.
+// `strips`: ID of the reel strips in the machine's configuration, one for each cell. They are defined in
+// tools/machines/, by a wheel with `.isCells`.
 CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips);
 
 // Shows a result without a spin, such as the reels that have won free games. If the board has more rows than the

@@ -38,7 +38,8 @@ void RingForJackpot() {
   sound.PlaySound(own.empty() ? "common_bell" : own);
 }
 
-// Flashes a light behind the total. Coins that STOP has sent together share one light, so that the amount can be read.
+// Flashes a light behind the total when a coin has reached it. After STOP, many coins arrive together. They share one
+// light, because several lights would outshine the amount.
 void LightUp(const Node& total) {
   constexpr float kFadeTime = 0.4F;
   constexpr Vec2 kSize{280, 280};

@@ -1,6 +1,6 @@
 #pragma once
-// Symbols that show their worth, such as coins. The machine's WorthOf returns it for a symbol and a bet. All such
-// symbols follow the bet; in free games and bonuses, that is the feature's own.
+// Symbols that show their worth, such as coins. The machine's WorthOf returns the worth for a symbol and a bet. When
+// the bet changes, the amounts change, too. Free games and bonuses have a bet of their own, which StateBet returns.
 
 #include "slot/board/symbols.h"
 

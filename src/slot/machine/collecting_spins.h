@@ -25,7 +25,7 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      // from 0 on: the board animates the special symbols of this reel
+      // with -1, the board wouldn't animate the special symbols of this reel
       if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }

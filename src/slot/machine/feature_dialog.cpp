@@ -126,7 +126,8 @@ struct UICurtainData : UIPanelData {
 
 class UICurtain : public AbstractView {
   void OnOpen() override {
-    constexpr float kDrawnWidth = 1200;  // width for which the wave is drawn
+    // width for which the layout's picture "Wave" is drawn; it moves across the screen, and is enlarged on wider ones
+    constexpr float kDrawnWidth = 1200;
     const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth), way = kDrawnWidth * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
@@ -156,7 +157,7 @@ Task<> Cover(Transition transition) {
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);
   UICurtainData data;
   data.transition = transition;
-  // The promise belongs to the machine's net. So the wait ends if the player leaves the machine.
+  // The promise ends together with SlotGameNet when the player leaves the machine. Then the wait for it ends, too.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);

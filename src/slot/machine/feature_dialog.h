@@ -44,6 +44,8 @@ struct FeatureDialog {
   std::optional<Transition> boardTransition;
   std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
 };
-Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one
-Task<> AfterTransition();                 // waits until the transition has gone
+// Shows a dialog, and ends when it has closed. With `boardTransition`, ends when the transition covers the screen, so
+// that the machine can change its board.
+Task<> ShowDialog(FeatureDialog dialog);
+Task<> AfterTransition();  // waits until the transition has gone
 bool IsScreenFree();

@@ -1,6 +1,6 @@
 #pragma once
-// Symbols that fly from the reels into a meter, a box or the balance; and PayPrizes, which pays a feature's prizes one
-// by one.
+// Fly and FlyCopy let symbols fly from the reels into a meter, a box or the balance. PayPrizes pays a feature's prizes
+// one by one.
 
 #include <functional>
 #include <vector>
@@ -13,9 +13,9 @@
 struct Flight {
   AssetRef<Template> what;
   Ref<Node> layer, to;
-  float rest = 0.3F, flightTime = 0.8F,
-        // In seconds. `rest`: a symbol swells before it flies. `apart`: from the start of one flight to the next one.
-      apart = 0;
+  // In seconds. `rest`: for which a symbol swells before it flies. `flightTime`: for which it flies. `apart`: from the
+  // start of one symbol's flight to the start of the next one's.
+  float rest = 0.3F, flightTime = 0.8F, apart = 0;
   float small = 0.4F;  // size at the end of the flight
   std::function<void(std::size_t which)> arrived;
 };

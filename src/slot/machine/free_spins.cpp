@@ -59,7 +59,7 @@ static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) 
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
-// Plays the free games' music, or unmutes it if a bonus has left it on.
+// Plays the free games' music. If it is still the current music, and a bonus has only muted it, unmutes it.
 void FreeSpins::PlayMusic() const {
   if (Music().empty()) return;
   const std::string music = View().SoundOf(Music());
@@ -99,7 +99,8 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  // true: re-entry; false: also if the free games continue after a bonus
+  // True after re-entry. If the free games continue after a bonus, this is false, even if the player came back during
+  // the bonus.
   const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;
   if (begins) {
     // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
@@ -195,8 +196,8 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // the bell of the retrigger may have ended the music
   }
-  // Normally, a bonus that a free spin has won is played next. But if the server's list ends with the free games, they
-  // are played to their end first.
+  // If a free spin has won a bonus, the bonus is normally played next. But if the free games are the last entry of the
+  // server's `featureList`, they are played to their end first.
   const auto& spin = SlotModel().SpinResult;
   const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
   if (SlotModel().HasBonusGame && !isFreeNext) {

@@ -30,7 +30,7 @@ class FreeSpins : public ReelSpins {
     std::optional<Transition> back;             // covers the change after the last dialog; none: `boardTransition`
     std::string music;                          // during all free games, also after a bonus or re-entry
     std::vector<std::string> begin, more, end;  // sounds of the dialogs
-    std::string buttonSound;                    // the button's sound
+    std::string buttonSound;                    // sound of a press on a dialog's button; empty: the machine's usual one
     std::optional<float> inputDelay;            // seconds until the button appears; none: as in DialogTimes
     // True: the dialog for more spins has a button, though it also closes by itself.
     bool pressMore = true;

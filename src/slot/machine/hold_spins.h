@@ -45,12 +45,12 @@ class HoldSpins : public MachineState {
     float pauseTime = 0.5F;        // seconds before each spin
     float ends = 0.5F;             // seconds after the last spin
     float musicDelay = 0;          // seconds from showing the board until the music
-    bool reopensOnReturn = false;  // re-entry before the first spin runs Open again
+    bool reopensOnReturn = false;  // true: after re-entry before the first spin, Open runs again
     FeatureDialog collect;         // the last dialog, which shows the win
   } presentation;
 
   virtual std::vector<Grid> Boards() const = 0;
-  virtual Task<> Open() = 0;  // runs before the board is shown, but not after re-entry
+  virtual Task<> Open() = 0;  // runs before the board is shown; after re-entry, only with `reopensOnReturn`
   virtual void Begin(StepContext now);
   virtual void Landed(Cell at, int symbol, Node& held);
   // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.

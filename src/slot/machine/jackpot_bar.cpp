@@ -119,8 +119,8 @@ void JackpotBar::Restart(std::int64_t bet) {
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// Updates the amounts for a bet; free games may have a bet of their own. Fixed jackpots restart only for another bet,
-// because a machine may have raised them.
+// Updates the amounts to a bet, which in free games may be another one. For the same bet, fixed jackpots keep their
+// amounts, because the machine may have raised them.
 void JackpotBar::Show(std::int64_t bet) {
   if (bet != bet_) Restart(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;

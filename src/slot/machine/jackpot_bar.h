@@ -25,16 +25,16 @@ class JackpotBar : public AbstractMonoController {
   struct Row {
     int type = -1;  // the jackpot's type in the machine's configuration; -1: by the row's position
     Ref<Text> score;
-    Ref<Button> unlock;                   // may be none, like all nodes below
-    Ref<Node> lock;                       // seen while it is locked
-    Ref<Node> opens, closes;              // tips: a new bet has opened it, or locked it
+    Ref<Button> unlock;       // raises the bet so that the jackpot opens; may be none, like the nodes in the next lines
+    Ref<Node> lock;           // seen while it is locked
+    Ref<Node> opens, closes;  // tips: a new bet has opened it, or locked it
     Ref<Node> opensEffect, closesEffect;  // lights that flash with the tips
     bool isFixed = false;                 // a fixed multiple of the bet, which never grows
   };
   void Fill(std::vector<Row> rows);
-  // Creates a row for each "textJp0", "textJp1" and so on below this node, with "buttonUnLock0", "jpLockMask0",
-  // "objectUnlock0", "objectLock0", "unlockEffect0" and "lockEffect0" if they exist. `first`: the first number; the
-  // machine itself shows jackpots with lower ones.
+  // Creates a row for each text "textJp0", "textJp1" and so on below this node. Each row may also have these nodes,
+  // with its number: "buttonUnLock0", "jpLockMask0", "objectUnlock0", "objectLock0", "unlockEffect0" and "lockEffect0".
+  // `first`: number of the first row; the machine itself shows the jackpots before it.
   void FillFromLayout(std::set<int> fixed = {}, int first = 0);
 
   // Registers a text that says how GRAND, the last jackpot, is won. While GRAND is locked, the text says that higher
@@ -80,7 +80,8 @@ class JackpotBar : public AbstractMonoController {
 
 // How a jackpot's dialog differs from the machine's MachineSetup.
 struct JackpotLook {
-  std::string panel = {};  // a layout with the part "jackpot"
+  // name of the dialog's layout, which needs the part "jackpot"; empty: the machine's usual one
+  std::string panel = {};
   std::string sound = {};  // a sound of the machine, in place of the usual ones
   std::optional<DialogPace> pace = {};
   float autoCloseDelay = 0;  // seconds until it closes without a press; 0: never

@@ -92,7 +92,8 @@ class UIJackpotDialog : public MachineDialog {
     const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
     return tier ? tier->Get<Text>()->GetText() : std::string();
   }
-  // If several wins are still being added up, shows the whole sum first. Then collects.
+  // Called for a press on the button, and when the dialog closes by itself. If the jackpot was won several times, and
+  // the dialog still shows a single win, shows the whole sum for a moment. Then collects the win and closes the dialog.
   void CloseButton() override {
     constexpr float kShowTime = 0.5F;
     FinishCount([this] {

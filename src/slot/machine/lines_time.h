@@ -17,13 +17,14 @@ inline float SmallWinLinesTime(const MachineView& view, int most) {
   return SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), most);
 }
 
-// Returns the time after the last free spin.
+// Returns for how many seconds the last free spin's paylines are shown, before the free games end.
 inline float LastLinesTime(const SlotGame& board) {
   return (*AbstractSlotLocalCfg::instance)[board.GetWinLineCount() > 0 ? "FG_endlin1_show" : "FG_endlin0_show"];
 }
 inline Task<> RestAfterLastSpin(const SlotGame& board) { co_await DelayManager::WaitTimeAsync(LastLinesTime(board)); }
 
-// Returns the time after any free spin. A celebrated win has a time of its own.
+// Returns for how many seconds a free spin's paylines are shown. After a celebrated win, the machine's configuration
+// has another time.
 inline float FreeLinesTime(const SlotGame& board) {
   if (GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame->freeSpins < 1) return LastLinesTime(board);
   const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();

@@ -10,10 +10,12 @@ class SlotCollectScore;
 
 class MachineDialog : public AbstractView {
  public:
-  // `firstClosing`: the lowest "IntState" that closes the dialog.
+  // The value "IntState" of the layout's animator starts its animations. From `firstClosing` on, its values start those
+  // that close the dialog.
   explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
-  // Sets the call that lets the machine go on. It is made once: by GoOn, or after something else has closed the dialog.
+  // Sets the function that lets the machine go on after the dialog. It is called only once: by GoOn, or after something
+  // else has closed the dialog.
   void Promise(UICloseBack call);
 
  protected:
@@ -38,7 +40,8 @@ class MachineDialog : public AbstractView {
   Task<> GoOnAfter(float seconds, std::function<Task<>()> before);
 
   int firstClosing_;
-  // `isTimed_`: Leave lets the machine go on, even if the dialog is closed before.
+  // `isLeft_`: Leave was called. `isTimed_`: Leave is waiting, and then lets the machine go on. If something else
+  // closes the dialog until then, BeforeClose needn't do that.
   bool isLeft_ = false, isTimed_ = false;
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;

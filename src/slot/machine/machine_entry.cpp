@@ -24,7 +24,7 @@ struct IPlainNet {
   ~IPlainNet() = default;
 };
 
-// Copies jackpots and pays from the machine's configuration into the model.
+// Copies the jackpots and the pay table from the machine's configuration into the model.
 class PlainNet : public SlotGameNet, public IPlainNet {
   void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) override {
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;

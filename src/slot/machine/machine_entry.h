@@ -33,24 +33,28 @@ class MachineCfg : public AbstractSlotLocalCfg {
 // Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
 struct MachineSetup {
   std::string music = "basegame";
-  // Order of the bets in the server's list that open the jackpots. Jackpots without a bet are always open.
+  // The server sends a list of bets, and each jackpot opens from one of these bets on. This says which bet belongs to
+  // which jackpot. Jackpots without a bet are always open.
   enum class JackpotUnlocks {
-    InOrder,  // the bets are in the order of the jackpots
-    Sorted,
-    // Sorted, with one more bet than there are jackpots. If the server sends fewer, the lowest jackpot is always open.
+    InOrder,  // the first bet is for the first jackpot, and so on
+    Sorted,   // the lowest bet is for the first jackpot, and so on
+    // The lowest bet is for the first jackpot, and so on. The highest bet is an additional one, for no jackpot. If the
+    // server doesn't send it, the first jackpot is always open.
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  int meter = -1;  // index, in the server's list of these bets, of the one that opens the meter; -1: no meter
+  int meter = -1;  // index, in the server's list of bets, of the bet from which the meter is open; -1: no meter
   // Sounds while a small win is counted, at its end, while a nice win is counted, and at its end; may be empty.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
-  bool hasLockSounds = false;              // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
-  std::string jackpot = "jackpot_win";     // sound of every jackpot's dialog
-  std::vector<std::string> jackpots = {};  // voices that call the jackpots, by the server's numbers
-  // Layouts, by the server's numbers, or one for all; none: "UIJPDialog_10058".
+  bool hasLockSounds = false;           // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
+  std::string jackpot = "jackpot_win";  // sound of every jackpot's dialog
+  // voices that call the jackpots, in the order of the jackpots' numbers on the server
+  std::vector<std::string> jackpots = {};
+  // Layouts of the jackpots' dialogs, in the order of the jackpots' numbers on the server. A single layout is for all
+  // jackpots; none: "UIJPDialog_10058".
   std::vector<std::string> jackpotDialogs = {};
-  DialogTimes dialogTimes = {};  // times of all dialogs
-  std::string bell, click;       // sounds of a won feature, and of dialogs' buttons; empty: the common ones
+  DialogTimes dialogTimes = {};
+  std::string bell, click;  // sounds of a won feature, and of dialogs' buttons; empty: the common ones
   AutoPause autoPause = {};
 };
 

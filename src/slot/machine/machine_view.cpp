@@ -179,8 +179,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Runs a step, which has already started. A step can start others; after the last one, the bar can spin again. If a
-// step fails, the turn goes on without it.
+// Waits for the end of `step`, which its caller has started. Steps can overlap; after the last one, the bar can spin
+// again. If a step fails, the turn goes on without it.
 Task<> MachineView::RunStep(Task<> step) {
   if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = goOnCalls_;

@@ -1,14 +1,15 @@
 #pragma once
-// The main view of every machine, and its states. The view passes each step of a turn to the current state. While the
-// state runs a step, the bar begins no spin.
+// The main view of every machine, and the base class of its states, such as the base game or free games. The view
+// passes each step of a turn to the current state. While the state runs a step, no spin can begin.
 //
 //   class UITheme_10058 : public MachineView {
 //     std::vector<Ref<SlotGame>> MakeBoards() override;            // all of them; the first one is the base game's
 //     MachineState* StateOf(E_FEATURE_GAME feature) override;      // base game, free games, bonus ...
 //   };
 //
-// Each step is a coroutine that does what the player sees, in the same order. Machines don't hold the phases after a
-// stop themselves: the view does. Most machines derive their states from those in reel_spins.h.
+// Each step is a coroutine that does what the player sees, in the same order. The view calls
+// SlotGame::SplashChangeState for each step, so that the next spin waits for its end; machines don't. Most machines
+// derive their states from those in reel_spins.h.
 //
 // STOP only stops the turning reels. If it should also skip a part of an animation, but never a prize, the state calls
 // SkipStep in OnStopPressed, and waits in that part by
@@ -53,12 +54,13 @@ class MachineState : public AbstractMonoController {
   // True: an effect announces a feature before the reels land, and all reels turn longer.
   virtual bool HasPreview() const { return false; }
 
-  // Waits, unless SkipStep was called during this step. The effect of SkipStep ends with the step. It also ends with a
-  // spin of any board, a dialog, a transition, an opened tile, or the turn of a WheelOverlay.
+  // Waits, unless SkipStep was called before during the same step. A spin of any board, a dialog, a transition, an
+  // opened tile and the turn of a WheelOverlay also end the effect of SkipStep: an earlier press of STOP doesn't skip
+  // what follows them.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();
-  static void ResetSkip();  // ends the effect of SkipStep within a step
+  static void ResetSkip();  // from now on, SkippableWait waits again, until the next SkipStep
 
  protected:
   MachineView& View() const;
@@ -99,8 +101,8 @@ class MachineView : public AbstractView {
   // Switches the light of a reel that turns longer on or off.
   virtual void LightReel(int reel, int rule, bool isOn);
 
-  virtual Task<> BigWinEffect();                       // the machine's own effect before a big-win celebration
-  float niceWinDelay = 0;                              // seconds before a nice win is celebrated
+  virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration
+  float niceWinDelay = 0;         // seconds before the display of a nice win, the smallest win that has a display
   std::string SoundOf(const std::string& name) const;  // adds the machine's prefix, such as "th10058_"
 
  protected:
@@ -125,7 +127,8 @@ class MachineView : public AbstractView {
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
-  // true: if the reply has no jackpots for a bonus, the bonus is paid without being shown
+  // True for machines whose bonus can't be shown without the jackpots in the reply (`jpShow`). If they are missing, the
+  // bonus is skipped, and only its win is paid.
   bool needsBonusJackpots = false;
 
   void OnInit() override;

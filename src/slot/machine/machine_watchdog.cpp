@@ -69,8 +69,9 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if pressing this control again isn't progress. After re-entry during a turn, `always_` is still empty, so it is
-// unknown which controls continue the turn. Then only the first press of each control counts.
+// True if another press of this control isn't progress. Normally, controls that continue a turn are those that aren't
+// in `always_`. After re-entry during a turn, `always_` is still empty, so any control may continue the turn. Then only
+// the first press of each control counts as progress.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
@@ -101,10 +102,11 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        // new levels are being shown; a high bet can bring many at once
+        // panels of new levels are open; a spin with a high bet can bring many levels at once
         std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
-    if (SlotGame::IsAnyInSpin()) continue;  // the bottom bar opens a message about spins that take too long
+    // A spin that takes too long isn't counted here, because the bottom bar opens a message about it.
+    if (SlotGame::IsAnyInSpin()) continue;
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;
     if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;

@@ -18,8 +18,8 @@ class MachineWatchdog : public AbstractMonoController {
   bool wasWaiting_ = false;  // a DelayManager wait was running in this second
   // leadsOn_: the control that was pressed may continue the turn. wishes_: the player has pressed SPIN.
   bool leadsOn_ = false, wishes_ = false;
-  // offered_: controls that can be pressed now. always_: controls that can be pressed between turns, too, and so don't
-  // continue a turn.
+  // offered_: controls that can be pressed now. always_: controls that could be pressed between turns. Pressing one of
+  // these is no progress during a turn.
   std::vector<Ref<Control>> offered_, always_;
   std::vector<Ref<Control>> tried_;  // controls that were pressed since `offered_` has changed
 };

@@ -128,7 +128,7 @@ static bool IsMapOpen() {
       UIKit::Table(), [](const UIPanel* panel) { return dynamic_cast<const StageMap*>(panel) && !panel->Leaving(); });
 }
 
-// The machine goes on even if something else closes the map.
+// Waits until the figure on the map has reached the next step, or until something else has closed the map.
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);

@@ -11,7 +11,8 @@ class MapMeter : public AbstractMonoController {
  public:
   Ref<Node> flights;         // a layer above the reels
   virtual Task<> Collect();  // lets the last spin's symbols fly in; ends when the machine may go on
-  // Opens the map, and moves the figure one step on. The map stays open below what follows.
+  // Opens the map, and moves the figure one step on. The map stays open behind the dialogs and games that the new step
+  // brings, until LeaveMap or CloseMap.
   Task<> Advance(float delay = 0);
   Ref<StageMap> OpenedMap() const { return map_; }
   Task<> LeaveMap();  // slides the map away

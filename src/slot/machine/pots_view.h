@@ -1,6 +1,6 @@
 #pragma once
-// Base view of machines with three pots: the pots, the jackpots above them, and the effects of the characters. The
-// machine reads the server's reply.
+// Base view of machines with three pots: shows the pots, the jackpots above them, and the effects of the characters.
+// The machine's own class returns the pots' levels from the server's reply.
 
 #include "slot/machine/feature_pots.h"
 #include "slot/machine/machine_view.h"
@@ -34,8 +34,8 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Every 8 seconds, the characters play an animation with the next of these sounds, and `heard` is called with it.
-  // Also starts the changing tips.
+  // Starts two things that repeat: the tips above the reels change, and every 8 seconds, the characters play an
+  // animation. With each animation, the next of `sounds` is played, and `heard` is called with its name.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;

@@ -29,8 +29,8 @@ void ReelDimmer::Leave() {
   });
 }
 
-// Puts the shade below animated symbols, but above their lowest layer. Each reel has its own part, because reels may
-// differ in height.
+// Puts the shade between the layers of animated symbols: above the lowest layer, SymbolBefore, and below all others.
+// Each reel has its own part of the shade, because reels may differ in height.
 void ReelDimmer::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
   const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading
@@ -62,8 +62,8 @@ void ReelDimmer::Lay() {
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // On boards of cells, every rolling symbol stays bright: only the late cell turns, and the awaited symbol rarely
-  // rolls by.
+  // If each cell is a reel, all rolling symbols stay bright. Only the cells that turn longer are still rolling, and the
+  // symbol for which the player waits rarely rolls by.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

@@ -106,7 +106,7 @@ void ReelSpins::PlanReactions(int landed) {
       ::After(*this, rests + (isAtOnce ? kJumpTime : *awaited_->animateDelay), [this, landed] { React(landed); }));
 }
 
-// Calls `call` for all landed symbols, including those below the shade.
+// Calls `call` for all landed symbols, including those in the layer SymbolBefore, which ReelDimmer has darkened.
 static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
   UILineAnim* const layers = board.LineAnim();
   if (!layers) return;
@@ -115,7 +115,8 @@ static void ForEachLanded(const SlotGame& board, const std::function<void(Abstra
       if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) call(*moving);
     });
 }
-// Lets the landed symbols for which the player waits react. Symbols that land later finish their jump first.
+// Animates the landed symbols for which the player waits while a reel turns longer. Symbols that have just landed
+// finish their jump first.
 void ReelSpins::React(int lastReel) {
   const SlotGame& board = View().Board();
   ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
@@ -217,7 +218,8 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// False while the reels turn towards a result with a preview, or with a rule that ignores STOP.
+// STOP can't stop turning reels in two cases: an effect announces the result (HasPreview), or a rule of anticipation
+// ignores STOP.
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

@@ -43,7 +43,8 @@ class ReelSpins : public MachineState {
   // the order in which the reels stop; empty: from left to right
   virtual std::vector<int> StopOrder() const { return {}; }
   virtual ReelStopCfg StopOf(int reel, float late) const;  // `late`: extra seconds
-  // sound of a reel on which symbols of this rule have landed
+  // Returns the sound of a reel on which special symbols have landed. `rule`: index of the anticipation rule that
+  // counts these symbols.
   virtual std::string LandingSound(int /*rule*/) { return {}; }
   virtual std::string ReelSound(int /*reel*/) { return {}; }  // sound of any other reel; empty: the common one
   // sound while a reel turns longer; empty: the common one
@@ -58,8 +59,8 @@ class ReelSpins : public MachineState {
   virtual std::int64_t PaidLater(StepContext) { return 0; }
   template <class Game>
   void Land(const Game& game, StepContext now);  // lands the reels on a reply
-  // Returns the win that decides on the celebration, if a feature follows. Default: the whole spin's win, including
-  // what BeforeWin has added to the total. `rest`: the part that isn't in the total yet.
+  // If a feature follows the spin, the size of the returned win decides on the celebration. `all`: the whole spin's
+  // win, including what BeforeWin has added to the total. `rest`: the part that isn't in the total yet.
   virtual std::int64_t WinToCelebrate(std::int64_t all, std::int64_t /*rest*/) const { return all; }
   // Adds the win to the total, and celebrates it if a feature follows. Otherwise the turn's end celebrates it.
   virtual Task<> ShowWin(StepContext now);
@@ -67,7 +68,7 @@ class ReelSpins : public MachineState {
   virtual float PaylineTime(StepContext) const { return SecondsOf(lines); }
   float SecondsOf(const LineTimes& seen) const;  // the value in `seen` that applies to this spin
   virtual Task<> Lines(StepContext now);         // shows the paylines for the seconds of PaylineTime
-  // Returns the seconds before a nice win's celebration, if a feature follows; default: as at the turn's end.
+  // If a feature follows the spin: returns the seconds before a nice win is celebrated.
   virtual float NiceWinDelay() const { return View().niceWinDelay; }
 
  private:

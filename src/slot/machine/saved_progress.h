@@ -12,7 +12,7 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-std::int64_t LastAnswer();  // time of the last reply; 0: none
+std::int64_t LastAnswer();  // time of the last reply to a spin, in milliseconds; 0: none
 
 // Saves a value under a name of its own. `T`: a number, a bool, or a list of numbers.
 template <class T = int>

@@ -60,7 +60,8 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // This music plays from the next spin on, even if the player comes back into a feature.
+    // Each spin of the base game starts this music, if it isn't playing yet. So it is set even if the player comes back
+    // into a feature, which has its own music.
     SlotSound::Instance().curMainBgm = BaseBgmName();
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;

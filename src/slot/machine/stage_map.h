@@ -8,7 +8,8 @@
 struct StageMapData : UIPanelData {
   // True: the figure moves one step on, and the map stays open below what follows.
   bool advances = false;
-  std::function<void()> arrived;  // called when the step has opened, or the map was closed before
+  // called when the figure has arrived and the new step is open, or when the map is closed earlier
+  std::function<void()> arrived;
 };
 
 // the figure has moved on, or the map has changed: the meter above the reels shows its new state
@@ -37,8 +38,9 @@ class StageMap : public AbstractView {
 
   struct {
     float slides = 0.3F;  // seconds in which the map slides in or out
-    float pauseTime = 1;  // seconds until the figure jumps
-    // seconds from the jump until the map scrolls, and from there until the step opens
+    float pauseTime = 1;  // seconds from opening the map until the figure jumps to the next step
+    // In seconds. `scrolls`: from the figure's jump until the map scrolls. `opens`: from then until OpenStep shows the
+    // new step.
     float scrolls = 0.2F, opens = 0.66F;
   } pace;
 

@@ -37,7 +37,8 @@ void StickyCoinSpins::SpinStart() {
   SlotGame& board = View().Board();
   for (const auto& [at, symbol] : held_->All()) {
     Move(at, false);
-    // The coin stays where it has landed. Replaces the reel's own symbol, which would roll away below it.
+    // If the last spin has landed the coin in this cell, the reel has the same symbol behind it. Replaces this symbol,
+    // which would otherwise be seen rolling away.
     const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;
     if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
   }
@@ -74,7 +75,8 @@ float StickyCoinSpins::PaylineTime(StepContext now) const {
   return SlotModel().HasBonusGame ? SecondsOf(beforeBonus) : FreeSpins::PaylineTime(now);
 }
 
-// Moves the coins back into their cells, before a bonus that they have won.
+// Moves the kept coins back to the middle of their cells, before a bonus that they have won. BeforeWin has moved them
+// aside, so that the winning symbols behind them could be seen.
 Task<> StickyCoinSpins::AfterLines(StepContext) {
   if (!SlotModel().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
   for (const auto& [at, symbol] : held_->All()) Move(at, false);

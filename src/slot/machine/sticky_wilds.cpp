@@ -10,7 +10,7 @@ constexpr const char* kTimes = "Times";
 
 }  // namespace
 
-// Hides plate and multiplier, which only held wilds have.
+// The symbol goes back to a pool. Hides its plate and its multiplier, because only sticky wilds show them.
 void StickyWildAnim::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   node->Find(kPlate)->SetActive(false);

@@ -1,8 +1,7 @@
 #pragma once
 // Sticky wilds: they stay in their cells until the feature ends. A wild that lands on another one raises its
-// multiplier. They cover their reels on a plate, and are animated when their cells win.
-//
-//   looks.push_back(StickyWildLook({.symbol = 1001}));
+// multiplier. Behind each sticky wild is a plate, which hides the turning reel. Sticky wilds are animated when their
+// cells win.
 
 #include <optional>
 

@@ -24,7 +24,8 @@ void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  // true: a feature is open; during the super bonus, all lights stay on
+  // True during a feature. It may be the super bonus, which begins when all lights are on. They stay on until it has
+  // ended.
   const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
@@ -35,7 +36,7 @@ void SuperMeter::Show() {
     for (int i = isFull ? 0 : *shown_; i < shown; ++i) PunchScale(*lights[i], {swells, swells, 0}, 0.8F, 2);
   }
   shown_ = shown;
-  Node& last = *lights[count - 1]->Parent();  // it pulses while only the last light is missing
+  Node& last = *lights[count - 1]->Parent();  // place of the last light, which pulses while only this light is missing
   Tweens::Kill(&last);
   last.scale = {1, 1, 1};
   if (shown == count - 1) ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);

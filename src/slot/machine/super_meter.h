@@ -8,7 +8,8 @@
 
 class SuperMeter : public AbstractMonoController {
  public:
-  // `lit`: returns the number of lights that are on. `tip`: sounds and times of the lock's tip; its nodes are set here.
+  // `lit`: returns the number of lights that are on. `tip`: sounds and times of the tip that explains the meter's lock.
+  // This class fills in the nodes of `tip`.
   SuperMeter(int lights, std::function<int()> lit, BetLock::Parts tip)
       : lights(*this, "Credit{}", lights), lit_(std::move(lit)), tip_(std::move(tip)) {}
   void Show();  // updates the lights, and animates a new one

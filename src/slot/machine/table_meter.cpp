@@ -365,8 +365,8 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // With lastGame_ = 0, the server can offer an unpaid game again. Not if the player has missed the game, and the
-  // server has refused to pay: it would refuse again.
+  // The server offers an unpaid game again. Take ignores the game whose time is in lastGame_, so 0 lets it accept the
+  // game. But if the player has missed the game, and the server has refused to pay, it would only refuse again.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
@@ -397,7 +397,8 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
 
 // Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
-  // seconds between two checks, and until the request is sent again: another player may think for so long
+  // `kPause`: seconds between two checks. `kPatience`: seconds until the request is sent again. It is that long,
+  // because the reply may have to wait for another player's choice.
   constexpr float kPause = 0.1F, kPatience = 10;
   constexpr int kMaxRequests = 3;
   isRefused_ = false;

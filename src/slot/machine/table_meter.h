@@ -38,8 +38,8 @@ class TableMeter : public AbstractMonoController {
     bool endsMissed = false;     // also tells the server the end of a game that the player has missed
     bool tellsProgress = false;  // also tells the server the meter's progress
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
-    // In seconds: landed symbols swell, and fly. `continueDelay`: from the spin's end until the machine goes on;
-    // `rises`: until the meter rises.
+    // In seconds. `pauseTime`: landed symbols swell. `flightTime`: then they fly into the meter. `rises`: from the
+    // start of the swelling until the meter rises. `continueDelay`: from the spin's end until the machine goes on.
     float pauseTime = 0.3F, flightTime = 0.6F, continueDelay = 0.8F, rises = 1.6F;
     float full = 0.5F;                                    // seconds for which the full meter is shown
     std::function<void()> calls;                          // plays sounds while the player waits for the others
@@ -53,8 +53,9 @@ class TableMeter : public AbstractMonoController {
   // At the end of a spin, lets the symbols that count fly into the meter. Ends at once if there are none.
   Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
 
-  // During the game: Choose sends the player's choice. Answer returns the game's next state, also after the choices of
-  // others. If it returns none, the server has refused or hasn't replied, and the game has to end.
+  // For the game's steps. Choose sends the player's choice to the server. Answer waits for the game's next state, which
+  // the server also sends after the choices of others. It returns none if the server refuses or doesn't reply. The game
+  // has to end then.
   void Choose(int round, int pick);
   Task<Result> Answer();
 

@@ -11,5 +11,6 @@ struct TallLook {
   float cell = 140;
 };
 void AddTallLook(const std::string& machine, const TallLook& look);
-// Adds the pictures to the board's `Merged`. Call it before symbols are held there.
+// Adds the pictures to the board's `Merged`. Call it before the board shows held symbols (StickyCells), which use these
+// pictures.
 void AddTallSymbols(SlotGame& board, const std::string& machine, const TallLook& look, SymbolType type);

@@ -8,7 +8,8 @@
 
 using enum E_FEATURE_GAME;
 
-// While a bonus is played, its win is added here. Once the server has paid it, it is part of the main game's sum.
+// Returns the part of the turn's win that isn't in the shown total yet. While a bonus is played, its win is a separate
+// summand. Once the server has paid it, the main game's win includes it.
 std::int64_t TurnTotal::Outstanding() {
   IArchitecture& game = GameApp::Interface();
   const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();

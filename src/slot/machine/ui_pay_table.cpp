@@ -22,8 +22,8 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the amounts. All are shortened in the same way, so that the largest one fits. If the layout has a text
-// "Amounts", it says how many texts are such amounts; the texts after them are shown as written.
+// Writes the amounts, all shortened in the same way, so that the largest one fits. A text "Amounts" in the layout can
+// limit their number: with "12", the first 12 texts are amounts, and the others stay as they are in the layout.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {

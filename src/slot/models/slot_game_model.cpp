@@ -30,7 +30,8 @@ void SlotGameModel::OnInit() {
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
-    Lounge = 0;  // otherwise the next player might get into a lounge's machine, by a hunt
+    // otherwise the next player might get into the VIP lounge, because a hunt opens its machine with this value
+    Lounge = 0;
   });
 }
 

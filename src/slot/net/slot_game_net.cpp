@@ -46,11 +46,11 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
   return part;
 }
 
-// Fills in fields that the server may leave out: the bonus's bet, by default the spin's, and its win, by default its
-// jackpots.
+// Fills in two fields that the server may leave out. The default for the bonus's bet is the spin's bet. The default for
+// the bonus's win is the sum of its jackpots.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
-  if (!game.bonusWin.has())  // a win of 0 that the server has set stays: then the free games pay
+  if (!game.bonusWin.has())  // if the server has set a win of 0, the free games pay these jackpots, and not the bonus
     for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
 }
 
@@ -60,7 +60,8 @@ void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before, bool isTol
   if (before && !isTold) now->msgBytes = before->msgBytes;
 }
 
-// Returns the win of a collected feature. It belongs to the turn's sum, even if the reply has no sum.
+// Returns the win of the feature that was just collected. The caller adds it to the turn's sum, which the reply may
+// lack.
 std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
   if (collectType == 0) return slot.FeatureTotalWin(FeatureFreeGame);
   return collectType == 1 ? slot.FeatureBaseWin(FeatureBonusGame) : 0;
@@ -231,7 +232,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  // The machine waits for these replies. Without them, the player has to enter it again.
+  // The machine can't go on without a reply to these requests. So a message asks the player to enter the machine again.
   if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
 }
 
@@ -368,7 +369,8 @@ void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) 
 void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->BonusGame = WithWonJackpots(part);
-  const auto& spin = slot->SpinResult;  // only a bonus that was won gets default values; most replies have an empty one
+  // FillIn is only for a bonus that the spin has won. Most replies contain an empty bonus, which has to stay empty.
+  const auto& spin = slot->SpinResult;
   if (part && spin && std::ranges::count(spin->featureList, int(FeatureBonusGame)) != 0) FillIn(*part, slot->LastBet);
 }
 void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
@@ -401,7 +403,7 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    // an empty map is kept, because it has started again
+    // Keeps the last map's data only if the reply has none. If the reply has empty data, the map has started again.
     KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());
     UpdateMapInfo(answer->mapInfo);
   }

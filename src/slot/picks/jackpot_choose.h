@@ -16,7 +16,7 @@ struct JackpotChooseData {
 
 namespace Picked {
 
-std::string Key();  // key for the current machine
+std::string Key();  // key under which the current machine's picks are saved on the device
 
 // Returns the saved picks. A machine can save a type `T` of its own instead of JackpotChooseData.
 template <class T = JackpotChooseData>

@@ -15,14 +15,15 @@ class PickGame : public AbstractView {
   enum class PickType { INIT, WAIT_CLICK, CLICK_END, PICK_END };
   static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
 
-  Ref<PutGame> putGame;            // default: the first one below this node
-  AssetRef<Template> beforeClick;  // none: the closed items are the grid's slots
+  Ref<PutGame> putGame;  // default: the first one below this node
+  // template of a closed item; none: the places of `putGame` are the closed items themselves
+  AssetRef<Template> beforeClick;
   std::vector<AssetRef<Template>> afterClick;
 
   PickType State() const { return pickType_; }
   void SetPickType(PickType type);
   virtual void StartPickGame();
-  void SetRunningTime(float time);  // seconds for which the pick still runs after PICK_END
+  void SetRunningTime(float time);  // seconds for which CanRun() stays true after PICK_END
   bool CanRun() const { return canRun_; }
 
   void OnEnable() override { InitPickGame(); }

@@ -1,5 +1,6 @@
 #pragma once
-// A grid of slots in rows or columns, each line centred by itself; staggered ones look like a honeycomb.
+// A grid of places (slots) for items to pick, in rows or columns. Each row or column is centred by itself. With a
+// StaggeredMode, neighbouring rows can differ by one place, like a honeycomb.
 
 #include "api/base_classes.h"
 #include "engine/assets.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Parts of a pick, which is a loop over taps. The server decides what each tap uncovers.
+// Functions for picks: the player taps closed items one after the other, and the server decides what each tap uncovers.
 
 #include <string>
 #include <vector>

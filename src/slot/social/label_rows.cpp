@@ -14,8 +14,8 @@ LabelRows& LabelRows::Put(Node& rows, Node& label, bool isUsual) {
   return *itself;
 }
 
-// Moves the rows into the bottom bar, which may open later. Not in the first frame, in which the label looks up its
-// elements.
+// Moves the rows into the bottom bar once the bar is open. Waits for a frame before, because the label (`label_`) looks
+// up its elements in its first frame, and some of them are in these rows.
 void LabelRows::OnFrame() {
   if (!label_) return node->DestroyLater();
   if (std::exchange(isNew_, false)) return;

@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: true: the rows are also shown while the selected label has none.
+  // `isUsual`: true: these rows are also shown while the selected label has no rows of its own.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

@@ -1,7 +1,9 @@
 #pragma once
-// Symbols that show a player of a table-wide game: the picture, the worth of the place, and a mark for this player.
+// Symbols that stand for the players of a table-wide game. Each shows a player's picture and the coins that the
+// player's place is worth. This player's own symbol also has a frame.
 
 #include "slot/machine/symbol_looks.h"
 
-// `first`: the symbol of the first place.
+// Adds a player's picture to `look`. `first`: number of the symbol for the first player in the server's list; the next
+// numbers are for the other players.
 SymbolLook PlayerLook(SymbolLook look, int first);

@@ -108,7 +108,8 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Shows the picture of the player who has taken a place, for a moment, in the folded badge.
+// Shows the picture of the player who has just taken a place, for 2 seconds. Only for layouts in which the folded list
+// of places is a mere badge (`Icon`).
 void UISocialSaveAvatar::Greet() {
   constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;
@@ -164,6 +165,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;  // folded to a badge, which only shows the number
+  // the folded list is only a badge with the number of free places
+  if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

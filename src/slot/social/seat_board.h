@@ -8,7 +8,7 @@
 class UISocialSaveAvatar : public AbstractMonoController {
  public:
   void InitData();                // shows the places from the server's data
-  void ResetData();               // begins the next round
+  void ResetData();               // removes the last game's players, and shows the places for the next game
   void PlaySelfAvatar();          // takes the next place for this player
   const Node& NextPlace() const;  // the next free place
 

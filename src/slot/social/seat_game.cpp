@@ -151,8 +151,9 @@ bool SeatGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-// Waits for the end of the player's turn, and shows the game. If the player's own spin has started the game, TakeSeat
-// shows it, except when the spin ends before the server's notice.
+// Called when the server says that the game begins. Waits for the end of the player's turn, and then shows the game. If
+// the player's own spin has taken the last place, TakeSeat has normally shown the game by then. HasBegun() is false in
+// that case.
 Task<> SeatGame::Join(bool isStartedByOther) {
   if (!HasBegun()) co_return seats_->ResetData();
   isStartedByOther_ = isStartedByOther;

@@ -21,13 +21,16 @@ class SeatGame : public AbstractMonoController {
   struct Rules {
     std::string machine;  // number of the machine, such as "10017", which is part of its panels' names
     int symbol = 0;
-    std::size_t fewest = 1;                      // smallest number of symbols that takes a place
-    std::string gather, fly, hit, begins, ends;  // sounds; `ends` comes with the player's win
-    float dances = 1.2F;  // seconds for which the symbols are animated, before they become the player's picture
-    float opens = 1,
-          displayTime = 7;  // seconds of the game's sign: until the game opens behind it, and until it closes
-    float tip = 3;          // seconds for which the daily tip is shown
-    std::string tipSound;   // empty: silent
+    std::size_t fewest = 1;  // number of landed symbols with which the player gets a place in the game
+    // Sounds. `gather`: the landed symbols fly together, and turn into the player's picture. `fly`: the picture flies
+    // to its place. `hit`: it arrives there. `begins`: the game begins. `ends`: the player's win is shown.
+    std::string gather, fly, hit, begins, ends;
+    float dances = 1.2F;  // seconds for which the landed symbols are animated, before they fly together
+    // At the start of the game, a sign covers the screen. `opens`: seconds until the game opens behind the sign.
+    // `displayTime`: seconds until the sign closes.
+    float opens = 1, displayTime = 7;
+    float tip = 3;         // seconds for which the daily tip is shown
+    std::string tipSound;  // empty: silent
     Play play = nullptr;
     void (*close)() = nullptr;
     std::optional<Transition> curtain;  // transition behind which the game opens and closes
@@ -37,7 +40,8 @@ class SeatGame : public AbstractMonoController {
   Task<> TakeSeat(bool isReEnter);
 
  protected:
-  // The ways from the sign to the game, and from the player's win back to the machine. Default: `curtain`.
+  // Transitions between the reels and the game. LeadIn leads from the sign to the game, LeadOut from the player's win
+  // back to the reels. Default: `curtain`.
   virtual Task<> LeadIn();
   virtual Task<> LeadOut();
 
@@ -55,14 +59,15 @@ class SeatGame : public AbstractMonoController {
   MachineView& View() const;
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
-  Task<> Join(bool isStartedByOther);  // the game begins when the player's turn is over
+  Task<> Join(bool isStartedByOther);  // waits for the end of the player's turn, and then shows the game
   Task<> ShowMissed();                 // shows a game that has ended while the player was away
   void TellNews();
   Task<> Show(bool isReplay);
   bool HasBegun() const;
 };
 
-// The base game of a machine with a SeatGame: a new place is shown before anything else follows.
+// The base game of a machine with a SeatGame. If a spin has won a place in the game, this is shown right after the
+// spin's win.
 class SeatGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(StepContext now) override;

@@ -25,11 +25,13 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   void EnterSocial() override;
   void ExitSocial() override;
-  void ChangePopUI(bool isHidden);  // also hides the bars, for a game that fills the screen
+  // hides or shows all panels, including the bars, which EnterSocial leaves visible; for games that fill the screen
+  void ChangePopUI(bool isHidden);
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;
-  msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;  // the place that the player has taken last
+  // the place in the table-wide game that this player has taken last
+  msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;
   std::int64_t GetSocailTotalWin(const Slot2::TCbResult& result) const;
 
  private:

@@ -30,12 +30,12 @@ class TableGamePanel : public AbstractView {
   void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // updates the win that this player has so far
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words, float seconds = 2);  // shows a text on the layout's "Banner"
-  // Shows a number beside a player's picture. What it counts is written in the layout. Players without a picture are
-  // ignored.
+  // Shows a number beside a player's picture. The layout contains the words that say what is counted. Does nothing for
+  // players without a picture.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
-  // Returns the players in the order of their pictures: as the server sends them, but with this player and the first
-  // one swapped.
+  // Returns the players in the order of their pictures. This player is always the first, and changes places with the
+  // player whom the server has sent first.
   virtual std::vector<msg::Sub<Slot2::TCbUser>> Players() const;
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;

@@ -30,7 +30,8 @@ struct TableResultData : UIPanelData {
   std::shared_ptr<Promised<bool>> closed;
 };
 
-// Base class of both panels. The wait for `closed` ends if the player leaves the machine.
+// Base class of the ranking (UISocialFinalRank) and of the panel with the player's win (UISocialReplay). The wait for
+// `closed` ends if the player leaves the machine.
 class TablePanel : public AbstractView {
  protected:
   Element<Animator> root{*this, "root"};

@@ -14,9 +14,11 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
  public:
   static SlotSound& Instance();  // created again if its scene has ended
 
-  // The machine's own sounds: "rollup01", "rollup01_end", "rollup02" and "rollup02_end" for counting wins; "jp_lock"
-  // and "jp_unlock"; "jackpot" for a jackpot's dialog, and "jackpot0" and so on for the voice that calls it; "bell" and
-  // "click", which replace the common ones.
+  // The machine's own sounds. The keys are:
+  //   "rollup01", "rollup01_end", "rollup02", "rollup02_end": counting small and nice wins, and its end
+  //   "jp_lock", "jp_unlock": a new bet locks or opens a jackpot
+  //   "jackpot": a jackpot's dialog; "jackpot0" and so on: the voice that calls this jackpot
+  //   "bell", "click": a won feature, and dialogs' buttons, in place of the common sounds
   std::map<std::string, std::string> ThemeAudioList;
   std::string Own(const std::string& name) const;  // name of the machine's own sound; empty: none
 

@@ -67,8 +67,8 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  // After a hunt's prize, returns to the bet from before, if this machine has it. The prize has a bet that no machine
-  // accepts.
+  // The world hunt's prize is played with a bet that no machine accepts. Afterwards, returns to the bet from before the
+  // prize, if this machine has it.
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();

@@ -25,7 +25,8 @@ namespace {
 
 constexpr double kGrowth = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
 constexpr int kDigits = 12;
-constexpr int kWidestBet = 11;  // above this number of digits, all jackpots are shortened in the same way
+// If the maximum bet has more digits than this, all jackpots are shortened by the same number of digits.
+constexpr int kWidestBet = 11;
 
 }  // namespace
 
@@ -48,7 +49,8 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
     nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
   } else if (data_->type == JPSystemType::Theme) {
     const double since = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
-    // The server's clock has only whole seconds: without this check, a growing amount would jump back a little.
+    // The server's clock has only whole seconds, but nowTime_ has fractions. So nowTime_ is only replaced if it isn't
+    // in the server's current second. Otherwise the growing amount would jump back a little.
     if (nowTime_ < since || nowTime_ >= since + 1) nowTime_ = since;
   }
   current_ = double(data_->InitValue);

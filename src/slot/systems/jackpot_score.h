@@ -12,7 +12,8 @@ class SlotJPScoreChange;
 enum class JackPotType { Mini = 1, Minor, Major, Maxi, Grand };
 
 struct SlotJPScoreData {
-  float TotalIncreaseTime = 0;  // seconds until the amount restarts; only for machines' jackpots
+  // only for machines' jackpots: seconds for which the amount grows, before it starts again from its base
+  float TotalIncreaseTime = 0;
   float RefreshInter = 0.08F;
   std::int64_t InitValue = 0;
   int JpMul = 0, PlayId = 0;
@@ -23,7 +24,7 @@ struct SlotJPScoreData {
   int indentLevel = 0;
 };
 
-// Component of a jackpot's text.
+// Shows a jackpot's growing amount in the text on the same node.
 class SlotJPScoreChange : public AbstractMonoController {
  public:
   int JPType = 0;
@@ -42,7 +43,7 @@ class SlotJPScoreChange : public AbstractMonoController {
 
  private:
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
-  double Climbed() const;      // the part of its base by which the jackpot has grown
+  double Climbed() const;      // how much the jackpot has grown: 0.1 is 10 percent of its base
   std::int64_t Worth() const;  // the jackpot's amount in whole coins, calculated as on the server
   void Show(double amount);
   void ShowClimbed();

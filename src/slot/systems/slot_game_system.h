@@ -85,6 +85,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
   E_FEATURE_GAME localCurStatus_{};
   SlotBetCfg slotBetCfg_;
-  std::int64_t jackpotsOf_ = 0;                              // time of the reply whose jackpots are being handed out
-  std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;  // number of wins handed out, by feature and jackpot
+  std::int64_t jackpotsOf_ = 0;  // time of the reply to which the counts in handedOut_ belong
+  // number of wins that GetJackpotWin has already returned, by feature and jackpot
+  std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;
 };

@@ -17,7 +17,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
-  void AskForCard();  // requests a card of a new machine's jigsaw; a feature may have won one
+  void AskForCard();  // asks the server for a card of a new machine's jigsaw; turns with a feature bring other cards
   void AskForFeedback(int level);
   bool AskForStars(int level);
   bool AskForRating();

@@ -26,7 +26,7 @@ struct WinLinesPos;
 struct ISlotGameSystem {
   ::BettingDisplayStatus BettingDisplayStatus = ::BettingDisplayStatus::Empty;
 
-  virtual void Reset() = 0;  // called when a machine begins
+  virtual void Reset() = 0;  // resets the state of the turn, when a machine begins
 
   // --- The turn: a spin with all that follows from it ---
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
@@ -82,7 +82,8 @@ struct ISlotGameSystem {
   virtual int GetRankMul() = 0;
   virtual int GetNextDoublePointIndex() = 0;
 
-  virtual int GetUserIdToAb() const = 0;  // divides the players into two halves: 1 or 0
+  // 1 for one half of the players, 0 for the other one, to compare two variants of the game
+  virtual int GetUserIdToAb() const = 0;
 
   // --- Wins on the screen ---
   // shows the goods that the player has bought

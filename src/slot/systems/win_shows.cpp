@@ -1,4 +1,4 @@
-// Displays of wins, and animations for machines.
+// The part of SlotGameSystem that celebrates wins. Also animates symbols and the bell for machines.
 
 #include <cmath>
 

@@ -40,7 +40,7 @@ class ThemeToolItem : public AbstractMonoController {
   virtual void PlayFlyAnim(std::function<void()> callback, float delayTime);
 
   void OnWake() final {}
-  void OnStart() final;  // InitUI may hide the tool, which still receives events
+  void OnStart() final;  // calls InitUI, and then listens to events, even if InitUI has hidden the tool
 
  protected:
   virtual void InitUI() = 0;

@@ -5,7 +5,8 @@
 namespace {
 
 constexpr float kPopInTime = 0.45F;  // seconds in which a dialog appears
-constexpr int kClosingStates = 10;  // number of closing "IntState" values: a machine has one for each jackpot, and more
+// Number of values of the animator's "IntState" that close a dialog. Machines use different ones for their jackpots.
+constexpr int kClosingStates = 10;
 
 using Keys = std::vector<AnimationClip::Key>;
 using What = AnimationClip::What;

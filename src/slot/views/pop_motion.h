@@ -5,6 +5,7 @@
 
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
-// Adds these animations, unless the screen has its own. An "IntState" from `firstClosing` on closes the dialog.
+// Gives a dialog's animator the animations "in" and "out", unless the layout has its own. "out" closes the dialog. It
+// starts when the animator's value "IntState" is set to `firstClosing` or one of the next numbers.
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

@@ -24,7 +24,7 @@ namespace {
 constexpr int kDigits = 12;
 constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
 constexpr float kLoweredVolume = 0.3F;  // part of the music's normal volume that is left during the celebration
-constexpr float kMinTimePerSize = 3;    // seconds of counting before the next size is called
+constexpr float kMinTimePerSize = 3;    // seconds of counting that are left for each size after a voice has called it
 constexpr int kClosingStates = 20;      // added to the animator's state to close the panel
 
 const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
@@ -91,7 +91,7 @@ class UIBigWin : public AbstractView {
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;
 
-  // When the next size is called, and the amount at that time.
+  // When a voice calls the next size, such as "MEGA WIN", and the amount at that time.
   struct Step {
     double at;  // seconds from the start of the display
     std::int64_t amount;
@@ -180,11 +180,12 @@ class UIBigWin : public AbstractView {
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
-  // Played when the music is over. Empty: the music plays once, to its own end.
+  // Returns the sound that replaces the music when the display closes. Without one, the music plays once, to its own
+  // end.
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
-  // Ends the machine's own sounds, when the display closes. The common ones end with the count.
+  // Ends the machine's own sounds when the display closes. WriteEnd has ended the common sounds before, with the count.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = EndSound();
@@ -197,8 +198,9 @@ class UIBigWin : public AbstractView {
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
   float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.displayTime); }
 
-  // Plans when each size is called. All sizes last equally long. If the machine has its own calls, they come at these
-  // times, and the amount grows evenly. A common call may come later, when the amount has reached the next size.
+  // Plans when a voice calls each size, such as "MEGA WIN". If the machine has its own voices, the sizes follow each
+  // other at equal intervals, and the amount grows evenly. The common voices may call a size later, when the amount has
+  // reached it.
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
     for (int i = 1; i < sizes && HasSounds(); ++i) {

@@ -7,7 +7,8 @@
 int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; from NICE on
 const char* NameOf(UIBigWinType size);
 
-// Shows a size from now on. The screen may lack any of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash".
+// Shows the look of this win size on a celebration's screen, in place of the last size. The screen may lack any of
+// "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash".
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws its pictures in advance
 void ShowJackpotSize(Node& screen, double bets);         // a flash, and more coins for a larger jackpot

@@ -111,7 +111,8 @@ double BaseReel::WayAt(double time) const {
   }
 }
 
-// The rest of a frame's time goes into the next phase.
+// Moves the reel on. If a phase of the spin (RotatingState) ends during this frame, the next phase gets the rest of the
+// frame's time.
 void BaseReel::Step(double seconds) {
   if (icons_.empty() || !icons_.front().node) return Cancel(timer_);
   while (isSpinning_ && seconds >= 0) {
@@ -176,8 +177,8 @@ void BaseReel::UndoOffset() {
 
 // --- Places ---
 
-// Moves the strip. `icons_` is rotated so that its first icon is always at the edge where icons come in, or less than a
-// cell before it.
+// Moves the strip. Icons that leave the strip at one end come in again at the other one. So `icons_` is rotated: its
+// first icon is always the one that came in last.
 void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;

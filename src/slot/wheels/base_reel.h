@@ -30,9 +30,11 @@ class BaseReel : public Component {
 
   // Distances in units, times in seconds.
   struct ReelCfg {
-    int itemCount = 0;           // number of icons that fit into the window
-    std::string key;             // key of the icon that lands in the middle
-    int finshRollSumLength = 0;  // Horizontal: cells to roll until the stop; 0: twice the strip
+    int itemCount = 0;  // number of icons that fit into the window
+    std::string key;    // key of the icon that lands in the middle
+    // Only for the direction Horizontal: number of cells that roll by before the stop; 0: twice the strip, as in other
+    // directions.
+    int finshRollSumLength = 0;
     Vec2 cellSize;
     float delayBeforeSpin = 0;
     float upBounce = 10, upBounceTime = 0.2F;
@@ -43,8 +45,12 @@ class BaseReel : public Component {
     // there. 2: it lands beside its place by a random part of half a cell.
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    bool specailHorizontal = false;  // true: addEndPos is also used for Horizontal
-    int needAddExtraRoll = 0;        // Horizontal: smallest number of cells until the stop
+    // `addEndPos` is added to the way to the stop. In the direction Horizontal, this is only done if specailHorizontal
+    // is true.
+    bool specailHorizontal = false;
+    // Only for the direction Horizontal: if fewer cells than this would roll by before the stop, the whole strip rolls
+    // by once more.
+    int needAddExtraRoll = 0;
     // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
     float downAcceleration = 0;
     DirectionType direction = DirectionType::Vertical;
@@ -52,8 +58,8 @@ class BaseReel : public Component {
   };
 
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
-  // Before a spin: takes over `key` if it isn't empty, `addEndPos` if it isn't 0, and `startIndex` if it isn't
-  // negative.
+  // Changes settings before a spin. Takes only these values from `data`: a `key` that isn't empty, an `addEndPos` that
+  // isn't 0, and a `startIndex` that isn't negative.
   void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});
   void StartSpin();
   void PlayIdleAnim(float continueSpeed);  // rolls until StopIdleAnim
@@ -98,7 +104,7 @@ class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;
   void SetReel(Node& column) { reel = &column; }
-  // Cells 0 to startY go down by moveNum cells; the cell startY - hide disappears.
+  // Lets the cells 0 to startY fall by moveNum cells, into the places of removed cells. Hides the cell startY - hide.
   Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
   void HideCell(int hide);
 };

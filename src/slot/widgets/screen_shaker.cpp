@@ -32,7 +32,8 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  // Adds a frame's time, not the time between two steps. So with longer steps, the object shakes for a longer time.
+  // Shake is called every diffTime_ seconds, but only a frame's time is added. So if diffTime_ is longer than a frame,
+  // the object shakes for longer than totalTime_.
   time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);
