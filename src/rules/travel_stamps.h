@@ -16,8 +16,8 @@ constexpr int PlaceOf(int stampID) { return stampID % 100 - 1; }
 constexpr int GroupOf(int stampID) { return PlaceOf(stampID) / kInGroup; }
 constexpr int StampAt(int page, int place) { return (page + 1) * 100 + place + 1; }
 constexpr int GroupsOf(int page) { return (kStamps[std::size_t(page)] + kInGroup - 1) / kInGroup; }
-// The number of pages in a round of the album: the first round has only one page. A complete round pays coins, and then
-// the next one begins.
+// The number of album pages in a round. A round is over when all its pages are complete. The first round has only one
+// page.
 constexpr int PagesIn(int round) { return round <= 1 ? 1 : kPages; }
 // The coins that a round pays. Each round adds `gain` percent.
 constexpr std::int64_t WithGain(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }

@@ -22,8 +22,8 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// The player's ID for a report. Before the login, the web address that the app was started with may contain the ID:
-// then returns a text such as "userId=123", else an empty one.
+// The player's ID for a report. Before the login, BaseUrl, the query text of all web requests, may contain the ID. Then
+// returns a text such as "userId=123", else an empty one.
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kGrowth = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
 constexpr int kDigits = 12;
-// If the maximum bet has more digits than this, all jackpots are shortened by the same number of digits.
+// If the maximum bet has more digits and commas than this, all jackpots are shortened by the same number of digits.
 constexpr int kWidestBet = 11;
 
 }  // namespace
