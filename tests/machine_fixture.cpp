@@ -79,7 +79,7 @@ void MachineFixture::PressOn() {
 }
 
 void MachineFixture::PressThere(const char* button) {
-  constexpr int kFramesBetweenPresses = 20;  // frames
+  constexpr int kFramesBetweenPresses = 20;
   if (game.frames % kFramesBetweenPresses == 0 && game.Sees(button))
     game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
 }

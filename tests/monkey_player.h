@@ -70,7 +70,7 @@ struct MonkeyPlayer : GameFixture {
   struct Feature {
     std::string events;
     std::string_view lobby;
-    std::function<void()> open, after = {};  // `after` is called after each round
+    std::function<void()> open, after = {};  // `after` is called after each round, which is a minute of random presses
     // Texts of errors that are expected: the gateway refuses a request, and the game tells the player so.
     std::vector<std::string_view> harmless = {};
   };

@@ -53,8 +53,8 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // Texts beside a bar that don't say how far it is filled. The bar may show a part of the next token, steps at equal
-  // distances, half missions, or a level.
+  // Names of texts beside a bar that don't say how far the bar is filled. Such a bar shows the progress to the next
+  // token or level, has steps at equal distances, or also counts missions that are half done.
   constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kTolerance = 0.06;  // some bars are never completely empty
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
@@ -128,7 +128,7 @@ void NumberChecks::Follow() {
   for (const auto& [id, count] : has) {
     const auto before = has_.find(id);
     if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
-    // Goods may disappear at the end of a season, so only fewer diamonds are checked.
+    // Goods may disappear at the end of a season. So if there is less than before, only diamonds are checked.
     if (id != kDiamonds && count < before->second) continue;
     changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
                         Time::RealNow()});

@@ -76,8 +76,8 @@ std::vector<Interruption> AllThatComesBetween() {
          player.PressAgain();
        }},
   };
-  // Breaks the connection at the first three messages that the gateway sends after the payment, at another one in each
-  // test. With FRAMES=12, there are tests for the first twelve.
+  // Each test breaks the connection at one message that the gateway sends after the payment: at the first, the second
+  // or the third. With FRAMES=12, there are tests for the first twelve messages.
   for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead})
     for (int frame = 1; frame <= EnvNumber("FRAMES", 3); ++frame)
       all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
@@ -143,7 +143,8 @@ void PurchaseFixture::Pay() {
   EXPECT_EQ(ServerValue("paid") - cents, price) << "sold again";
 }
 
-// Opens the offer again. Skips a button on the way if it isn't there any more, or if the purchased goods cover it.
+// Opens the offer again, by the buttons that lead to it. Stops at a button that is missing or covered: the purchase may
+// have removed it, or its goods may be shown above it.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kMaxWait = 6, kPause = 0.1;

@@ -38,8 +38,8 @@ void TurnChecks::WatchStake(bool asks) {
   // other reasons.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Only checks payments between one and two bets: a spin costs its bet, and extra bets cost less than another bet.
-    // If the balance has changed more, there are other reasons.
+    // Checks that a spin costs the bet that was shown. A spin with extra bets costs less than two bets. If the balance
+    // has fallen by more, or by less than one bet, something else has changed it, and the spin isn't checked.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";

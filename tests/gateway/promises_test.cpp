@@ -1,4 +1,4 @@
-// What the game's panels promise, if only the gateway can keep it.
+// Tests what the game's panels promise to the player, where it depends on the gateway whether the promise is kept.
 
 #include "features_fixture.h"
 
@@ -269,7 +269,8 @@ TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
   Reconnect();
   Wish("treasure day 6\n");
   ServerPlayer().points = 10'000'000;
-  players->CheckLevel(*(*inside)->Clients().back());  // the update also brings the key that the login has earned
+  // raises the level, which unlocks the treasure week, and gives the key for today's login
+  players->CheckLevel(*(*inside)->Clients().back());
   Wish("key 1\n");
   for (const int kind : {0, 1})
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});
@@ -338,8 +339,8 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   }
 }
 
-// A player with the same number of spins each week ends in the middle. A win takes more spins, and fewer spins lead to
-// the last places.
+// The league ranks the player among others who play as much. With the same number of spins each week, the player ends
+// on a place in the middle. The first places need more spins than before, and fewer spins lead to the last places.
 TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().level = 20;
   ServerPlayer().coins = 100'000'000;

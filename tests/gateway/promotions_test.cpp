@@ -68,9 +68,11 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   }
 }
 
-// The purchases of a day add up to a jackpot. Each purchase pays what it adds.
+// The more a player buys in a day, the higher is the day's jackpot. Each purchase pays the amount by which it has
+// raised the jackpot.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
-  constexpr double kForACoin = 1'500'000 / 0.99;  // coins that a beginner gets for a dollar
+  // coins for each dollar of the jackpot: as many as a beginner gets for a dollar
+  constexpr double kForACoin = 1'500'000 / 0.99;
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
   Begin(CLevel::JPBlast);
   const struct {

@@ -61,8 +61,9 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
-// New players stay on their own island for a week, even if they reach many levels on the first evening. Players whom an
-// older version has already sent on the journey stay on the journey.
+// New players start on an island of their own, and stay there for a week, even if they reach many levels on the first
+// evening. Then the journey over the other islands begins. Players who have begun the journey with an older version go
+// on with it.
 TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {
@@ -268,7 +269,9 @@ TEST_F(QuestRules, APlaceInTheRankingPaysWhatIsShown) {
   }
 }
 
-// Duplicate stamps become splinters, and splinters become wild stamps. Rows and pages pay once in each round.
+// Each page of the album has rows of stamps. Full rows and full pages pay coins, once in each round. A full album ends
+// the round, and the next one starts with an empty album. Duplicate stamps become splinters, and ten splinters become a
+// wild stamp, which fits any place.
 TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   using namespace TravelStamps;
   constexpr int kSplinter = 30'006, kWild = 30'007, kCase = 30'008, kHolds[] = {1, 2, 3, 5};
@@ -343,7 +346,8 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
 }
 
 TEST_F(QuestRules, SeenGuidesAreSaved) {
-  ServerPlayer().pbStatus = 1;  // still in the new-player guide
+  // A new player hasn't seen any guides yet. For other players, all guides count as seen from the start.
+  ServerPlayer().pbStatus = 1;
   Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});
   Reconnect();
   Say(GET_PLAT_INFO, Req_GetPlatInfo());

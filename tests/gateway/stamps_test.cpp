@@ -128,7 +128,8 @@ TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
   EXPECT_TRUE(takesFree());
 }
 
-// A mystic stamp can only become a common stamp.
+// The player can exchange a magic stamp for a missing stamp. A mystic stamp is a weaker magic stamp, and can only
+// become a common one.
 TEST_F(StampsTest, MagicStampsBecomeMissingStamps) {
   const struct {
     bool isMystic;

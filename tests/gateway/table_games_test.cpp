@@ -73,7 +73,7 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   const auto trigger = msg::Parse<Rsp_NotifyCbTrigger>(told.second);
   EXPECT_EQ(*trigger->master, ServerPlayer().userID);
   EXPECT_EQ(trigger->cbResult->users.size(), hasPlaces ? 3 : 5);
-  EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // nothing is added while the table-wide game is played
+  EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // spins don't fill the meter while the table-wide game is played
 
   EXPECT_EQ(Ask(CMD_CB_PLAYER_FINISH, Req_PlayerCbFish()), CMD_NOTIFY_CB_FINISH);
   const std::int64_t before = Coins();
@@ -88,8 +88,8 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   EXPECT_EQ(*next->totalCredit, 1);
 }
 
-// A full meter begins the game, but it waits for the player's choice. If the player still has free spins to play, these
-// count for the game, too.
+// In some table-wide games, the player first has to choose something, so a full meter doesn't start the game at once.
+// Spins before the choice, such as free spins that are left, still add to the player's credit in the game.
 TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "each place can be taken only once there";
   EasyGame::waitsForChoice = true;
@@ -99,8 +99,9 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// If the meter consists of places, the game waits for the player, and new progress counts for the next game. Other
-// games are played at re-entry.
+// The player leaves the machine when the meter is full. With Meter::Places, the game waits for the player, and further
+// spins fill the meter for the next game. With Meter::Credits, the game is played at re-entry, and spins don't fill the
+// meter.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

@@ -112,7 +112,8 @@ struct TablesTest : SdkWorld {
   Player& ServerPlayer() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
-  // Changes with each start: with the same random numbers, free games could be retriggered for ever.
+  // The seed of the gateway's random numbers, which changes with each start. With the same seed, each start would
+  // repeat the same spins. If these retrigger free games, the free games would never end.
   std::uint64_t seed = 5;
   TempFolder folder;
   Players* players = nullptr;

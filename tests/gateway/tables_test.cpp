@@ -25,7 +25,8 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 }  // namespace
 
-// The player chooses a known machine while an unknown one is still opening, which takes some frames.
+// The gateway opens a machine that the player hasn't visited yet a few frames later, because simulated players play
+// there first. In the meantime, the player chooses another machine, which opens at once.
 TEST_F(TablesTest, ThePlayerSitsAtTheMachineChosenLast) {
   constexpr std::int32_t kNewMachine = 1003, kKnownMachine = 1000;
   std::int32_t played = 0;

@@ -9,7 +9,7 @@
 
 class Teller {
  public:
-  explicit Teller(std::int32_t gameType);  // the machine whose own messages are included
+  explicit Teller(std::int32_t gameType);  // `gameType`: the machine whose own messages are written out, too
   nlohmann::json operator()(const msg::Message& message) const;
 
  private:

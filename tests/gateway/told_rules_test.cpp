@@ -17,42 +17,49 @@ using nlohmann::json;
 
 namespace {
 
-// For each rule: the machines that may break it. The comments say why.
+// For each rule, by its name in `Expect`: the machines that may break it. The comments say why they do.
 const std::map<std::string, std::string_view> kExceptions = {
-    // Symbols change before the reels pay, and not only into wilds whose places are in the reply.
+    // The reply doesn't show which symbols have paid, because symbols change before that. Wilds that are added are no
+    // reason for an exception: the reply has their cells, and the test adds them, too.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
-    // Coins on the reels pay, too, or something in the machine's own message.
+    // The win is more than the sum of paylines and jackpots: coins on the reels pay, too, or a prize in the machine's
+    // own message.
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
-    // A bag, a house, a drum or a wish can end free spins, or restart them.
+    // The number of free spins doesn't only fall by one with each spin: a bag, a house, a drum or a wish can end the
+    // free games, or start them again.
     {"free spins", "10010 10038 10052 10059"},
-    // The symbols have to be in a row, on one board, or with something else on the last reel.
+    // This number of symbols doesn't always start a feature. The symbols also have to be in a row, or on the same
+    // board, or the last reel needs another symbol.
     {"8 of 2011 bring something", "10011"},
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // The symbols have to be in a row, on one board, or with something else on the last reel; or the machine's wheel
-    // has paid coins at once.
+    // This number of symbols doesn't always start a feature, for the same reasons. In some of these machines, the
+    // symbols turn a wheel, which may pay coins at once instead.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
-    // Some scatters are double ones, and count as two.
+    // Three scatters may win more free games than the panel says, because some scatters count as two.
     {"3 of 2001 win free games", "10034"},
-    // Not only lines pay in the bonus, but also a wheel.
+    // The win of the bonus is more than the sum of its paylines, because a wheel pays, too.
     {"lines of a bonus", "10011"},
-    // Some picks raise the jackpots after the bonus has shown them.
+    // Jackpots may pay more than the bonus has shown at its start, because some picks raise them.
     {"jackpots pay what they show", "10056 10059"},
-    // The coins in `bonusExtras` are still sent after the upper rows have closed.
+    // `bonusExtras` lists the cells of coins. Some of these cells are no longer on the reels, because the upper rows
+    // have closed.
     {"bonusExtras lies on the reels", "10004"},
-    // Wilds that land on wilds multiply, and each step has a list of its own.
+    // These lists may name a cell twice. In 10023, a wild can land on another wild and multiply it. In 10029, a spin
+    // has several steps, and each step adds its cells.
     {"wildAddOrder names each once", "10023"},
     {"blueWildAddOrder names each once", "10023"},
     {"posList names each once", "10029"},
 };
 
-// Coins on the last board of a hold-and-spin. A coin's value is its symbol number minus `first`, times `tenths` tenths
-// of the bet. Boards with other symbols aren't checked, as coins may be worth more there.
+// How a machine's coins are numbered, to check the last board of a hold-and-spin. With `first` 3000 and `tenths` 1, the
+// coin 3005 is worth 5 tenths of the bet. Boards with other symbols aren't checked, because these symbols may raise the
+// coins' worth.
 struct Coins {
   std::string_view machine;
   int first = 0, tenths = 1;
@@ -74,7 +81,7 @@ constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueW
                                           "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
                                           "redWildNum", "resetWildNum",   "respinMulti"};
 
-// Fields that neither side uses, or only late on a map.
+// Fields that neither side uses, or that are 0 until the player is far up on the machine's map.
 constexpr std::string_view kSilent[] = {
     "avgBet",          "clickFlag",   "collectStatus",     "extraMulti", "extraSpins",
     "extraStickyWild", "fgTimes",     "moreWild",          "replicate",  "ngWheelList",
@@ -321,7 +328,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     const json& game = now["bonusGame"];
     std::int64_t tenths = 0, jackpots = 0, win = game["bonusWin"];
     bool hasBoards = false;
-    constexpr int kKind = 1000;  // number of symbols of a kind
+    constexpr int kKind = 1000;  // the numbers of coins are between `first` and `first` + kKind
     for (const json& boards : game["own"]) {
       if (!boards.is_array() || boards.empty() || !boards[0].is_object() || !boards[0].contains("wheel")) continue;
       hasBoards = true;
@@ -394,7 +401,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
         if (std::ranges::count(kSettings, name) == 0) Expect(meter.still < kStill, name + " changes", meter.says);
       }
   }
-  // The sum of all numbers, without the bets that identify rows.
+  // Returns the sum of all numbers in a value. Leaves out the fields "bet", which only say to which bet the other
+  // numbers belong.
   static double SumOf(const json& value) {
     double sum = value.is_number() ? value.get<double>() : value == true;
     if (value.is_structured())

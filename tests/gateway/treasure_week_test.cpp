@@ -114,7 +114,8 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   }
 }
 
-// The player plays on after midnight, when a new week starts, and the game doesn't request the keys of that day.
+// The player plays on after midnight, when a new treasure week starts, and the game doesn't request the new week's
+// keys. The mission of the new week's first day must still bring its key.
 TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -195,7 +196,7 @@ TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
   EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// In the other time zone, the next week starts some hours earlier.
+// The player travels east, where the next treasure week starts some hours earlier.
 TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
   now = *Told().cfg->endTime / 1000 - kOneDay / 2;
@@ -209,7 +210,9 @@ TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   EXPECT_GE(won, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// One of the seven keys is the right one, and the untried ones are sold. Without the right key, the chest stays closed.
+// Each chest has seven keys, one for each day of the week. Only one of them opens the chest; the keys that weren't
+// tried are then sold for coins. If the right key is missing, the chest stays closed, and the last wrong key pays a
+// consolation.
 TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;
   for (int kind = 0; kind < kKinds; ++kind) {

@@ -55,8 +55,8 @@ struct OnDevice : World {
     RunUntil([&] { return done; });
   }
 
-  // Runs frames until `holds` returns true. Doesn't wait for real time: if a web reply is missing, the next frame waits
-  // for it.
+  // Runs frames until `holds` returns true. The frames follow each other at once, without waiting for real time to
+  // pass. Only missing web replies are waited for, before each frame.
   template <class Holds>
   void RunUntil(Holds holds, double frame = 0.1) {
     for (int i = 0; i < 5000 && !holds(); ++i) {

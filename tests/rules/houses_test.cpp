@@ -12,7 +12,8 @@ TEST(WolfHouses, SawsRunToTheRightEdge) {
   EXPECT_EQ(AfterSaws(reels, 3), (Grid{{0, 0, 0}, {0, 1, 0}, {0, 1, 0}, {0, 2, 0}, {0, 2, 0}}));
   const Grid high = AfterSaws(reels, 6);
   for (std::size_t x = 0; x < high.size(); ++x) EXPECT_EQ(high[x][4], high[x][1]) << x;
-  // Four saws work on this frame, but bricks are the highest level.
+  // Each of the four saws improves the frame in the last cell: to straw, wood, and bricks. The fourth saw changes
+  // nothing, because bricks are the highest level.
   EXPECT_EQ(AfterSaws({{30}, {30}, {30}, {30}, {1}}, 1).back().front(), kBricks);
 }
 

@@ -117,7 +117,8 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
 
-// The bar receives a win's second event if a big-win celebration closes while the win is still counted up.
+// The bar starts to count up a win with the first event, AddTotalWinEvent. If a big-win celebration closes before the
+// end of the count, BottomRollingEvent follows. The bar must then still reach the whole sum.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   constexpr std::int64_t kWon = 5000;  // so little that the sum grows by less than a hundred in each frame
   Enter();
@@ -148,7 +149,7 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Gone("UILoadingTable");
-  // the status after a new start of the game
+  // After a new start of the game, this status is empty. Re-entry must restore the bar from the server's reply alone.
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;
   game.Tap("GameEntry_1000");
   game.Until("TextTotalWin");
@@ -162,8 +163,8 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// A nice win is added to the turn's earlier wins, so its sum may be larger than its name says. All other names must fit
-// the sum.
+// The title of a celebration must fit the sum below it: `kBelow` has the largest sum for each title, in bets. NICE WIN
+// fits any sum, because its sum also includes the turn's earlier wins.
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -248,7 +249,8 @@ TEST_F(Bars, TheNextPlayerHasSeparateBetsAndSpeed) {
   EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
-// A nice win counts on from what was won before it, and a larger one starts from zero.
+// A celebration with the title NICE WIN begins to count at the sum of the turn's earlier wins. Celebrations of larger
+// wins begin at zero.
 TEST_F(Bars, AWinIsCountedFromItsBeginning) {
   struct Win {
     std::int64_t bets, before, begins;
@@ -567,7 +569,7 @@ TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
                 std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " TOTAL BET 10,000,000\n");
 }
 
-// Bets from the eighth one on can win all gems.
+// The bar also says which gems can be won with a bet. From the eighth bet on, the player can win all of them.
 TEST_F(Bars, TheBetsBarShowsThePlaceOfEachBet) {
   Player::newcomer.level = 200;
   Enter("nothing\n");

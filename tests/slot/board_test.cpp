@@ -261,7 +261,8 @@ TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   EXPECT_EQ(held.At({2, 1})->Position(), board->GetCell(2, 1)->Position());
 }
 
-// A symbol that is lifted hides the reel's symbol and the landed one, also after the board was hidden.
+// A cell's symbol may exist three times: on the reel, animated above the reel, and brought forward to a higher layer.
+// Only the highest one may be visible, also after the board was hidden and shown again.
 TEST_F(Board, NothingIsVisibleBehindALiftedSymbol) {
   MakeBoard(1);
   Land({{1, 2, 3}});
@@ -294,7 +295,8 @@ TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   EXPECT_EQ(board->GetCell(0, 1), own());
   EXPECT_TRUE(own()->ActiveSelf());
   EXPECT_EQ(Shown(), "173 456 ");
-  EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);  // a winning payline has this symbol, too
+  // the spin's result changes, too, since winning paylines take their symbols from it
+  EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);
 }
 
 // After landing, a symbol that may win a feature moves, unless the feature can't be won any more.
@@ -318,7 +320,8 @@ TEST_F(Board, SymbolsThatMayWinAFeatureMoveAfterLanding) {
   EXPECT_TRUE(board->Reels[2]->RowAt(0)->ActiveSelf());
 }
 
-// Symbols shrink to make room for something in their cells, and grow back later.
+// A machine can shrink symbols into a corner of their cells, so that the cells have room for another picture. Later,
+// the symbols grow back.
 TEST_F(Board, SymbolsAboveTheBoardShrinkAndGrowBack) {
   MakeBoard(2);
   Land({{1, 2, 3}, {4, 5, 6}});

@@ -54,7 +54,7 @@ TEST_F(Grid, CentresEachLineByItself) {
 struct Picks : Grid {
   struct Panel : PickGame {
     std::function<void()> next;  // call it to end the reveal of an item
-    std::vector<int> reveals;    // the slot and the number of each tap, one after the other
+    std::vector<int> reveals;    // for each tap: the slot of the item, and the number of earlier taps
     void ChangeClickSymbol(int pos, int templateIndex, int clickIndex, int type) override {
       PickGame::ChangeClickSymbol(pos, templateIndex, clickIndex, type);
       reveals.insert(reveals.end(), {pos, clickIndex});
@@ -100,7 +100,7 @@ TEST_F(Picks, AnInterruptedPickKeepsItsOpenTiles) {
   EXPECT_EQ(Picked::Load().clickPos, (std::vector{5, 2, 1}));
   EXPECT_EQ(Picked::Load().clickType, (std::vector{10, 10, 10}));
 
-  // When it is shown again, it starts again from the same saved picks.
+  // When the panel is hidden and shown again, it opens the items of the saved picks again.
   panel->node->SetActive(false);
   Run(0.02);
   panel->node->SetActive(true);

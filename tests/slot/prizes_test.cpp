@@ -84,7 +84,8 @@ TEST_F(Walk, StopSkipsNoPrize) {
   EXPECT_EQ(sum, 121);
 }
 
-// The same jackpot is won three times, and the reels have won it, too.
+// The bonus wins the jackpot 1 three times. The spin before the bonus has won it, too, and the player has collected it
+// there. This must not count as one of the bonus's three wins.
 TEST_F(Prizes, EachJackpotIsShownOnceDespiteReentry) {
   const Ref<ISlotGameSystem> game = GameApp::Interface().GetSystem<ISlotGameSystem>();
   const auto told = [] {
@@ -176,8 +177,8 @@ TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   Run(1);
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
-  GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // the player has collected it
-  goOn(E_FEATURE_GAME::FeatureBonusGame);               // as after re-entry
+  GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // the player has collected the third jackpot
+  goOn(E_FEATURE_GAME::FeatureBonusGame);               // the bar reads all jackpots again, as at re-entry
   EXPECT_EQ(shown(), "60,000,000 120,000,000 600,000,000 777,777,000 ");
   slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // free games open all jackpots, too
   goOn(E_FEATURE_GAME::FeatureFreeGame);

@@ -117,7 +117,7 @@ TEST_F(Landing, ALockedReelStaysAndARespinningOneTurnsOn) {
   EXPECT_TRUE(Shown().starts_with("123 111 ")) << Shown();
   EXPECT_EQ(board->Reels[2]->Status(), ReelStatus::stop);
   board->InReSpin = true;
-  Run(0.1);  // until the phases after the stop are over
+  Run(0.1);  // until the board has gone through the phases that follow the landing (SplashType)
   const float before = board->Reels[2]->CellAt(0)->LocalPosition().y;
   Run(0.01);
   EXPECT_NE(board->Reels[2]->CellAt(0)->LocalPosition().y, before);

@@ -73,7 +73,7 @@ TEST_F(Rules, TheServersBetsBeginAtTheMachinesSmallestAndAreNeverNone) {
   EXPECT_EQ(slot->BetList(), std::vector<std::int64_t>{1000});
 }
 
-// Two players start this machine's table-wide game.
+// A table-wide game that starts when two players have joined (`needProgress`).
 struct GameForTwo : AbstractSystem, ISocialSystem {
   bool HasSocialPlaying() const override { return false; }
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override {
@@ -249,7 +249,8 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const Case cases[] = {
       {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
       {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
-      // After a sixth scatter, there is nothing more to win: reels that were late stay late, but without a light.
+      // The first three reels have six bonus symbols, and the rule only counts up to five. So the last two reels can't
+      // win more, and aren't lit. But they still stop two seconds late, because the third reel does.
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {

@@ -63,7 +63,8 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.UnRegister();
 }
 
-// Other servers may only say that a feature has ended, and not what it has paid.
+// Servers other than the built-in gateway may only report that a feature has ended, and not what it has paid. The game
+// must then add the feature's win to the turn's win by itself.
 TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   struct Told : SlotGameNet {
     using SlotGameNet::RspCollectCoin;
@@ -80,8 +81,11 @@ TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   EXPECT_EQ(paid(), 123);
 }
 
-// Other servers list all jackpots, even those that weren't won, and may send nothing but jackpots with a bonus. They
-// have no news when a feature is collected, and don't name the request that they refuse.
+// Servers other than the built-in gateway leave out some data:
+// - The list of jackpots also has jackpots that weren't won, with 0 coins.
+// - The reply for a bonus may have jackpots, but neither the bonus's win nor its bet.
+// - The reply to a collected feature lacks the machine's own message. The earlier message stays valid.
+// - A refusal doesn't say which request is refused.
 TEST_F(SlotNet, CopesWithMissingData) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());
@@ -114,8 +118,9 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// Other servers send no time with their replies. A new spin starts without progress, even with the same result, and
-// re-entry goes on where the player was.
+// The game saves how much of a reply the player has seen, and recognises the reply by its time. Servers other than the
+// built-in gateway send no time. Even so, a new spin must start without progress, even if it has the same result, and
+// re-entry must keep the progress.
 TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

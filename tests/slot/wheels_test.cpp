@@ -75,7 +75,8 @@ TEST_F(Wheels, RollOnUntilTheyAreStopped) {
   Make({.itemCount = 3, .cellSize = {100, 100}});
   reel->PlayIdleAnim(100);
   Run(20);
-  EXPECT_NEAR(reel->GetNode("0")->LocalPosition().y, 50, 1.5);  // twice around
+  // in 20 seconds, the strip of ten icons has gone around twice, and this icon is back at its first place
+  EXPECT_NEAR(reel->GetNode("0")->LocalPosition().y, 50, 1.5);
   reel->StopIdleAnim();
   const Vec3 stands = reel->GetNode("0")->LocalPosition();
   Run(1);

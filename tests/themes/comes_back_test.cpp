@@ -81,7 +81,8 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
   EXPECT_FALSE(isTold);
 }
 
-// After re-entry, a bonus or a train may start again, but only shows the jackpots that weren't collected.
+// After re-entry, a bonus may start again. So may the train that collects the jackpots in machine 1080. But only
+// jackpots that the player hasn't collected may be shown again.
 struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // the last jackpot dialog, such as "Effect_10070_JP_MINOR"

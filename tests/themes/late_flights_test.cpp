@@ -5,7 +5,8 @@
 #include "screen_log.h"
 
 struct Flight {
-  // `wish`: a spin at the tested bet. `ofOther`: a spin at the other bet, after which less is lit at `place`.
+  // `wish`: the spin to test, with the played bet. `ofOther`: an earlier spin with another bet. `place`: the part of
+  // the screen that shows progress for each bet; after these spins, the other bet has less.
   const char *machine, *ofOther, *wish, *place;
 };
 struct LateFlights : MachineFixture, testing::WithParamInterface<Flight> {

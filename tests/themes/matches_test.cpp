@@ -13,16 +13,16 @@ struct MatchCase {
 
 struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
-  static constexpr double kLampsFollow = 0.4;  // seconds after a tile has opened
+  static constexpr double kLampsFollow = 0.4;  // seconds from the opening of a tile until the lamps show it
   int tapped = 0;                              // number of open tiles, before all others are shown
   int seen = 0;
   double lampsAt = 0;
   std::string won, title, paid, promised;
 
   JackpotMatches() : MachineFixture(GetParam().machine) {}
-  // Returns the jackpots in the order of their rows of lamps, by the names of their pictures. Some machines have two
-  // kinds of match, with different jackpots. A new player may get either kind.
+  // True in the larger kind of match, which also has the jackpot DOUBLE. A new player may get either kind.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
+  // Returns the jackpots in the order of their rows of lamps, by the names of their pictures.
   std::vector<std::string> Jackpots() const {
     if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};
     return {"MINI", "MINOR", "MAJOR", "GRAND"};

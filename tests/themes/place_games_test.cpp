@@ -1,5 +1,5 @@
-// Table-wide games for which players take seats: the wolf's square, the hamster's mine and the salon's balls. Each step
-// shows what the server has sent.
+// Table-wide games that start when players have taken all seats: the wolf's square (machine 10019), the hamster's mine
+// (10021), and the salon's falling balls (10024). Each step must show what the server has sent.
 
 #include "api/account.h"
 #include "api/slot.h"
@@ -243,8 +243,9 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
 struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
   std::map<std::string, Lines> rounds;  // for each round, the texts that its players have at the end
-  TextSteps balls;                      // the owner of each ball
-  std::set<std::string> slots;          // the slots' texts as a ball starts
+  TextSteps balls;                      // for each ball, the text that says whose ball it is
+  // the multipliers below the board, where the balls fall into slots; read at the start of each ball
+  std::set<std::string> slots;
 
   void Look(const Node& page) override {
     const std::string round = Shown::Words(page, "TextRound"), news = Shown::Words(page, "TextNews");

@@ -42,7 +42,8 @@ TEST_F(Turns, EndWithTheirPlace) {
   place->Destroy();  // pop-ups that wait for this place must disappear from the queue
   place = new Place;
   Show(PopUpPriority::Tips, place, "new tip").Detach();
-  // The place of the visible pop-up is gone, so the next one may appear, although `shown` still exists.
+  // `shown` was opened for the object `other`. Without this object, the next pop-up may open, although `shown` still
+  // exists.
   other->Destroy();
   Run(2);
   EXPECT_EQ(TakeLog(), "new tip / ");

@@ -181,8 +181,8 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  // "|" stands for the end of a frame. In each frame, messages of the two commands are delivered in turn, until there
-  // is none of the next command.
+  // "|" stands for the end of a frame. In each frame, the commands 302 and 320 take turns: one message each. The frame
+  // ends when there is no message of the command whose turn it is.
   EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();
