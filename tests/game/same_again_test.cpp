@@ -210,7 +210,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn is still going on
-    // Skips the dream town while its ranking or its menu is open. Both are closed when the page is opened again.
+    // Skips the dream town while it shows its ranking or its menu. When it is opened again, it may show a town instead.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());

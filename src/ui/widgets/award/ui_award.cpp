@@ -120,8 +120,8 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// True if the capsule machine opens after this page and multiplies the page's coins. That never happens with the
-// jackpot of the day, since its coins are already paid. It is the only reward with a title.
+// True if the capsule machine opens after this page and multiplies the page's coins. Rewards with a title never lead
+// there, since their coins are already paid (UnseenRewards).
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
