@@ -16,7 +16,7 @@ using SafeFunc = std::function<void()>;
 void RunOnMainThread(ThreadFunc f);
 void ChildThreadCall(ThreadFunc f);
 
-void OnUpdate();  // once a frame
+void OnUpdate();  // runs the queued functions (SendMessageByMainThread); called once a frame
 // Runs up to five queued functions; if one throws, stops there and throws its exception.
 void SendMessageByMainThread();
 

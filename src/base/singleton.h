@@ -64,7 +64,9 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // From now on, Instance() of this class returns `other`. TSingleton::Instance() still returns the first object.
+  // Makes Instance() of this class return `other`, for classes with one object per area
+  // (startup/sdk/single_collocation.h). TSingleton::Instance() isn't changed: it still returns the object that was made
+  // first.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

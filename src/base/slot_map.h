@@ -28,7 +28,7 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // A copy has the same order, but no free places. New entries of the copy go to its end.
+  // A copy has the same order. But it doesn't know where entries were removed, so its new entries go to the end.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }

@@ -31,7 +31,8 @@ struct Util {
   static int sortAsc(int a, int b) { return (a > b) - (a < b); }
   static std::string IntToBytes(std::int32_t value);  // returns 4 bytes, the lowest one first
   static std::int32_t BytesToInt(std::string_view src, std::size_t offset);
-  using ByteTable = std::vector<std::string>;  // one string per row
+  // a table of bytes, one string per row; the two functions below join it into one string, and split it again
+  using ByteTable = std::vector<std::string>;
   static std::string ByteArrToByte(const ByteTable& b, int nNum1, int nNum2);
   static ByteTable ByteToByteArr(std::string_view b, int nNum1, int nNum2);
   static bool IsNumeric(std::string_view str);

@@ -32,8 +32,9 @@ struct WWWAssist {
     std::string Url;
   };
   static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
-  static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);  // like LoadFile, but also logs a failure
-  static std::optional<std::string> LoadReadFile(const std::string& rURL);    // reads a file on this device
+  // loads any file, new or old, like LoadFile, but also logs a failure
+  static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);
+  static std::optional<std::string> LoadReadFile(const std::string& rURL);  // reads a file on this device
 
   // A download whose content can be opened as a bundle.
   struct Loader {

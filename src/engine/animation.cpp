@@ -62,8 +62,9 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Animations may run for days. 210 repetitions of the clip are subtracted now and then, which keeps `time_` small and
-  // exact. After 210 seconds, every stand-in motion (motion.h) is at its start again, so nothing jumps.
+  // Animations may run for days. 210 repetitions are subtracted now and then, which keeps `time_` small and exact. For
+  // an animation without a clip, a repetition lasts one second. Its stand-in motion (motion.h) is at its start again
+  // after 210 seconds, so nothing jumps.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

@@ -1,5 +1,5 @@
 #pragma once
-// Particles and videos. They look simpler than on a phone, but last exactly as long.
+// Particles and videos. They are drawn in a simple way, but last exactly as long as their settings say.
 
 #include <functional>
 #include <vector>

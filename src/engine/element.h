@@ -33,7 +33,8 @@ struct ElementKind {
 template <class T>
 const ElementKind& KindOf();
 
-// Finds the element with this path that is nearest to `below`. Widgets further down often have parts of the same name.
+// Finds the element with this path below a node. If there are several, returns the one with the fewest levels in
+// between, since widgets further down often have parts of the same name.
 Node* FindElement(const Node& below, std::string_view path);
 
 class ElementBase {

@@ -4,4 +4,4 @@
 #include <string>
 #include <vector>
 
-std::vector<std::string> LatestLines();  // returns up to 40 lines, the newest last; callable from any thread
+std::vector<std::string> LatestLines();  // returns up to 40 lines of the log, the newest last; callable from any thread

@@ -40,8 +40,8 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// Finds the node with "inside" in a part. If a layout gives the part children, they are put into this node. Null: they
-// are put into the part's root.
+// A layout can put children into a part. Returns the part's node that gets these children: it has the key "inside".
+// Null: there is no such node, and the part's root gets them.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -83,7 +83,8 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  // a symbol's "start" is played after the symbol has landed, so it must not appear from nothing
+  // In most names, "start" stands for In, which makes things appear. But a symbol's "start" is played after the symbol
+  // has landed, when it is visible already.
   if (name == "start") return Win;
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {

@@ -40,13 +40,14 @@ void pay(const std::string& receiver, const std::string& method, const std::stri
 std::string action(const std::string& receiver, const std::string& method, int code, const std::string& text,
                    std::int64_t id);
 
-void SetAnswers(const std::string& table);  // invalid lines are logged and skipped
+// sets the table of replies (see above); invalid lines are logged and skipped
+void SetAnswers(const std::string& table);
 
-// Sets a function that answers an action, instead of the table. Action 410, which sends a web request for the game, has
-// such a function from the start.
+// Sets a function that answers an action, instead of the table of replies. Action 410, which sends a web request for
+// the game, has such a function from the start.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
-// Sets a function that handles purchases, instead of the table. Null: the table is used again.
+// Sets a function that handles purchases, instead of the table of replies. Null: the table is used again.
 void SetPay(std::function<void(const NativeCall& order)> rule);
 
 // Sends a reply to the game after `seconds` of real time, at least one frame later. Main thread only.

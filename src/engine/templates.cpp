@@ -54,7 +54,8 @@ void AddView(Node& root, std::string_view name) {
 AssetRef<Template> StandIn(std::string name) {
   const auto view = Views().find(name);
   return MakeTemplate(name, [add = view == Views().end() ? nullptr : view->second](Node& root) {
-    if (!add) return;  // the caller adds its own component, and this component adds the missing elements
+    // no component was set for this name: the caller adds one to the empty root, and its elements are made then
+    if (!add) return;
     add(root);
     // without a parent, the root's size isn't known yet; the elements are added at their first use instead
     if (!root.Parent()) return;

@@ -26,13 +26,15 @@ void Add(std::string name) {
 bool Known(std::string_view name);
 void AddView(Node& root, std::string_view name);  // adds the component that was set for this name, if there is one
 
-// Returns a template whose elements are arranged by rule. For an unknown name, it is an empty node.
+// Returns a template for a screen that has no layout file. The elements that its component declares are arranged
+// automatically. For an unknown name, the template is an empty node.
 AssetRef<Template> StandIn(std::string name);
 
 // Adds the elements that the component declares, but that its screen lacks. This happens automatically, when a missing
 // element is first used, and before the screen is first drawn.
 void Complete(Component& view);
-void Watch(Component& view);  // called when a component declares its elements
+// notes a component that declares elements, so that Complete is called for it before the screen is first drawn
+void Watch(Component& view);
 void Unwatch(const Component& view);
 
 // Lists all screens with their elements, one per line, for the artists who will draw the real screens.

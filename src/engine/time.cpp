@@ -9,7 +9,7 @@ std::int64_t SystemMillis() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// The waiting tasks, in one line for each kind of wait.
+// The waiting tasks, with a queue for each kind of wait.
 Line lines[5];
 Line& LineOf(FrameWait::Kind kind) { return lines[int(kind)]; }
 

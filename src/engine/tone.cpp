@@ -30,7 +30,8 @@ SoundName::SoundName(std::string_view name) {
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
-  // Recorded speech has a sentence, a word or a mere number as its name.
+  // A sound is recorded speech if it belongs to a machine, and has one of these names: a mere number or letter, a name
+  // with "_vo" at its end, or a word or sentence that begins with a capital letter.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
   isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }

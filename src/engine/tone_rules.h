@@ -15,8 +15,9 @@ inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 struct SoundName {
   explicit SoundName(std::string_view name);
 
-  std::string text;  // in lower case: the machine's number, then the name without and with the number at its end
-  int number = 0;    // number at the end of the name; 0: none
+  // in lower case: the machine's number, the name without its last number, and the whole name; see the example above
+  std::string text;
+  int number = 0;  // number at the end of the name; 0: none
   std::uint32_t machine = 0;
   bool isSpoken = false;   // true for recorded speech, such as "Free games awarded"
   std::uint32_t seed = 0;  // number from which the sound's variations are drawn; the same for "Scatter1" and "Scatter2"

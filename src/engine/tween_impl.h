@@ -45,9 +45,9 @@ struct Tween::Impl {
   Tween* parent = nullptr;
 
   double duration = 0, delay = 0;  // length of one loop, and the pause before the first one, in seconds
-  double clock = 0;                // seconds since the tween was made, with the delay
-  double inParent = -1;  // time to which the sequence around this tween has moved it; below 0: not started yet
-  double played = -1;    // time to which this sequence has moved its own steps in the current loop
+  double clock = 0;                // seconds since the tween was made, including `delay`
+  double inParent = -1;  // for a step of a sequence: how many seconds of it were played; below 0: not started yet
+  double played = -1;    // for a sequence: how many seconds of the current loop were played
   double lastAt = 0;     // time at which the last step was added
   float base = 0;        // for Loop::Incremental: the value that earlier loops have reached
   long turn = 0, bornIn = 0;

@@ -59,7 +59,8 @@ struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
   WebRequest* running = nullptr;  // used only by the main thread; null when the request is done
-  // used only by the main thread; true: the request was sent by the callback of another one, between two frames
+  // True: the request was sent by the callback of another one, between two frames. Its reply is then handled in the
+  // next frame at the earliest (see Post). Used only by the main thread.
   bool isYoung = false;
 
   std::mutex lock;
@@ -257,7 +258,7 @@ class Traffic {
   void End(Transfer& transfer, CURLcode result) {
     Impl& request = *transfer.request;
     request.status = StatusOf(transfer.curl);
-    request.file.close();  // a file that was never opened has an error after this
+    request.file.close();  // closing also fails if the file couldn't be opened, and the next line reports this
     if (!request.options.file.empty() && !request.file && result == CURLE_OK) result = CURLE_WRITE_ERROR;
     Free(transfer);
     {

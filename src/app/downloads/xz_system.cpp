@@ -139,8 +139,8 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Shows the tip, and starts the download in the next frame. It can't start now, because a newly opened tip clears the
-// list of pressed machines.
+// Shows the download's progress (`tip`), and starts the download in the next frame. If the tip was just opened, this
+// clears the list of started downloads (_listThemeXZ) within this frame, so the download is added after that.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

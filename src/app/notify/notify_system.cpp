@@ -33,8 +33,9 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kStampBook = 6;      // ID of the stamp album in the server's list of features (`roadCfg`)
-constexpr int kFromStarHouse = 5;  // tells the album that the stamps came with a reward
+constexpr int kStampBook = 6;  // ID of the stamp album in the server's list of features (`roadCfg`)
+// number by which the album knows stamps from the star house; stamps of all rewards use it, too
+constexpr int kFromStarHouse = 5;
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 
 std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {

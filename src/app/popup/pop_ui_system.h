@@ -29,8 +29,9 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // shows a new piece of a machine's jigsaw
   int IceAb() const;
 
-  PopScene popScene = PopScene::None;  // the series that waits for the server's reply about the first purchase
-  bool wasInGame_ = false;             // true: the player was in a machine when the series was requested
-  std::set<PopScene> queued_;          // series that wait in the pop-up queue
-  int visit_ = 0;                      // number of logins; a series that began before the last login is dropped
+  // the occasion whose pop-ups wait until the server has sent whether the player has bought something
+  PopScene popScene = PopScene::None;
+  bool wasInGame_ = false;     // true: the player was in a machine on this occasion
+  std::set<PopScene> queued_;  // occasions whose pop-ups wait in the pop-up queue
+  int visit_ = 0;              // number of logins; pop-ups for an occasion before the last login aren't shown any more
 };

@@ -258,8 +258,8 @@ void SceneSystem::BackToLastScene() {
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // `minPosBet` isn't set here, so the machine gets the lobby's value. The value in SlotGameModel belongs to the
-    // feature's machine.
+    // Returns to the machine from which the player has entered a feature's own machine, such as that of the quest.
+    // `minPosBet` isn't set here, since SlotGameModel has that of the feature's machine. So the lobby's value is used.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

@@ -123,8 +123,8 @@ class UILoadingTable : public AbstractView {
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // After a disconnect, the machine that the player is leaving may be entered once more. The game then leaves it at
-    // once.
+    // On the way to the lobby, a reconnect may bring the player back into the machine that is being left. With
+    // `gaveUp_`, the game then leaves it at once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);

@@ -46,7 +46,9 @@ enum ActionId : int {
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  ActionComment = 123,  // opens the app store for a review; as a reply, this number logs the player out
+  // As a request, opens the app store for a review. The native layer also uses this number for a reply that has nothing
+  // to do with reviews: it logs the player out.
+  ActionComment = 123,
   ActionOrientation = 124,
   ActionService = 126,
   ActionInstall = 129,

@@ -22,7 +22,7 @@ enum class Bom { Absent, Present };
 // std::runtime_error if the file can't be read, and std::out_of_range if it has no three bytes to drop.
 std::string ReadFile(const std::string& path, Bom bom = Bom::Absent);
 std::string FileStreamReadFile(const std::string& path);  // throws IoError
-bool HasBom(std::string_view buffer);                     // false if there is no text after the byte-order mark
+bool HasBom(std::string_view buffer);                     // true if the buffer has a byte-order mark and text after it
 std::string GetUTF8String(std::string_view buffer);  // without the byte-order mark; malformed sequences become U+FFFD
 
 // --- Writing ---
@@ -68,7 +68,7 @@ Task<> Read(std::string path, Finish finish);
 Task<std::string> Read(std::shared_ptr<std::istream> stream);  // reads the stream from its beginning
 Task<> Read(std::shared_ptr<std::istream> stream, Finish finish);
 Task<> Write(std::string path, std::string buffer);   // throws if the folder doesn't exist
-Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the other thread
+Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the thread that has read the file
 // Reads on another thread, then calls `finish` on the main thread. TaskRunWrite also calls `finish` there.
 Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);
 Task<> TaskRunWrite(std::string path, std::string content, Finish finish);

@@ -68,8 +68,8 @@ class Stack {
   int depth_ = 0;
 };
 
-// Joins elements, each an object with one entry, into one object. If a key occurs twice, its first value is used, but
-// the entry is where the key occurred last.
+// Joins elements, each an object with one entry, into one object. A key that occurs twice gets its first value, but the
+// position of its last one: {"a": 1, "b": 2, "a": 3} becomes {"b": 2, "a": 1}.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {

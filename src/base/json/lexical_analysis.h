@@ -19,7 +19,7 @@ class LexicalAnalysis {
   // the position after the token, or to the first character that doesn't fit. If the text ends first, `end` doesn't
   // change.
   static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
-  // Returns one or more blanks.
+  // Returns white space: one or more blanks, tabs or line breaks.
   static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);
   // Returns a string in quotes, including the quotes.
   static std::string_view isString(std::string_view originData, std::size_t begin, std::size_t& end);

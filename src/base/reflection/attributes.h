@@ -51,8 +51,8 @@ class AttributeFactory {
   // no derived ones.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
-  // Makes the target's attribute at the first call. Later calls for the same target return the same object, even if
-  // they ask for another class of attribute.
+  // Makes the target's attribute at the first call. Later calls return the same object, since only one is cached for
+  // each target. So always ask a target for the same class of attribute.
   static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
 
  private:

@@ -114,8 +114,9 @@ struct TypeInfo {
   TypeKind underlying{};
   std::span<const EnumName> enumNames;
 
-  // For pointers, arrays, lists and maps. When a container is read from JSON or from bytes, an array's items are
-  // overwritten in place, and all other containers are cleared and filled again.
+  // For pointers, arrays, lists and maps: the types of their items (`element`) and keys, and functions that read and
+  // change them. Reading from JSON or from bytes overwrites an array's items in place. Other containers are cleared and
+  // filled again.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
   bool isDict = false;     // a Dict, the base library's own map

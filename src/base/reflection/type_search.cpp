@@ -5,7 +5,8 @@
 
 namespace {
 
-// The attribute that describes a search class. Null if `type` is no search class.
+// Returns the attribute of a search class, which lists all classes derived from a given one. Null if `type` is no
+// search class.
 const TypeSearchMark* SearchOf(const TypeInfo& type) {
   const TypeInfo* search = TypeExpand::SearchBaseTo<TypeSearchBase>(type);
   return search ? ICustomAttributeProviderExpand::GetCustomAttribute<TypeSearchMark>(*search, false) : nullptr;

@@ -35,7 +35,8 @@ class TypeSearchCore : public TSingleton<TypeSearchCore> {
 };
 
 struct TypeSearchBase {
-  // The classes found by the search class `rType`. Throws if `rType` is no search class.
+  // Returns the classes that the search class `rType` has found. Search classes are derived from this one, like
+  // SerializerBinaryTypes in the example above. Throws if `rType` is no search class.
   static const TypeList& GetTypes(const TypeInfo& rType);
   static const TypeNameList& GetTypeFullNames(const TypeInfo& rType);
   static const TypeNameList& GetTypeNames(const TypeInfo& rType);
@@ -44,7 +45,7 @@ struct TypeSearchBase {
   using Members = MemberTable<>;
 };
 
-// Describes a search class: which classes it searches for, and the classes found.
+// The attribute of a search class: the base class of what it searches for, and functions that return the classes found.
 struct TypeSearchMark : Attribute {
   TypeGetter type = nullptr;
   bool (*isIgnored)(const TypeInfo& type) = nullptr;
@@ -106,7 +107,8 @@ class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> 
   using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
 };
 
-// Marks a field that contains the name of a class. `type` is the search class that lists the allowed names.
+// Marks a field that contains the name of a class. `type`: a class like SerializerBinaryTypes in the example above. It
+// has found all classes whose names are allowed.
 struct TypeSearchAttribute : Attribute {
   constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
   const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }

@@ -7,8 +7,10 @@ struct SerializerAssists {
   // The members that are written, in the order in which they are written.
   static std::vector<const MemberInfo*> FindSerializeMembers(const TypeInfo& rType);
 
-  static std::string GetTypeName(const TypeInfo& rType);           // e.g. "int", "List<string>"
-  static std::string GetDeserializeUnwrap(const TypeInfo& rType);  // e.g. "default(int)", "string.Empty"
+  // returns the type as the generated source code names it: "int", "List<string>"
+  static std::string GetTypeName(const TypeInfo& rType);
+  // returns the type's default value, as generated source code: "default(int)", "string.Empty"
+  static std::string GetDeserializeUnwrap(const TypeInfo& rType);
   static std::string GetClassMemberDummyText(const MemberInfo& rMemberInfo);
   static std::string GetClassMemberTypeText(const MemberInfo& rMemberInfo);
   static const TypeInfo& GetMemberType(const MemberInfo& rMemberInfo) { return rMemberInfo.type(); }

@@ -1,6 +1,5 @@
 #pragma once
-// Draws the scene. In a picture in memory, only changed areas are drawn again. Covered and invisible elements are
-// skipped.
+// Draws the scene into a window or into a picture in memory. Covered and invisible elements are skipped.
 
 #include "engine/draw/canvas.h"
 #include "engine/draw/look.h"

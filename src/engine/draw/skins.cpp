@@ -2,7 +2,8 @@
 
 namespace {
 
-// limits for one generation of the caches (cache.h)
+// In pixels. When a cache has got this many new ones, it drops the pictures that weren't used in the meantime
+// (cache.h).
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;
 
 // Converts premultiplied colours into plain ones, which textures need.
@@ -45,8 +46,8 @@ const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
-// True if `key` was requested in 4 frames in a row. Fewer frames aren't enough: a size that swings back and forth stays
-// the same for two frames before it turns back.
+// True if an element rests: the same picture, at the same size, was requested in 4 frames in a row. Fewer frames aren't
+// enough: an element whose size swings back and forth has the same size for two frames before it turns back.
 bool Skins::Rests(std::uint64_t key) {
   constexpr int kFrames = 4;
   const auto before = askedBefore_.find(key);
@@ -60,7 +61,8 @@ void Skins::NextFrame() {
   asked_.clear();
   skins_.Trim(), texts_.Trim();
   if (latest_.size() > 20'000) latest_.clear();
-  constexpr int kClearInterval = 600;  // number of frames after which pictures may be prepared again
+  // number of frames after which a picture may be prepared again, since the cache may have dropped it by then
+  constexpr int kClearInterval = 600;
   if (++frames_ % kClearInterval == 0) prepared_.clear();
 }
 

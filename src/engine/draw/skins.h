@@ -26,12 +26,13 @@ struct Skin {
 
 // A request for a skin: what it shows, and in which colour.
 struct SkinWish {
-  std::uint64_t source;  // number of what the skin shows; the same for all its sizes and colours
+  std::uint64_t source;  // ID of what the skin shows; the same for all its sizes and colours
   int width, height;     // the element's size, in pixels
   std::uint64_t variant = 0;
   Color tint;  // colour by which the picture is multiplied, with the element's opacity
   bool isText = false;
-  // If set: while the skin isn't ready, only an earlier picture of this element may be shown.
+  // While the skin isn't ready, an earlier picture with the same `source` is shown in its place. If `element` is set,
+  // only a picture of this element is used.
   const void* element = nullptr;
 };
 struct SkinShown {

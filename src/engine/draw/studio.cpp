@@ -8,7 +8,8 @@
 
 namespace {
 
-// limits for one generation of the caches (cache.h), in pixels
+// In pixels. When a cache has got this many new ones, it drops the pictures that weren't used in the meantime
+// (cache.h).
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;
 constexpr unsigned kMaxThreads = 6;
 

@@ -22,5 +22,6 @@ class Widened : public Component {
   void CopyFrom(const Component& other) override;
 
  private:
-  std::optional<float> narrow_;  // the list's own sizeDelta.x, which it has again in a narrow window
+  // the list's own sizeDelta.x, for narrow windows; in a wide window, the list is as wide as `wide`
+  std::optional<float> narrow_;
 };

@@ -263,12 +263,12 @@ std::vector<Membership> MembershipsOf(const RuleItem& item) {
 }  // namespace
 
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
-  // for each family: the words of its members, in the items' order
+  // For each family, such as "price *": the words that replace the "*" in the names of its members (Membership).
   std::map<std::string, std::vector<std::string>> families;
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
-  // Families with the same words belong together, such as "price *" and "buy *" with the words 1, 2 and 3. Each word
-  // becomes a card, here with a price and a button.
+  // Families with the same words belong together. For example, lPrice1, lPrice2, btnBuy1 and btnBuy2 are the families
+  // "price *" and "buy *", both with the words 1 and 2. Each word becomes a card, here with a price and a button.
   std::map<std::vector<std::string>, std::set<std::string>> alike;
   for (auto& [family, words] : families)
     if (words.size() > 1) alike[words].insert(family);

@@ -6,7 +6,7 @@
 // Places a node. `x`, `y`: its upper left corner, from that of its parent, as in a layout file.
 void PutAt(Node& node, float x, float y, float width, float height);
 
-// True if the item contains elements that have to be placed. The text of a button doesn't count.
+// True if the item contains other elements. The text of a button doesn't count, since it has no position of its own.
 bool HasInner(const RuleItem& item);
 
 // Finds elements that belong together by their names, and puts them into a card: "lPrice1" and "btnBuy1" into one,
@@ -19,7 +19,8 @@ class RuleFlow {
   static constexpr int kLevels = 7;
   static constexpr float kPadding = 14;
 
-  explicit RuleFlow(int level, float listMore = 0);  // `listMore`: extra height for lists
+  // `level`: how small the elements are, from 0 to kLevels - 1; `listMore`: extra height for scrolling lists
+  explicit RuleFlow(int level, float listMore = 0);
   // What is being arranged: a whole screen, or a part of one, such as a row.
   enum class Frame { Screen, Part };
   float Height(const std::vector<RuleItem>& items, float width, Frame frame) const;

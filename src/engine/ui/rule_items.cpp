@@ -82,8 +82,8 @@ class Maker {
     return nullptr;
   }
 
-  // Makes an item for the element, and for the elements above it in its path. Null if the element belongs into another
-  // element that the screen had before.
+  // Makes an item for the element, and for the elements above it in its path. Null if one of these is in the screen's
+  // layout already: such elements have no items.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;

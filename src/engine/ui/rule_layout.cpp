@@ -252,7 +252,8 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges a small part of a screen. With `beside`, arranges the elements that the layout of an existing screen lacks.
+// Arranges a small part of a screen. `beside`: the screen has a layout already, and `items` are only the elements that
+// it lacks. They get an area of their own.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;

@@ -155,12 +155,13 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    // true: the panel presents a new feature. PlaceOf returns Count if the server has removed the feature from the
-    // road.
+    // The panel presents a new feature, or only shows the road. It only shows the road, too, if the server has removed
+    // the feature from it: then PlaceOf has returned Count.
     const bool isNews = opened < road_.Count();
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    // The player's picture starts one sign below the new feature, even if the player has reached higher signs since.
+    // The player's picture starts at the feature before the new one, even if the player has reached later features
+    // since.
     const int from = isNews ? opened - 1 : reached;
     Light(from);
     ScrollTo(HeightOf(from));

@@ -12,7 +12,8 @@ void UIRookieTool::OnListenEvent() {
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent&) { UpdateUI(); });
 }
 
-// Shows the next feature. Hides the button at the end of the road, and for players without a road.
+// Shows the next feature that a new player will unlock. Hides the button if all features are open, or if the server
+// hasn't switched these steps on for the player (pbStatus).
 void UIRookieTool::UpdateUI() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const int level = GetModel<ILevelModel>()->PerformLevel();

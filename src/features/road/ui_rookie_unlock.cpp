@@ -33,7 +33,7 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    // With `isGo`, a feature opens in any case, even if the player has only closed this panel.
+    // Features with `isGo` open after this panel, even if the player has closed it without pressing BtnSure.
     if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
   }
 };

@@ -45,8 +45,8 @@ void Payments::OnInit() {
   Lifecycle::At(LifecycleEvent::Logout, *this,
                 // After the next login, the server reports unseen purchases again.
                 [this] { purchases_.clear(); });
-  // Resets flags of capsules whose draw was interrupted by a disconnect or a logout. These flags would multiply or
-  // block the next award.
+  // Capsules multiply the coins of a pack. If a disconnect or a logout has interrupted this, their flags are still set,
+  // and would multiply or block the next award.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->NotifyGachaChange() = false;
@@ -106,7 +106,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  // Capsules can be bought while the award of their pack is pending, other products can't.
+  // Capsules can be bought while the pack that they multiply isn't collected yet. Other products have to wait for that.
   const bool isCapsule = product->scene == int(ItemSceneID::Gacha);
   if (isCapsule ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
@@ -254,8 +254,9 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Hands capsules that were just bought to the open capsule machine. A machine that was opened for a pack takes only
-// capsules for this pack. Returns true if the machine shows the capsules together with the pack.
+// Gives capsules that were just bought to the open capsule machine. If the machine was opened after the purchase of a
+// pack, it only takes capsules that multiply this pack. Returns true if the machine shows the capsules together with
+// the pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;

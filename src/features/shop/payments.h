@@ -51,7 +51,8 @@ class Payments : public AbstractSystem, public IPayments {
                   std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  // `pack`: the pack whose coins are multiplied; null: its award was shown before
+  // Lets the player draw the capsules that were bought, and then shows the award. `pack`: the pack whose coins are
+  // multiplied. Null: the pack was collected before, and the award only has what the capsules add.
   Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;
@@ -65,7 +66,8 @@ class Payments : public AbstractSystem, public IPayments {
     ReceiptList receipts;
     Task<> shows;  // the routine that shows the purchase; done when the player has seen the award
   };
-  std::vector<Order> orders_;        // orders that the phone's store hasn't refused, and the server hasn't reported yet
+  // orders whose payment is running: until the phone's store refuses them, or the server reports the purchase
+  std::vector<Order> orders_;
   std::vector<Purchase> purchases_;  // purchases that the server has reported since the login
   Receipts receipts_;
   BlockingRequest wait_{*this};

@@ -40,7 +40,8 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    // Seconds until the next request at the earliest, as the reply may still have the expired time.
+    // Seconds until the next request at the earliest. If the reply still has the expired time, the game would otherwise
+    // send the next request at once.
     constexpr std::int64_t kPause = 10;
     CountDown(kPause);
     Build(true);

@@ -13,7 +13,8 @@ struct StampSeasonCfg;
 class UIStampRound : public AbstractMonoController {
  public:
   void UpdateShowRound();
-  void OnMenuShowRound(bool isOpen);  // opens or closes the list of all rounds
+  // opens or closes the list of the album's rounds: a full album can be emptied and filled again, for another prize
+  void OnMenuShowRound(bool isOpen);
   Element<Button> BtnShowRound{*this, "BtnShowRound"};
 
  private:

@@ -87,7 +87,8 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
-    // a new login has already brought the reduced number of spins
+    // If the player has logged in again since the request, the server has sent the number without the used spins. So
+    // nothing is subtracted here.
     if (userStamps.shinyCollect < Data().SpinsBefore) return;
     const int atOnce = Data().SpinsAtOnce;
     userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;

@@ -35,7 +35,8 @@ struct StampCapsuleItem {
   int section = 0, season = 0;
   std::int64_t awardCoin = 0;
   int hasNum = 0;
-  std::vector<int> hasStampID;  // IDs of all its stamps, owned or not, in the album's order; empty for a past season
+  // IDs of all stamps in this book, owned or not, in the album's order; empty for a past season
+  std::vector<int> hasStampID;
 };
 
 class StampModel : public AbstractModel, public IStampModel {
@@ -67,8 +68,8 @@ class StampModel : public AbstractModel, public IStampModel {
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
   // true: the guide to the first pack, or to full books, has been shown in this session
   bool BShowStampGuide = false, BShowStampFullGuide = false;
-  // The request for shiny spins: number of spins if the player has pressed SPIN ALL. 0: a single spin, whose prize the
-  // player collects later.
+  // How many spins of the shiny slot, a small game with prizes, the last request has used. 0: a single one, whose prize
+  // the player collects later. Other numbers: all spins, after SPIN ALL was pressed.
   int SpinsAtOnce = 0;
   int SpinsBefore = 0;  // number of shiny spins that the player had when the request was sent
 
@@ -113,7 +114,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
                                        const msg::Sub<PlatEvent::StampSeasonHistory>& history = {}) const;
   int GetMissedStampCountByLabel(int season, int labelIndex, const PropList* propList = nullptr) const;
   int GetUserNotStampBookCount(int section, int season, int bookID, std::span<const int> typeList = {}) const;
-  // coins that the full album pays in the current round
+  // Returns the coins that the full album pays. It can be filled several times in a season, and each round has its own
+  // prize.
   std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;
   // the player's duplicates, sorted by type and then by stars
   std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;
@@ -130,7 +132,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   Ref<Node> GetSeasonEffectObject(int season, std::string_view assetName, Node& parent) const;
   bool CheckXZSeason(int season) const;
 
-  // --- Magic stamps ---
+  // --- Free packs, shiny spins and magic stamps ---
   bool HasFreePack() const;  // true: the star house has a free pack for the player
   int Waiting() const;       // number in the red badge: free packs, shiny spins and magic stamps
   int MagicCount(PropId prop) const;
@@ -141,7 +143,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   void AskForNextRound();  // requests the album's next round, at most once a minute
   void OpenHistoryPanel();
-  void ShowUnLockStampPack();  // shows all of the player's stamps of this season, in the panel for new stamps
+  // opens the panel for new stamps, with all stamps that the player has got this season before the guide to the album
+  void ShowUnLockStampPack();
   bool HasBoot(Define::C_Common::PluginBootState bit) const;
   bool IsGuided() const;  // true: the player is new, and guides are switched on
 

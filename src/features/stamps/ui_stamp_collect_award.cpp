@@ -192,7 +192,8 @@ class UIStampCollectAward : public SystemView {
     co_await *closed;
   }
 
-  // First shows the types of stamps that exist, then the list of stamps, until the player presses the button.
+  // First shows which types of stamps are among the new ones, then the list of stamps, until the player presses the
+  // button.
   Task<> ShowList() {
     constexpr double kShowTime = 0.8, kKindsShowTime = 1;
     Play("awesome_bag");

@@ -179,8 +179,8 @@ class UIStampExChangeDialog : public SystemView {
   }
   void Change(std::size_t made, int by) {
     constexpr float kReadTime = 1;
-    // `rows_` is sorted after its nodes have been created. `made` is the row's number before that, and part of its
-    // node's name.
+    // `made`: the row's number when its node was created. It is part of the node's name, but no index in `rows_`, which
+    // was sorted later.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
     if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kReadTime);

@@ -50,7 +50,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   msg::Sub<TeamMatchData> match_;
   std::int64_t newScore_ = -1;     // the player's points after the running spin; -1: none
-  std::int64_t paidDeadLine_ = 0;  // deadline of the match whose share was requested
+  std::int64_t paidDeadLine_ = 0;  // deadline of the match whose prize was requested last
   static constexpr std::int64_t kFirstRetryPause = 2'000, kLongestRetryPause = 60'000;
   // Time of the next request for a new match, and pause until the request after that, in milliseconds.
   std::int64_t nextRequestAt_ = 0, retryPause_ = kFirstRetryPause;
@@ -58,7 +58,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    lHint->Show(false);  // hides the hint before LabelRows moves it into the bottom bar
+    lHint->Show(false);  // used now, since LabelRows soon moves it into the bottom bar, where this label can't find it
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
@@ -246,7 +246,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 void AddTeamMatchLabel();
 void AddTeamMatchLabel() { Templates::Add<UIThemeGroupRank>("UIThemeGroupRank"); }
 
-// Shows the player's share of the pool.
+// Shows the player's prize at the end of a match: a share of the match's pool of coins.
 class UIThemeGroupRankEnd : public SystemView {
   Element<Text> tv_rank{*this, "tv_rank"}, score{*this, "score"};
   Element<Button> btn_collect{*this, "btn_collect"};

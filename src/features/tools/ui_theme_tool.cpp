@@ -140,7 +140,7 @@ float UIThemeTool::HeightWhenOpen() const {
   return std::min(kMaxHeight, PreferredSize(*ContentEntry).y + kPadding);
 }
 
-// Saves whether the player has closed the column. It stays closed until midnight.
+// Saves whether the player has closed the column of tools. It stays closed until midnight.
 void UIThemeTool::SaveChoice() const {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeToolShow, isoping ? std::int64_t() : now);
@@ -314,7 +314,7 @@ Task<> UIThemeTool::ShowGains() {
   for (const ToolID id : std::exchange(topCache, {}))
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
   if (isoping && !tools.empty()) {
-    // In the open column, all tools show at the same time what they have gained.
+    // In the open column of tools, all tools whose features have won something show it at the same time.
     BringForward(*tools.front(), kScrollTime);
     co_await Seconds(kScrollTime);
     for (const Ref<ThemeToolItem>& tool : tools)

@@ -147,7 +147,8 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // If the key's notice was lost, the badge is removed with the next state of all keys.
+    // The notice about a won key may be lost with the connection. The badge, which says that its button brings this
+    // key, is then removed when the game gets the state of all keys.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -159,7 +160,8 @@ class KeyToCome : public AbstractMonoController {
 // Adds a badge to a button that brings one of today's keys, such as a price. There is no badge if the player has that
 // key already, or if its chest isn't closed any more.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  // The key for signing in has been won already when its badge is shown, so it need not be missing.
+  // The badge for signing in is shown when the player has just got this key. So it also appears if the key isn't
+  // missing.
   const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;

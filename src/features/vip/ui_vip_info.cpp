@@ -29,7 +29,7 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  bool isExpanded = false;  // true: the benefit is only explained to players for whom GetExpandShow() is true
+  bool isExpanded = false;  // true: the benefit is only explained if the configuration "HallExpandCfg" says so
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},
                                  {&VipCfg::storeCoinMult, VipInfoShow::MULT},

@@ -62,7 +62,8 @@ TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  // If another player has logged in between, the key was put into its chest without being shown.
+  // Each purchase brings a key of the treasure week, and the first key is shown on a page. If another player has logged
+  // in between, the key was saved without being shown.
   if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 
@@ -91,7 +92,7 @@ struct Capsules : PurchaseFixture {
 std::vector<PayingCase> CapsuleCases() {
   const ProductCase capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
   std::vector<PayingCase> all;
-  // Only interruptions after which the offer of capsules isn't opened again.
+  // Only network faults and logouts. After the other interruptions, the game offers the capsules again.
   for (const PayingCase& each : PurchaseFixture::Cases({capsules}))
     if (const Interruption& one = each.between;
         one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))

@@ -75,7 +75,7 @@ struct Purchases : Buyer {
 TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   Player::newcomer.level = 60;
   LogIn("vip 4 8000\nactivity 1\ngift special\n");
-  // Buys one product of each place of sale. These places have no offer today.
+  // Buys one product of each place of sale, except for those that have no offer today.
   constexpr ItemSceneID kWithoutOffer[] = {ItemSceneID::FGift,         ItemSceneID::InfiShop,
                                            ItemSceneID::TreasureGift,  ItemSceneID::Gacha,
                                            ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
@@ -184,8 +184,8 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// Another phone has shown the purchase, so the server never reports it to this phone. In the next season, the pass must
-// be for sale again.
+// The player has ordered the season's pass on this phone, but another phone has shown the purchase. So the server never
+// reports it here. The order must not block the sale of the next season's pass.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
@@ -456,7 +456,8 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// After a login, capsules are offered again for the first pack, while the payment of a second pack is still running.
+// Capsules multiply the coins of a pack that was just bought. Here they are offered again for the first pack, after a
+// login, while the payment of a second pack is still running.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -553,7 +554,8 @@ TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   Collect();
 }
 
-// While the capsule machine is open for a pack, the player can only buy capsules for this pack.
+// After the purchase of a pack, the capsule machine offers to multiply its coins. While it is open, no other pack is
+// for sale.
 TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -564,8 +566,8 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// The first pack is bought while a bingo card is open, which delays the notice about the pack's capsules. This notice
-// must not bring an offer of capsules for the next pack, which has only diamonds.
+// A pack of coins brings an offer of capsules, which multiply these coins. An open bingo card delays this offer. It
+// must not be made with the next pack instead, which has only diamonds.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
   Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
@@ -584,7 +586,8 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// After the login, the game offers the capsules again. While the player is paying for them, their pack is shown again.
+// The player logs out before buying capsules, which multiply the coins of a pack. After the login, the game offers them
+// again. While the player is paying for them, the award of the pack is shown.
 TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -617,7 +620,8 @@ TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
   Collect();
 }
 
-// The connection breaks while the pig breaks, so the server doesn't learn that the player has seen the award.
+// The connection is lost while the piggy bank is being opened, so the server doesn't learn that the player has seen the
+// award.
 TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   Player::newcomer.level = 10;
   InjectNetworkFaults();
@@ -669,8 +673,8 @@ TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   Collect();
 }
 
-// Each new connection breaks, too, for a minute. The server reports the purchase some seconds after the last reconnect,
-// and until then the game must not sell the same product again.
+// The connection is lost when the player orders, and so is each new one for a minute. The server reports the purchase
+// some seconds after the last reconnect. Until then, the game must not sell the same product again.
 TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   constexpr int kOutage = 62;  // seconds without a working connection
   InjectNetworkFaults();
@@ -719,7 +723,8 @@ TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   }
 }
 
-// Another server may send no receipt, or some other text. Two equal packs are reported together, and a third one later.
+// The game tells equal purchases apart by the receipt in `info`. A server may also send no receipt, or another text.
+// Even then, two equal packs at once and a third one later must all be shown.
 TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");

@@ -301,7 +301,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("Label0");
   game.Wait(1);
   store.ReadNew();
-  game.Tap("ShopItem/buy");  // the pack brings the fourth key
+  game.Tap("ShopItem/buy");  // this purchase brings the fourth key of the store's chest, which opens it
   Collect();
   game.Until("ChestOpen");
   Collect();
@@ -536,7 +536,8 @@ TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   EXPECT_EQ(game.Text("lPercent"), "100%");
 }
 
-// The first pig of each size pays a bonus for the first purchase, and the coupon's bonus. The next pig has neither.
+// The first purchase of each piggy bank, the small and the large one, brings a bonus. The coupon adds another one. The
+// second purchase has neither.
 TEST_F(Store, AFullPigIsOpened) {
   AllowOffers({47});
   Player::newcomer.level = 10;
@@ -669,7 +670,8 @@ TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
   SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
 }
 
-// The player gets the pack's own coins, whether the capsules are bought or not.
+// Capsules multiply the coins of a pack that was just bought. The pack's own coins are paid before, whether the player
+// buys capsules or not.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   const ExpectSounds all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
                          "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
@@ -734,7 +736,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 }
 
 TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
-  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // coins of the jackpot for purchases of more than $50
+  // The jackpot for purchases of more than $50 is worth $30, at a price of $0.99 for 1,500,000 coins.
+  constexpr double kJackpot = 30 / 0.99 * 1'500'000;
   LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
   const std::int64_t before = Coins();
@@ -777,7 +780,8 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// After the login, the pack's award is shown first. The capsules' award then only has the additional coins.
+// After the login, the pack's award is shown first. The capsules' award then only has the coins that they add to the
+// pack.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
@@ -806,8 +810,8 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// The server reports unseen purchases again some seconds after a login. This pack is unseen while its capsules are
-// offered.
+// While the game offers capsules for a pack, the pack's award isn't shown yet, so the server counts the purchase as
+// unseen. It reports unseen purchases again some seconds after a login. The game must not show the pack then.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
@@ -868,12 +872,13 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// The player buys capsules for two packs, and logs out each time before the draw. At the next login, capsules are
-// offered for the second pack before the first capsules are shown. Capsules may multiply only their own pack, and all
-// four purchases must be shown one after the other.
+// Capsules multiply the coins of one pack. The player buys two packs with capsules, and logs out each time before
+// drawing the capsules. All four purchases must then be shown one after the other, and each pack must only be
+// multiplied by its own capsules.
 TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
-  game.numbers.isTold = false;  // doesn't check gains, as the points of a purchase are shown only after the next login
+  // gains needn't be shown at once: the points of a purchase are shown only after the next login
+  game.numbers.isTold = false;
   const std::int64_t before = ServerValue();
   const auto machineSays = [this](const std::string& caption) {
     return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
@@ -892,8 +897,9 @@ TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
-// The player has capsules of a first pack that weren't drawn. They are shown while the player pays for capsules of the
-// same kind for a second pack, which a coupon has doubled.
+// The player has bought capsules for a first pack, but hasn't drawn them. The game shows them while the player pays for
+// capsules for a second pack, which is larger because of a coupon. The first capsules must not multiply the second
+// pack.
 TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;
@@ -933,8 +939,8 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   Collect();
 }
 
-// The flag that announces an offer of capsules may still be set from an earlier purchase, if the player has declined
-// its capsules after a login.
+// NotifyGachaChange says that the server offers capsules for the pack that was just bought. The flag may still be set
+// from an earlier purchase. It must not open the capsule machine for the next one.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;

@@ -308,7 +308,8 @@ TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   sounds.Expect({"common_guide_pop"});
 }
 
-// There are two kinds of magic stamps. A mystic stamp can only become a common stamp, of which each book has six.
+// Magic stamps can become any missing stamp. This test uses the second kind, a mystic stamp, which can only become a
+// common stamp. Each book has six common stamps.
 TEST_F(StampPages, TheDialogOffersWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");

@@ -67,7 +67,8 @@ struct Stamps : GameFixture {
     constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
     return kOrdinals[season - 1];
   }
-  // Logs in `seasons` seasons after the first one of 2026, with an album from each season, and opens a magic stamp.
+  // Gives the player an album in each of `seasons` seasons, from February 2026 on. Then logs in during the next season,
+  // and opens a magic stamp.
   void OpenMagicStampAfter(int seasons) {
     constexpr std::int64_t kFebruary2026 = 1'770'000'000'000;
     Time::SetWallMillis(kFebruary2026);
@@ -235,7 +236,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
 TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 4;
-  // The season three seasons ago. There are four in a year, so season 1 follows season 4.
+  // The season three seasons ago. The numbers 1 to 4 repeat each year, so it has the same number as the next season.
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
@@ -431,8 +432,9 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// The stamps of a treasure chest are shown in the chest's own dialog, not in the usual panel for stamps. Spins of the
-// shiny slot that they bring must still count at once.
+// The stamps of a treasure chest are shown in the chest's own dialog, not in the usual panel for stamps. Shiny stamps
+// among them bring spins of the shiny slot, a small game with prizes. The number of these spins must still rise at
+// once.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
@@ -501,7 +503,7 @@ TEST_F(Stamps, StampsWonByTheShinySlotAddNewSpins) {
   game.Wait(0.5);
   game.Tap("SpinAllBtn");
   game.Until("UIStampChallenge", 30);
-  game.Wait(9);  // the player waits before the next press
+  game.Wait(9);
   game.Tap("UIStampChallenge/KeepBtn");
   game.Gone("UIStampChallenge");
   game.Expect("RemainTimes", "<color=red>9</color> SPIN LEFT");

@@ -31,7 +31,8 @@ INSTANTIATE_TEST_SUITE_P(, TreasureKeyPurchases, testing::ValuesIn(PurchaseFixtu
                          PurchaseFixture::Name);
 TEST_P(TreasureKeyPurchases, AreChargedOnceAndBringAllKeys) {
   Pay();
-  // No key is missing. Not all of them are untried, as the first one may have been tried by now.
+  // The purchase has brought all keys of this kind. The player may have tried the first one already, so their states
+  // differ.
   EXPECT_EQ(std::ranges::count(Treasures().Keys(0), int(TreasureKeys::kNone)), 0);
 }
 

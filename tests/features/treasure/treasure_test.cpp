@@ -448,7 +448,8 @@ TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// The login has already brought today's key of kind 0, so the event that gives this key opens no tip.
+// Each event gives today's key of one kind, and a tip leads the player to its chest. There is no tip for kind 0: the
+// player has already got this key at login, for signing in.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");

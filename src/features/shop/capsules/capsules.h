@@ -12,7 +12,8 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  // Receipts of the pack for which capsules are offered; null: the pack's award was collected earlier.
+  // Receipts of the pack whose coins the capsules multiply. They are confirmed when the player collects the coins.
+  // Null: this has happened already.
   ReceiptList pack;
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the paid purchase of capsules; null: not bought yet
 };
@@ -21,22 +22,23 @@ struct UIGashaponCheckData : UIPanelData {
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {
-  std::vector<std::int32_t> mults;  // multipliers of the balls, in tenths
-  std::int64_t more = 0;            // additional coins to show; 0: the pack's coins are shown, too
+  std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths
+  // coins that the capsules add, if the pack's own coins were collected before; 0: both are shown together
+  std::int64_t more = 0;
 };
 
-// Sent when capsules have been paid for. The open machine finds the purchase in its panel data.
+// Sent when capsules have been paid for. The capsule machine (UIShopGashapon) finds the purchase in its panel data.
 struct CapsulesPaidEvent {};
 
 namespace Capsules {
 
 msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the server's offer of capsules; without one, an empty message
 IShopSystem::Product Product();              // the capsules for the last pack bought; null: none
-bool Multiply(int pack);                     // true if capsules are offered for this pack
+bool Multiply(int pack);                     // true if the player can buy capsules that multiply this pack
 void Buy(const IShopSystem::Product& product);
 std::string MostCoins(const IShopSystem::Product& product);
-// Returns the award to show after a draw: the capsules' goods and the goods of `pack`. Null: the pack's award was shown
-// before.
+// Returns the award to show after a draw: the capsules' goods and the goods of `pack`. `pack` is null if its award was
+// shown before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
 std::string Paid();                // "Paid: 5,000K are yours": tells that the player gets the pack's coins in any case
@@ -44,7 +46,7 @@ std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules
 
-// A ball with its multiplier. A higher multiplier has another colour.
+// A capsule, shown as a ball with its multiplier. A higher multiplier has another colour.
 class CapsuleBall : public Component {
  public:
   void Show(int tenths);

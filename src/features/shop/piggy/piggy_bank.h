@@ -30,7 +30,8 @@ class PiggyRow : public Component {
   Ref<Tween> counting_;
 };
 
-// The piggy bank, the store's second page. Each spin saves coins in both pigs. The player pays to open a pig.
+// The store's second page, with a small and a large piggy bank. Each spin saves coins in both. The player pays to open
+// one of them.
 class PiggyBank : public AbstractMonoController {
  public:
   // The sum of all bonuses: promotions, the first purchase of this pig, and the active coupon. 0.5 means 50% more
