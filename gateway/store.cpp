@@ -231,8 +231,8 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
 }
 
 // Removes the result of a purchase once the player has seen it. The game has no message for this, but after each result
-// that was seen, it requests the player's own statistics: a request without a user ID. The results are seen in the
-// order in which they were sent.
+// that was seen, it requests the player's own statistics: a request without a user ID. Each such request removes the
+// first result that was sent on this connection.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
   constexpr double kSendAfter = 4;

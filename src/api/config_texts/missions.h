@@ -13,7 +13,7 @@ struct MissionTypeConfig {  // the text of one kind of mission
   std::vector<std::string> replaceChar;  // placeholders in `content` for the mission's numbers, in their order
   int iconIdx = 0;
   std::string desTxt;          // placeholder in `content` for the mission's own description (MissionSpeacialDes)
-  int tag = 0;                 // 1: the noun in `content` gets an "s" if the mission's number is above 1
+  int tag = 0;                 // 1: the text gets an "s" at its end if the mission's number is above 1
   int btnID = 0, subType = 0;  // IDs of the feature in which the player can do the mission
   template <class T>
   using Members =
