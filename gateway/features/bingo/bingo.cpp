@@ -176,7 +176,8 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  // Stake of a card that the player didn't get from a level rush; the card's pool is a multiple of the stake.
+  // Stake, in coins for a beginner, of a card that doesn't come from a level rush. All prizes of a card are multiples
+  // of its stake.
   static constexpr std::int64_t kStake = 100'000;
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {

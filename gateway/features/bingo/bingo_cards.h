@@ -1,6 +1,6 @@
 #pragma once
-// The player's bingo cards. A card stays in the inbox until it has been paid. The game reads the cards from the data of
-// the level rush, so the server always sends this data, even if no rush is running.
+// The player's bingo cards, which are in the inbox until their prizes are paid. The game finds them in the data of the
+// level rush. So the server sends these data even if no rush is running.
 
 #include "gateway/features/activities.h"
 #include "gateway/play/rng.h"

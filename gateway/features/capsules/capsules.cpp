@@ -113,8 +113,9 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // Pays the capsules. The game shows all goods of this purchase doubled, so they are given twice. It shows the pack's
-  // coins multiplied by the balls, and the pack has paid them once, so this purchase pays the rest.
+  // Pays what the capsules add to a pack. The numbers on their balls add up to a multiplier for the pack's coins. The
+  // pack has paid its coins once already, so only the rest is paid here. The game shows all other goods of this
+  // purchase doubled, so they are given a second time.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

@@ -42,7 +42,7 @@ class ChallengeHall : public FeaturePart {
     GatewayClient& client;
     Player& player;
     ChallengeGameInfo& game;
-    std::int64_t& end;    // end of the period, in Unix seconds
+    std::int64_t& end;    // end of the week in which the current game is offered, in Unix seconds
     std::int64_t& spins;  // number of spins since the player got the last tokens
     Multis& chests;
   };
@@ -93,9 +93,9 @@ class ChallengeHall : public FeaturePart {
   // --- Tokens ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
-  // Multiplies all coins that the challenge pays; it grows with the player's bets.
+  // Returns the factor for all coins that the challenge pays. It grows with the player's bets.
   std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }
-  // What a spin is worth to the player, in coins.
+  // Returns the price of a typical spin of this player, in coins. Each prize is worth at least one or several spins.
   std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }
   // Returns the coins of the final prize, which both games have.
   std::int64_t FinalCoins(const Player& player) const {

@@ -55,8 +55,9 @@ class MergeTable {
   // board.
   Refusal Put(Game& game, int id);
 
-  // Takes the board that the game shows after the player's move. Returns the level of the merged item; 0: the item was
-  // only moved; none: a single move can't lead to this board, which is refused.
+  // Checks the board that the game shows after the player's move, and takes it over. Returns the level of the new item
+  // if two items were merged; 0: an item was only moved; none: no single move leads to this board, so the old board
+  // stays.
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
@@ -76,10 +77,10 @@ class MergeTable {
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // Ends the bubble whose time is over at `end`, in Unix seconds. Other expired bubbles stay, because the game still
-  // shows them, and sends a request for each.
+  // Turns a bubble into coins. `end`: when this bubble expires, in Unix seconds. Other expired bubbles stay, because
+  // the game sends a request for each of them.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
-  // Takes over the bubbles' new cells. The game moves a bubble when its cell is needed for an item.
+  // Moves bubbles to the cells that the game reports. The game moves a bubble if an item needs its cell.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;

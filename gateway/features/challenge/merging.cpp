@@ -51,8 +51,8 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (*merged > 0) Reward(visit, *merged);
 }
 
-// Sometimes adds a bubble after a merge. If the player has the boost for more items, merges to a high level also bring
-// an item of coins or diamonds.
+// After some merges, adds a bubble: an item that the player can buy for diamonds. If the player has the boost for more
+// items, merges to a high level also bring an item of coins or diamonds.
 void ChallengeHall::Reward(const Visit& visit, int level) {
   constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
   constexpr std::int32_t kNewItems = 2;
@@ -166,15 +166,16 @@ void ChallengeHall::BringChest(const Visit& visit) {
     if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
-      visit.game.multiLv = *news.boxType;  // the player has no place for this chest, and can only open it now
+      // the player already has the maximum number of chests, so this one can only be opened now
+      visit.game.multiLv = *news.boxType;
     visit.chests.resize(chests.size(), visit.game.multi);
   }
   wishedChest_ = wishedKey_ = 0;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Removes the multiplier of the chest at `place` from the list, and returns it. A chest that didn't get a place isn't
-// in the list, and has the current game's multiplier.
+// Returns the multiplier of the chest at `place`, and removes it from `chests`. A chest that can only be opened at once
+// isn't in this list. It has the multiplier of the current game.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

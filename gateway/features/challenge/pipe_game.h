@@ -22,11 +22,12 @@ class PipeTable {
 
   // Starts a game. `spin`: what a spin is worth, in coins; each level pays this amount.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
-  // Raises prizes that are lower than those of a new game.
+  // Raises the prizes of a running game to those of a new one, as the player may bet more now. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  // Adds the joints that one turn wins; returns true if they reach the level's key.
+  // Adds the joints (pieces of a pipe) that one turn wins. Returns true if they reach the joint with the key to a
+  // chest.
   static bool Lay(Game& game, int pipe);
   static bool IsDone(Game& game);
 

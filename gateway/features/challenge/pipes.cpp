@@ -29,7 +29,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
-    // If the player has a boost, the joint is added after the player has chosen its pipe.
+    // The turn has won a joint: a piece of one of the three pipes. With a boost, the player may add it to another pipe.
+    // So it is only added after the player's choice, in ChooseColor.
     if (host_.goods.Count(visit.player, kJoker) > 0)
       pipes->unChoosePipe = outcome;
     else
@@ -56,7 +57,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds the won joints to a pipe. If they reach the key, the player gets the key, or coins if the player has no chest.
+// Adds the won joints to a pipe. One joint of each level has a key. If the pipe reaches it, the player gets a key that
+// opens a chest, or coins if the player has no chest.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;
@@ -94,8 +96,8 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // If the player has left after the last level's prize, the game requests this prize again. It gets the final prize
-  // instead.
+  // Once the last level's prize is paid, only the final prize is left. A player who has left the game in between
+  // requests the last level's prize again, and gets the final prize.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

@@ -13,8 +13,9 @@ namespace ClubWorld {
 // Name of a saved number, followed by a member's ID: when this member joined, in seconds since 1970.
 const std::string kJoinedAt = "club joined ";
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
-constexpr std::int32_t kFromClub = -2;                          // type of the stamps that another member has given
-constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // coins from each helper; seconds between helpers
+constexpr std::int32_t kFromClub = -2;  // type of the stamps that another member has given
+// If the player has requested coins: coins from each member who helps, and seconds until the next member helps.
+constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
 constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",

@@ -33,8 +33,8 @@ ClubHouse::ClubHouse(const FeatureHost& host) : FeaturePart(host), albums_(host)
   AddWishes();
 }
 
-// Sends a member's profile, if the game has requested it. The general reply, which is sent before, always has the
-// player's own profile.
+// The game can request any player's profile. The general reply to this request has the player's own profile. If the
+// request is for another member, a second reply with the member's profile follows.
 void ClubHouse::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != Lobby(GET_USER_STATS_INFO)) return;
   const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
@@ -186,8 +186,8 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   });
 }
 
-// Adds a member's request for coins or a stamp. Each hour, another member may ask. If this member has an earlier
-// request that was fulfilled, that request is deleted.
+// Adds a request for coins or a stamp by one of the invented members. Each hour, it is another member's turn. Deletes
+// this member's earlier requests that were fulfilled.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
   const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
   for (std::size_t i = 0; i < members; ++i) {

@@ -109,7 +109,8 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // Raises the coins in a chest with the player's bets, by at least as much as the coins of each day are raised.
+  // Returns the coins in a chest. They grow with the player's bets, and never less than the coins of the calendar's
+  // days.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }

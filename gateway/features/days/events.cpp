@@ -32,8 +32,9 @@ class DayEvents : public ActivityPart {
     if (const auto coupon = EventDays::CouponOf(today); coupon && IsFirst(player, "coupon on", today))
       GiveCoupon(host_, player, coupon->prop, coupon->percent);
   }
-  // Starts an event that doesn't run yet. Level rushes begin in levels.cpp instead. After a move to a time zone further
-  // west, the last hours of a day come again, but events that have ended with that day don't.
+  // Starts an event, unless it is running or has already ended today. Without the check of the last end, an event could
+  // run twice: a player who travels to a time zone further west has the last hours of the day again. Level rushes begin
+  // in levels.cpp instead.
   void Begin(const Player& player, const EventDays::Event& event) {
     const std::int64_t end = Calendar::Begin(event.end);
     if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity) &&

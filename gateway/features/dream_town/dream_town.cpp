@@ -225,7 +225,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // Coins of the town's daily box; 0: the box isn't ready yet.
+  // Returns a town's taxes, which are the coins in its daily box; 0: the box isn't ready yet.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;

@@ -33,7 +33,7 @@ constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
 // Lowest worth of a gem of each level, as a multiple of the bet.
 constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-// For each level of gems: position, in the machine's list of bets, of the lowest bet that can win such a gem.
+// For each level of gems: the lowest bet that wins such a gem, as a position in the machine's list of bets.
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
 // The levels of successive gems; after the last one, the first one follows again.
@@ -159,7 +159,9 @@ class GemKeeper : public FeaturePart {
                           ? 0
                           : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
     if (player.diamonds < price) return;
-    if (price > 0) {  // TellAll sends the whole balance, so it comes before the gem's coins
+    // The price is paid before the gem's coins are added: TellAll sends the whole balance, which would show these coins
+    // too early.
+    if (price > 0) {
       player.diamonds -= price;
       host_.players.Keep(player);
       host_.players.TellAll(client);

@@ -22,8 +22,8 @@ constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // Points for each daily mission. With all missions and 60 to 120 spins a day, the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
-// Coins that replace an unused silver marble after the holiday. During the holiday, the shop pays as much for a gold
-// marble.
+// What a marble is worth, in coins. Silver marbles that are left after the holiday are replaced by these coins. During
+// the holiday, the player can exchange gold marbles for coins at the same rate.
 constexpr std::int64_t kForMarble = 5'000;
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {

@@ -1,5 +1,6 @@
-// The two hunts. Players who take part in a hunt pay more for each spin, and collect points. In the world hunt, they
-// exchange points for cards, which fill books. In the extra bet, they exchange points for spins of a small slot.
+// The two hunts, which players can join. They then pay more for each spin, and collect points. In the world hunt,
+// players exchange points for cards. Each card belongs to one of four books, and a full book brings free games. In the
+// extra bet, players exchange points for spins of a small slot machine.
 
 #include <numeric>
 
@@ -47,7 +48,7 @@ constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
-constexpr std::int32_t kMachine = 1070;                                   // where a full book's free games are played
+constexpr std::int32_t kMachine = 1070;  // the machine of the free games that a full book brings
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
 struct WeekPrize {
   std::int32_t rank;  // the last place that wins these coins
@@ -84,8 +85,8 @@ class HuntMaster : public FeaturePart {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // "boss week 500" in next_events.txt: a week of the extra bet ends, in which the player has got 500 points. Only
-    // works before a login.
+    // "boss week 500" in next_events.txt: ends a week of the extra bet's ranking, in which the player has got 500
+    // points. Only works before a login.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
       host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
       host_.players.SaveValue(player.userID, kSeasonNote, "1");
@@ -107,7 +108,7 @@ class HuntMaster : public FeaturePart {
     books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
   }
-  // The full book whose free games aren't finished yet; -1: none.
+  // Returns the book that the player has filled, and whose free games aren't finished yet; -1: none.
   std::int32_t Award(const Player& player) {
     const Seat* const seat = host_.tables.Prize(player.userID, kMachine);
     return seat && seat->IsAmidFreeGame() ? *OwnMessage<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
@@ -126,8 +127,8 @@ class HuntMaster : public FeaturePart {
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
-  // The end of the hunt's season. Afterwards the game asks the player again to take part. The extra bet's season is a
-  // week.
+  // Returns the end of a hunt's season: four weeks for the world hunt, one week for the extra bet. Afterwards, the game
+  // asks the player again to take part.
   std::int64_t SeasonEnd(std::int32_t hunt) const {
     using namespace Calendar;
     constexpr std::int64_t kDays = 28;  // length of the world hunt's season
@@ -198,7 +199,8 @@ class HuntMaster : public FeaturePart {
   static std::int64_t AverageBet(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
-  // All points for which the average bet is known: the player's current points, and those already spent on cards.
+  // Returns the number of points from which `avgBet` was calculated: the player's current points, and those already
+  // spent on cards.
   static std::int64_t AllPoints(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
@@ -364,8 +366,8 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // The player's last large win, which the game shows as a notice. `show` is 25 seconds after the win was collected,
-  // because the game may show a notice up to 20 seconds before this time.
+  // Returns the player's last large win, which the game shows in a banner. `show`: the time for this banner. The game
+  // may show it up to 20 seconds earlier. So this time is 25 seconds after the win was collected.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;
@@ -457,7 +459,8 @@ class HuntMaster : public FeaturePart {
   bool isLost_ = false;      // true: the reply to the small slot's next spin gets lost; set by next_events.txt
   std::int64_t points_ = 0;  // points that the next spin brings, set by next_events.txt; 0: they depend on the bet
   std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
-  std::int32_t line_ = 0;            // line for the small slot's next spin, set by next_events.txt; 0: random
+  // The prize that the small slot's next spin wins, as a line of FortuneLines, set by next_events.txt; 0: random.
+  std::int32_t line_ = 0;
 };
 
 }  // namespace

@@ -93,7 +93,7 @@ class Invitations : public FeaturePart {
   }
 
   static constexpr std::string_view kLinkId = "friend";
-  std::int64_t linkCoins_ = 0;  // coins for the next link
+  std::int64_t linkCoins_ = 0;  // coins for opening the invitation link, set by next_events.txt; 0: already paid
 };
 
 }  // namespace

@@ -135,8 +135,8 @@ class LevelKeeper : public FeaturePart {
     activities_.Change(player, CLevel::NewLevelRush, rush);
     return rush;
   }
-  // On a day of the calendar, starts a rush that lasts until midnight. It asks for the next three levels, which the
-  // player can reach in a day.
+  // If today's event (event_days.h) is a level rush, starts it. It lasts until midnight, and rewards the next three
+  // levels, which the player can reach in a day.
   void BeginOnItsDay(const Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!Calendar::hasHolidays || !EventDays::AreFor(player, today) || IsInRush(player) ||
@@ -251,7 +251,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  const Groups groups_;  // group 1 sees the newer rush on a page, group 0 sees it in banners
+  const Groups groups_;  // where players see rushes of the newer style: on a page (group 1), or in banners (group 0)
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have received their login data
 };

@@ -33,8 +33,9 @@ constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Other ways to get points than spins. `way`: the number by which the game's page lists it. `bonus`: the timed bonus
-// that brings the points, as Players::onBonus reports it.
+// Ways to get lounge points, by their numbers on the game's page. 1 is for spins, and 2 for every tenth level. The
+// others are BonusWays: the player collects one of the timed bonuses. `bonus`: the number of this bonus in
+// Players::onBonus.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -54,7 +55,8 @@ class LoungeClub : public FeaturePart {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       SendStamps(player);
     });
-    // At login, turns saved points into a card, if the last card has expired.
+    // Points are exchanged for cards, which open the lounge for a day. If the last card has expired, a player with
+    // enough saved points gets a new one at login.
     Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
     TellAtLogin(&LoungeClub::LoginData);
     host.players.bonusShares.push_back(

@@ -33,7 +33,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// key of a value that is set while the player has won a card, but hasn't got it yet
+// Name of a saved value. It is set while a won feature still owes the player a card, which is a piece of the jigsaw.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
@@ -297,7 +297,8 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // The new pass keeps the end of the old one, and so can't be bought until the machine is new again.
+    // The player gets an empty pass, but with the end of the old one. As this end is over, the empty pass can't be
+    // bought. Only when the machine is new again, the pass gets a new end.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

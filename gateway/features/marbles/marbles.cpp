@@ -228,7 +228,8 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  // The next round from next_events.txt: multiplier, 1 for a win, open holes, holes that the ball opens.
+  // The next round, set by next_events.txt. Its numbers: the wheel's multiplier; 1 if the ball wins; how many holes are
+  // open at the start; how many more the ball opens on its way.
   std::optional<Wish> wish_;
 };
 

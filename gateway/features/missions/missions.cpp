@@ -342,8 +342,8 @@ class MissionBoard : public ActivityPart {
       if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
-    // The great mission counts spins even while it is locked. It stays at kRunning then, as it can only be finished
-    // once it is open.
+    // The day's last mission is locked until the player has collected all others, but it counts spins before that, too.
+    // While it is locked, it stays at kRunning, even if its target is reached.
     const auto ofGreat = did.find(great->eventID);
     const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
     if (isCovered) {

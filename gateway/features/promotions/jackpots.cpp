@@ -15,16 +15,16 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers. kDayNote, followed by the activity: the day to which the player's purchases and jackpot
-// belong. kJackpots: total of all jackpots that the player has won.
+// Names of saved numbers. kDayNote, followed by the activity's number: the day for which the player's purchases and
+// jackpot are added up. On the next day, both start at 0. kJackpots: total of all jackpots that the player has won.
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins for $0.99, for a beginner
-constexpr std::int32_t kRecommended = 340;  // ID of the pack that also pays a win again
+constexpr std::int32_t kRecommended = 340;  // ID of the pack whose buyer also gets an earlier win once more
 constexpr std::int32_t kGold = 2;
-// The store's scene that sells capsules. A capsule multiplies the player's last pack, together with the jackpot won by
-// that pack, so a capsule wins no jackpot of its own.
+// The store's scene that sells capsules. A capsule multiplies what the player's last pack has paid, including its
+// jackpot. So buying a capsule wins no further jackpot.
 constexpr std::int32_t kCapsules = 20;
 
 struct Tier {
@@ -114,7 +114,8 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Pays at least what the order promised, even on a later day. A jackpot promised to two orders is paid once.
+  // Pays the jackpot that a purchase wins. It is at least as high as the store has shown at the order, even if the
+  // payment arrives on a later day. If two orders were made for the same jackpot, only the first payment brings it.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
@@ -124,7 +125,8 @@ class DayJackpots : public ActivityPart {
     for (const CLevel kind : kActivities)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        // Removes the win that was set aside, if it is still the same as at the order.
+        // `stashCoin` is the win that a purchase can bring once more. It is paid now, so it is removed here, unless a
+        // newer win has replaced it since the order.
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }

@@ -24,7 +24,7 @@ namespace {
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
 constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
 
-// A sector of the wheel, and its prize.
+// A sector of the wheel that players can spin during the activity Clevel_wheel, and its prize.
 struct Prize {
   std::int32_t id;
   std::int64_t coins;
@@ -107,8 +107,9 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Adds banners for the running activities. The event of the day has the first banner. The game has its own banners
-    // for some activities, and activities in machines need none.
+    // Adds a banner to the lobby for each running activity. The event of the day comes first. kInMachines: activities
+    // without a banner, because players only see them in machines. kOfTheGame: activities for which the game already
+    // has a banner. They get another one only as the event of the day.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirstActivity = 3000;
       Rsp_GetAdvertisement banners;

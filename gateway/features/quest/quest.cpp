@@ -253,8 +253,9 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
-  // Counts a spin for a city's missions. The player may have entered the city's machine from the island, or from
-  // elsewhere. Spins from elsewhere count for the open city, once the player has seen an island.
+  // Counts a spin for the missions of a city. If the player has entered the machine through a city, that city counts.
+  // If not, the open city counts, provided that it has this machine. Players who haven't seen an island yet have no
+  // missions.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();
@@ -296,7 +297,8 @@ class Journey : public FeaturePart {
   static void TellMissions(GatewayClient& client, const std::vector<msg::Sub<MissionInfo>>& moved) {
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
-      // The game itself adds the stars of a mission that it receives as kDone, so kCounted is sent as kDone.
+      // kCounted means that the server has added the mission's stars. The game adds the stars itself when it receives
+      // kDone, so kDone is sent.
       MissionSpeed speed{.type = kProgress,
                          .eventID = *mission->eventID,
                          .missionID = *mission->missionID,

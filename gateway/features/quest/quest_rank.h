@@ -1,5 +1,6 @@
 #pragma once
-// The ranking of a season of the journey, by stars.
+// The ranking of the journey, in which players complete missions on islands. It ranks them by the stars that they win
+// in a season.
 
 #include "gateway/players.h"
 #include "protocol/Rank.msg.h"

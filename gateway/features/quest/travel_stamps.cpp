@@ -212,7 +212,8 @@ class Album : public FeaturePart {
 
   // --- Paying complete groups and pages ---
 
-  // Pays the player. The reply has the amounts of the first round, to which the game itself adds the round's gain.
+  // Pays the coins for all complete groups and pages of the album. In each further round of the album, they are raised
+  // by a percentage. The reply has the amounts before this raise, because the game adds it itself.
   CollectIslandStampReward Pay(Player& player) {
     const auto standing = Standing(player);
     CollectIslandStampReward paid;

@@ -53,9 +53,10 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
-  // Typical points of the other players, in thousandths; each player has a certain percentage of them, see PointsOf.
+  // Points of an average rival, in thousandths. PointsOf calculates the points of each rival from them, as a
+  // percentage.
   std::int64_t played = 0;
-  std::int64_t until = 0;  // Unix seconds until which the other players have played
+  std::int64_t until = 0;  // time up to which `played` was calculated, in Unix seconds
   bool isWhole = true;     // true if the player could play the whole week; else the week doesn't count for `pace`
 
   // Adds the points of the other players until `now`, minute by minute, so that the number of calls doesn't matter.
@@ -67,7 +68,8 @@ struct Standing {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kMinShare);
-      // With a new player, the others keep up faster, so that both are close on the first evening.
+      // The rivals of a new player, whose usual points are unknown, catch up faster. So their points are close to the
+      // player's on the first evening.
       played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kCatchUpMinutesWithNewcomer : kCatchUpMinutes);
     }
   }
@@ -114,8 +116,8 @@ class League : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
 
-  // The player's position now, or at the end of a season that isn't settled yet. The other players have a small lead at
-  // first.
+  // Returns the player's position now, or at the end of a season that isn't settled yet. Players who are new in the
+  // league start behind their rivals, who begin with kLead.
   Standing Load(const Player& player) const {
     constexpr std::int64_t kLead = 15'000;
     const std::int64_t season = SeasonAt(Now());
@@ -189,8 +191,8 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // The points of another player. If the player does as well as usual, some of the others have more points, and most
-  // have fewer. Their order changes with each season.
+  // Returns the points of an invented rival, as a percentage of `standing.played`. A player with as many points as
+  // usual is ahead of most rivals. Each season assigns the percentages to other rivals.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`
@@ -244,8 +246,8 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
-  // Gives the frame of the player's division until the end of the next season. A player who stays in the division keeps
-  // it without notice; only another frame is part of `reward`.
+  // Gives the player the picture frame of the new division, until the end of the next season. If it is another frame
+  // than before, it is added to `reward`, which the game shows. If it is the same, the player just keeps it longer.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
     std::int64_t lasts = Now();
