@@ -161,7 +161,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      // While this panel is closing, RazovoSystem takes the award with the spins.
+      // This panel shows the spins that it has sold. If it is closing, RazovoSystem adds them to the card instead.
       if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();

@@ -6,12 +6,13 @@
 
 namespace BLevelSkin {
 
-AssetRef<Sprite> Of(const AssetRef<Sprite>& picture);  // returns the current game's version of a picture
+// returns a picture as it looks in the current game: the merge game or the pipe game
+AssetRef<Sprite> Of(const AssetRef<Sprite>& picture);
 void Change(const Node& place);  // replaces the pictures, colours and words of all nodes below `place`
 
 }  // namespace BLevelSkin
 
-// Base class of panels that look different in each of the two games.
+// Base class of panels that look different in the merge game and in the pipe game.
 class BLevelView : public SystemView {
  protected:
   void BeforeInit() override {

@@ -67,7 +67,8 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   Task<> Invite();
   bool GetBLevelPopShow();
-  std::int64_t entered_ = 0;   // end of the period in which the player has opened the game
+  // PeriodEnd() when the player opened the game; if it differs later, a new period has begun
+  std::int64_t entered_ = 0;
   bool isEntering_ = false;    // true: the game opens when the server has sent its state
   bool isOut = false;          // true: the period has ended, and the next one has been requested
   std::int64_t outSince_ = 0;  // when the next period was requested last, in Unix seconds

@@ -144,8 +144,8 @@ class UIChallengeShop : public BLevelView {
     std::ranges::replace(text, '\n', ' ');
     return text;
   }
-  // Returns the pack of a boost that the current tab sells. The server chooses the pack on the first tab
-  // (`challengeToolGear`), and the other tabs have the next larger packs.
+  // Returns the pack that the current tab sells for a boost. The tabs sell packs of different sizes. The server chooses
+  // the size on the first tab (`challengeToolGear`), and each further tab has the next larger size.
   msg::Sub<ChallengeBuffInfo> PackFor(int boost) const {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;

@@ -10,8 +10,8 @@ class UIChallengeTreasure : public AbstractMonoController {
  public:
   // Waits until no panel covers the game's screen, and no chest or key is being shown.
   static Task<> AwaitUncovered(Ref<Node> screen);
-  // Shows the chests and keys that wait until the merge board is idle, then does the same as `AwaitUncovered`. The game
-  // calls this at its end, as the board doesn't become idle any more.
+  // Shows the chests and keys that the player has won, but not seen yet. Then does the same as `AwaitUncovered`. During
+  // the merge game, they are shown whenever the board is idle. At its end, this is called instead.
   static Task<> ShowPending(Ref<Node> screen);
   static AssetRef<Sprite> PictureOf(int kind);  // returns the picture of a kind of chest
 

@@ -25,11 +25,14 @@ void ReqMergeMoveNew(int type, const msg::Message& tool);
 void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
 void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
 void ReqMergeMoveTool3(std::int64_t disappearTS);
-// Collects, sells or buys something on the merge board. Each `type` needs only some arguments, and the others aren't
-// sent:
-// 1: fills an order (`targetID`, `pos`); 2: collects an item of coins or diamonds (`sellPos`); 3: buys a bubble's item
-// (`extPos`); 4: a level's prize (`lvReward`); 5: sells an item (`changePos`); 6: takes a sold item back (`undoPos`);
-// 7: the final prize.
+// Collects, sells or buys something on the merge board. `type` says what, and which arguments are sent:
+//  1: fills an order (`targetID`, `pos`)
+//  2: collects an item of coins or diamonds (`sellPos`)
+//  3: buys the item that a bubble offers for a short time (`extPos`)
+//  4: collects a level's prize (`lvReward`)
+//  5: sells an item (`changePos`)
+//  6: takes a sold item back (`undoPos`)
+//  7: collects the final prize
 void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward, int changePos,
                      int undoPos);
 void ReqPipeStartTurn();

@@ -65,7 +65,7 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    // 1: the progress changes without an animation; otherwise, PlayFlyAnim() fills the bar
+    // If `wasteType` is 1, the progress changes without an animation. Otherwise, PlayFlyAnim() fills the bar.
     if (event.msg->wasteType == 1) ShowSpeed();
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {

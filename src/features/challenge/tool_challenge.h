@@ -28,5 +28,5 @@ class ToolChallenge : public ThemeToolItem {
   Element<Image> spIcon{*this, "Icon"}, Token{*this, "Token"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};
   Element<Text> ProTxt{*this, "ProTxt"}, lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
-  Element<Button> btn_play{*this, "btn_play"};  // visible when the player has enough tokens for an invitation
+  Element<Button> btn_play{*this, "btn_play"};  // opens the challenge; visible when the player has many tokens
 };

@@ -34,7 +34,7 @@ void ClubChat::Build() {
   ShowLimits();
   request_.lost = [this] {
     ScrollChat->Get<ScrollVComp>()->Refresh();
-    ShowCollected();  // shows what was collected before the lost reply
+    ShowCollected();  // shows the rewards of earlier replies, which COLLECT ALL would have shown at its end
   };
 }
 
@@ -203,8 +203,8 @@ void ClubChat::ShowRemaining() {
   ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
-// Called when a panel with rewards has closed, to show the next rewards. If a stamp has completed a book of the album,
-// the book is shown first.
+// Called when the panel with the coins or stamps from other members has closed. Shows the rewards that are left. If a
+// stamp has completed a book of the player's album, the page with this book comes first.
 void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
   constexpr double kPause = 0.5;
   lastStamps_ = stamps;

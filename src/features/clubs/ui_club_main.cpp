@@ -66,7 +66,7 @@ class UIClubMain : public PopBackView {
       ShowAll();
       CollectAward();
     });
-    // After a reconnect, loads the chat and the help that were missed.
+    // After a reconnect, loads the club again. Members may have written messages, or helped with the player's request.
     Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
     Listen<RspCollectClubPassAwardEvent>([this](const RspCollectClubPassAwardEvent&) { award_.End(); });
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });

@@ -11,7 +11,7 @@ namespace SignRules {
 
 constexpr int kDays = 7;  // number of days in a week, and in the calendar of new accounts
 
-// True if the day is signed. `day` counts from 0; bit 1 is the first day.
+// True if the player has collected a day's reward. `day` counts from 0, but the bits begin at 1 for the first day.
 constexpr bool IsSigned(std::int32_t bits, int day) { return HasBit(bits, day + 1); }
 // The latest signed day; -1: none.
 constexpr int LastDay(std::int32_t bits) {

@@ -126,7 +126,7 @@ bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isEnteringMachine = LayerManager::IsShown("UILoadingTable");
   if (GetSystem<ISceneSystem>()->IsInGame() || isEnteringMachine || !OpenSign(panel)) return false;
-  CheckSigned();  // requests today's reward if this one was an earlier day's
+  CheckSigned();  // the sign-in on the screen may be from an earlier day: then requests today's reward, too
   return true;
 }
 

@@ -157,7 +157,8 @@ class UISigned_Normal : public SignInPanel {
     Every(1, [this] { ShowCountdown(); });
     const auto signIn = Data<UISigned_NormalData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
-    // After a complete week, the next sign-in starts a new week. After the last chest, the count starts again.
+    // After a complete week, the next sign-in starts a new week. The chests open after certain numbers of sign-ins.
+    // After the last chest, this number (`accumulate`) starts at 0 again.
     const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);

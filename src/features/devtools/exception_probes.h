@@ -15,7 +15,9 @@ class ProbeFailure : public std::runtime_error {
 namespace TestException {
 
 inline constexpr int kProbes = 30;
-void TrigException(int selGridInt);  // 0 to 29; other numbers: out of memory. Logs the failure
+// Throws one of the test exceptions, 0 to 29, and logs it. Any other number throws an exception that says "out of
+// memory".
+void TrigException(int selGridInt);
 void throwException(const std::exception_ptr& e);
 
 }  // namespace TestException

@@ -1,7 +1,7 @@
 #pragma once
-// A town's progress bar, once the town has all of its stars. Further points then bring wild boxes. When all towns are
-// finished, points count for the ranking instead. Each wild box and each point of the ranking fills the bar once, and
-// these fillings are shown one after the other.
+// The progress bar of a town that already has all of its stars. Each time further points fill the bar, the player gets
+// a wild box, whose points can be added to any town. Once all towns are finished, each full bar brings a point in the
+// ranking instead. If new points fill the bar several times, the player sees it fill several times.
 
 #include <cstdint>
 

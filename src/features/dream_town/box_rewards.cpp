@@ -171,7 +171,8 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
-  // Returns the next crown for the points shown now, and shows its reward.
+  // Crowns are the prizes of the ranking, each for a certain number of points. Returns the next crown for the points
+  // shown now, and shows its reward.
   ServerBuildDreamRankData Crown() {
     ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
     TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);
@@ -184,7 +185,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
     co_await Wait(kPause);
     while (_curLevel < after) {
       const ServerBuildDreamRankData crown = Crown();
-      if (crown.totalExp <= _curLevel) break;  // the player has all crowns
+      if (crown.totalExp <= _curLevel) break;  // the player has won all crowns of the ranking
       const bool isReached = after >= crown.totalExp;
       FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
       co_await Wait(kPause);

@@ -8,10 +8,10 @@ namespace {
 
 // Numbers of rows: for the best players, for those behind them, and for the players around the player's own place.
 constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
-// Places, from 0, at which the three parts of the path end.
+// The ranking is drawn as a path with three parts. Places, from 0, at which these parts end.
 constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;
 constexpr int kRowsAbove = 3;  // number of players shown before the player's own row
-// scroll positions that show the parts of the path
+// Scroll positions that show the parts of this path.
 constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;
 
 }  // namespace

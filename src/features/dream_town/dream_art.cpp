@@ -24,7 +24,7 @@ constexpr Land kLands[] = {
     {Rgb(0x4a3fa8), Rgb(0xf3a6d8), Rgb(0xd9b8f2), Rgb(0xe9d2fa), Rgb(0xf8ecff), Rgb(0xcdb2ee), true, "🎡"},
     {Rgb(0x1b1250), Rgb(0x7a3fa0), Rgb(0x5a3790), Rgb(0x44297a), Rgb(0x331c62), Rgb(0xf0c45a), true, "👑"}};
 
-// The landscape on pictures that stand for the whole season.
+// The landscape on pictures that show no single town, but advertise the whole season.
 constexpr Land kAllTowns = {Rgb(0x5a6be0), Rgb(0xffd9b0), Rgb(0x8a7fd8), Rgb(0x6aa86a),
                             Rgb(0x4f9350), Rgb(0xf0d9a0), false,         "🏰"};
 

@@ -63,7 +63,7 @@ void Dress(UILobbyButton& button) {
   AskForNextSeason(button);
   const auto show = [&button](const auto&) { ShowLock(button); };
   button.Listen<RspNotifyPayResultEvent>(show);
-  button.Listen<RspGetAllPropInfoEvent>(show);  // the player's goods have changed, and may now include a lounge pass
+  button.Listen<RspGetAllPropInfoEvent>(show);  // the player may have got a lounge pass, which unlocks the town
   button.Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

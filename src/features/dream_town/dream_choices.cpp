@@ -1,4 +1,5 @@
-// Two panels: the map of all towns, and the choice of the town to which a wild box adds its points.
+// Two panels: the map of all towns, and the choice of a town for a wild box, whose points the player can add to any
+// town.
 
 #include "api/util.h"
 #include "base/texts.h"

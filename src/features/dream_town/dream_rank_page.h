@@ -16,7 +16,7 @@ class DreamRankPage : public SystemView {
   std::vector<Ref<Node>> _townList;  // pages that have been loaded so far
   int _curTownIndex = 0;
   bool _showDetail = false, _showRankDetail = false;
-  std::array<bool, kPages> dailyLockLst{};  // for each page: true if its daily box can be opened
+  std::array<bool, kPages> dailyLockLst{};  // for each page: true if its daily box can be opened, in spite of the name
 
   // --- The rank ---
   void InitRank();

@@ -44,7 +44,7 @@ void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
   Listen<CheckRookieEvent>(show);
   Listen<RspNotifyPayResultEvent>(show);
-  Listen<RspGetAllPropInfoEvent>(show);  // the player's goods have changed, and may now include a lounge pass
+  Listen<RspGetAllPropInfoEvent>(show);  // the player may have got a lounge pass, which unlocks the town
   Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 

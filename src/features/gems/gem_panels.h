@@ -27,4 +27,5 @@ struct GemGuideData : UIPanelData {
 
 struct WishGemAwardEnd {};  // sent when the player has collected a gem's reward
 
-void OpenWishTool();  // opens the gems' tab and strip in the current machine
+// shows the player's gems in the current machine: the best one on a tab, and all four in a strip above it
+void OpenWishTool();

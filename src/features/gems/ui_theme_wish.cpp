@@ -38,7 +38,7 @@ class UIThemeWishTool : public AbstractView {
 
   void OnInit() override {
     PutUnderBottomBar(*node);
-    node->SetSiblingIndex(0);  // draws the tools' bubbles in front of the strip
+    node->SetSiblingIndex(0);  // draws the gems behind the speech bubbles of the buttons beside the reels
     openPosition_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kDistance;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
@@ -89,7 +89,8 @@ class UIThemeWishTool : public AbstractView {
     });
   }
 
-  // Opens the strip, and flies a new gem to its place. A spin may close the strip meanwhile.
+  // Opens the strip with the player's gems, and flies a new gem to its place there. A spin may close the strip
+  // meanwhile.
   Task<> FlyGem(int level) {
     constexpr float kFlightTime = 0.5F, kScale = 0.42F;
     std::optional<QueuedPopUp> mine;  // holds back spins, which would close the strip that the guide points at

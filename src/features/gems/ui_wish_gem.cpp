@@ -43,7 +43,8 @@ class UIWishGem : public SystemView {
       ShowGuide();
     });
   }
-  // After closing, opens the offer to repeat a win, if this offer had to wait for the end of the gems' guide.
+  // The offer to repeat a win may come while a guide about gems is shown. The offer then waits, and opens when this
+  // panel is closed.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =
@@ -54,7 +55,8 @@ class UIWishGem : public SystemView {
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
-    // Updates the gems each second, because their prices and remaining times fall.
+    // Updates the gems each second: the time until a gem opens gets shorter, and the price for opening it at once
+    // lower.
     Every(1, [this] { ShowAll(); });
     After(0, [this] { ShowGuide(); });
   }
@@ -116,7 +118,8 @@ class UIWishGem : public SystemView {
     const bool isBeginning = !Gems().HasSeenGuide(WishGemMainGuide);
     if (!isBeginning && (isLocked || Gems().HasSeenGuide(WishGemUnlockGuide))) return;
     Gems().MarkGuideSeen(isBeginning ? WishGemMainGuide : WishGemUnlockGuide);
-    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // the player has started a gem without the guide
+    // The first guide explains how to start opening a gem. It isn't needed if the player has already done that.
+    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;
     const bool isPresent = !isBeginning && first.openType == 1;
     LayerManager::OpenPanel(isBeginning ? LayerID::UIWishGemMainGuide : LayerID::UIWishGemUnlockGuide,
                             GemGuideData{.target = places_[0]->Find("gem/Button")->Get<Button>(),

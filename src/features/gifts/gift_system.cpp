@@ -90,8 +90,8 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, the game requests the running offer again. If the reply has a new offer instead, the player has
-  // bought the old one before the restart, and the new offer isn't shown.
+  // After a restart, the game requests the offer that was running before. The server sends a new offer if the player
+  // had already bought the old one. The new offer isn't shown then.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });

@@ -36,7 +36,7 @@ msg::Sub<UserAccelInfo> Info() {
   return accelInfo ? accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
 }
 
-// A moment at which the pack is offered, with the numbers that are reported for it.
+// A moment at which the XP boost pack is offered, and how this offer is reported to the game's statistics.
 struct Offer {
   PopScene popScene;
   const ReportData& report;
@@ -111,7 +111,8 @@ void SpeedGiftSystem::CheckSpeedGift() {
   constexpr int kToCollect = 100, kNothingDue = 1000;
   if (!IsRunning()) {
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    // Forgets that the unlocking was shown, so that the next pack shows it again.
+    // The player has no pack now. Forgets that the game has shown how a pack's later steps unlock, so that it shows
+    // this again for the next pack.
     for (const std::string_view lock : {kSecondLock, kThirdLock})
       if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;

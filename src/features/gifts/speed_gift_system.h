@@ -12,8 +12,9 @@ struct AccelItemCfg;
 // The XP boost pack. The player buys its first step. The later steps are free, and unlock at higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // Returns the pack that the player has bought and not finished. Without one, returns the pack that is for sale after
-  // `ahead` more purchases, or the last pack if there is no such pack. Null: the server has configured no packs.
+  // Returns the pack that the player has bought and not finished. If there is none, returns a pack for sale: the server
+  // has a pack for each number of purchases, and `ahead` is added to the player's number. If no pack has this number,
+  // returns the last pack. Null: the server has configured no packs.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsBought();  // true if the player has ever bought a pack, even if all its steps are collected
   static bool IsRunning();
@@ -21,7 +22,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   static bool IsCollected(int step);
   static int UnclaimedRewards();  // 1 if the player can collect any step now, else 0
 
-  // Names of saved values. They exist once the game has shown how the second or the third step unlocks.
+  // Names of saved values. A value is saved once the game has shown how the pack's second or third step unlocks.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";
 
   void CheckSpeedGift() override;

@@ -87,7 +87,8 @@ class UIFirstGift : public FirstGiftView {
 };
 template const PanelClass& PanelOf<UIFirstGift>();
 
-// The same offer with other pictures. It also shows the time until the end of the day.
+// Some players see this panel instead of UIFirstGift. It has other pictures and packs, and shows the time until the end
+// of the day.
 class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 

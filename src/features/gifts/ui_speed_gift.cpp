@@ -91,7 +91,8 @@ class UISpeedGift : public PopBackView {
 
   // Returns the pack that the player has bought and not finished, or else the pack that is for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    // The server's number for the next pack (`actiCount`) is higher than the player's number of bought packs by this.
+    // The server's packs are numbered (`actiCount`). The pack for sale has the player's number of bought packs plus
+    // this.
     constexpr int kOffered = 4;
     return SpeedGiftSystem::Pack(kOffered);
   }

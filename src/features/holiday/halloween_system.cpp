@@ -36,8 +36,7 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-// A product with this show type or a higher one unlocks the pass's diamond track. All other products unlock the gold
-// track.
+// Products whose show type is at least this unlock the pass's diamond track. All others unlock the gold track.
 static constexpr int kDiamondPass = 200;
 
 void HalloweenModel::IsShowHalloween(bool show) {
@@ -119,9 +118,9 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 
 // --- The pass ---
 
-// Adds an endless level after the last level of the server's configuration, if it is missing. Then updates the reward
-// of the endless level, which grows with the points since the reward was last collected. The player has reached this
-// level if one of the player's tracks has a reward there.
+// After the pass's last level, further points bring the same reward again and again. The page shows this as one more
+// level, the endless level, which is added here if it is missing. Its reward is the sum of all that the player can
+// collect there now. If a paid track of the player has such a reward, the player's level becomes the endless one.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
@@ -149,7 +148,8 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// Updates the endless level first, if the server has sent new data of the player since.
+// Returns the player's pass. If the server has sent new data, first updates the endless level, whose reward depends on
+// them.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())

@@ -43,7 +43,7 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 
-  // The pass's configuration, with the endless level; null before the first holiday.
+  // The pass's levels and rewards, including the endless level that BindPass adds; null before the first holiday.
   msg::Sub<PlatEvent::PassInfo> cfg_;
   msg::Sub<PlatEvent::UserPassInfo> userPass_;
 };

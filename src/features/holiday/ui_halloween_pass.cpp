@@ -241,8 +241,8 @@ class UIHalloweenPassInfo : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (!_isShowAnim) UpdateUI();
     });
-    // Updates the page when the player's points change. After a free box, OpenBox does this once the new points have
-    // landed.
+    // Updates the page when the player's points change. Points from a free box first fly to the bar, and then OpenBox
+    // updates the page.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();
     });

@@ -97,7 +97,8 @@ class HuntOffer : public PopBackView {
     lExtra->SetText("+" + written(extra));
     lTotal->SetText(written(bet + other + extra));
   }
-  // Updates the sums when the player joins or leaves a hunt, because they include the other hunt's extra stake.
+  // Updates the sums when the player joins or leaves a hunt. Players in both hunts pay two extra stakes for each spin,
+  // and the sums include both.
   void OnListenEvent() override {
     Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }

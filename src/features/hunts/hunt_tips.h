@@ -5,7 +5,7 @@
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/button_request.h"
 
-// Tells the player that the points of the world hunt are enough to open cards once more.
+// Tells the player that the world hunt's points are enough to exchange them for new cards.
 class WorldHuntTips : public ThemeToolTips {
  public:
   WorldHuntTips() { closeTime = 5; }

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kRank = 105, kMedals = 3, kBosses = 3;
 
-// Shows how many extra points each boss brings. The bosses are the figures of the three highest lines.
+// Shows how many extra points each boss brings. Bosses are the figures for the three best prizes of the small slot.
 void ShowBosses(Elements<Text>& texts) {
   const auto cfg = HuntOffers::ExtraBetCfg();
   for (int i = 0; i < texts.Count(); ++i) {

@@ -1,4 +1,5 @@
-// The extra bet's small slot, and the panels of its prizes.
+// The small slot machine of the extra bet, and the panels of its prizes. Players pay for its spins with points, which
+// they collect in all other machines.
 
 #include "api/bets.h"
 #include "api/effect3d.h"
@@ -112,8 +113,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    // In a machine, shows what a spin costs with the extra stake. If the player takes part in the other hunt, too, its
-    // stake is included. In the lobby there is no bet, so only the percentage is shown.
+    // In a machine, shows what a spin costs: the bet, this hunt's extra stake, and that of the world hunt if the player
+    // takes part there, too. In the lobby there is no bet, so only the percentage is shown.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
                        other = bets->GetExtraBet(Hunt::WorldHunt, false);
@@ -162,9 +163,8 @@ class UIThreeDExtraBetSlot : public SystemView {
       FadeTo(*ruleNode, 1, kFadeTime);
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
-    spin_.lost = [this] {
-      btn_close->Show(true);
-    };  // the player can try again or close the panel, as the server keeps the result
+    // If a reply gets lost, the player can spin again or close the panel. The server keeps the result.
+    spin_.lost = [this] { btn_close->Show(true); };
   }
   void CloseButton() override {
     const bool isInMachine = GetSystem<ISceneSystem>()->IsInGame();
@@ -345,7 +345,7 @@ template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 
 // --- Other panels ---
 
-// Announces a boss, which is the figure of one of the three highest lines.
+// Announces one of the small slot's three best prizes, by a figure that is called its boss.
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {

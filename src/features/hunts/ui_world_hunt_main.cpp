@@ -177,7 +177,7 @@ class UIWorldHuntMain : public PopBackView {
 
   // Hides the close button while the player is guided to the free games.
   void HideCloseButton(bool isLed) { BtnClose->Show(!isLed); }
-  // Celebrates a full book, and downloads the machine with the book's free games.
+  // Celebrates a book whose cards are complete. Downloads the machine in which the player gets free games for it.
   void ShowFullBook(int book) {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);

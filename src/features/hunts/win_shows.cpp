@@ -1,4 +1,4 @@
-// Displays of large wins: the banner with other players' wins, and the score that counts up in a show.
+// Two displays of large wins: the banner with other players' wins, and a total that counts up while its parts float up.
 
 #include "features/hunts/win_shows.h"
 

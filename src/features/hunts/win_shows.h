@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-void AddWinShows();  // registers the templates of the displays in win_shows.cpp
+void AddWinShows();  // makes both displays in win_shows.cpp available under the names of their templates
 
 // Splits a score into `count` amounts, which float up while the score counts. They grow from one to the next, except
 // for the last amount, which is the rest.

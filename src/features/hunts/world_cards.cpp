@@ -18,8 +18,8 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists each extra card twice: as an extra card, and among the new or duplicate cards, where it is skipped
-  // here. If the player has won the same card normally, too, that one isn't skipped.
+  // The server lists each extra card twice: as an extra card, and again among the new or duplicate cards. This second
+  // entry is skipped. A card that is listed once more was also won normally, and stays.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

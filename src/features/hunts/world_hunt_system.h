@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Counts how often new points have become enough to open cards. After a few times, the cards' page opens by itself.
-// Saved on the device. `times`: the count. `point`: the player's points up to which was counted.
+// Counts how often the player has collected enough points for new cards. After a few times, the page with the cards
+// opens by itself. Saved on the device. `times`: how often. `point`: the player's points up to which this was counted.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // starts the count in WorldHuntLocalData at 0 again
+  void ResetOpenings();   // starts WorldHuntLocalData::times at 0 again
 
  private:
   void OnInit() override;

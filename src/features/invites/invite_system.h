@@ -24,7 +24,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
-  static std::int64_t TimesShown();  // number of invitations that the player had seen at the login
+  static std::int64_t TimesShown();  // number of invitations that the player has seen, according to the login data
   bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
   bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
   bool ShowVVip(PopScene at) { return (at == PopScene::Login || at == PopScene::BackToLobby) && ShowVVipInvite(); }

@@ -279,7 +279,8 @@ class UIMergeMain : public SystemView {
       if (event.Msg->code == kIsOutOfStep) return ReqGetChallengeGameInfo();
       const int asked = event.Msg->cmd;
       if (!timeOut_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
-      collecting_ = nullptr;  // the server has refused the request: unblocks the board, and the order stays
+      // the server has refused the request: the board can be used again, and the order remains unfilled
+      collecting_ = nullptr;
       sellPos = -1;
       isSplitting_ = false;
       EndRequest();
@@ -305,7 +306,8 @@ class UIMergeMain : public SystemView {
   }
 
   // Takes a new board from the server. If it belongs to the next level, it is cached until the current level's prize
-  // has been shown. Messages within a level may have no orders, and the old ones stay.
+  // has been shown. A message may come without `target`, the orders that the player has to fill. They haven't changed
+  // then.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;

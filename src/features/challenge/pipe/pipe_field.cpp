@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-// Size of the key before the joints have reached it, compared with its full size.
+// One joint of a level has a key. Until the player has won this joint, the key is shown at this part of its full size.
 constexpr float kDistantKeyScale = 0.6F;
 constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of joints that aren't won yet
 
@@ -22,8 +22,8 @@ constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_tran
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// Where a joint is, and on which sides it is open. The pipe runs from left to right in two rows. Where it changes to
-// the other row, a column has two joints.
+// The cell of a joint, which is a piece of a pipe, and the sides on which it is open. The pipe runs from left to right,
+// and changes between an upper and a lower row. At each change, the column has two joints.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;
@@ -146,8 +146,8 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  // Normally, the key is visible at its joint already, and grows there. Another server may place keys at other joints:
-  // then the key appears at the newest joint.
+  // Normally, the key is visible before it is reached, and now grows at its joint. A server other than the built-in one
+  // may place keys at other joints. Then the key appears at the newest joint.
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();

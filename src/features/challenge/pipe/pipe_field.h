@@ -3,17 +3,18 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The three pipes of a level. Each pipe leads from a tap to a goal that needs water. The player wins the pipes' joints.
+// The three pipes of a level. Each pipe leads from a tap to a goal that needs water. The player wins the pipes' pieces,
+// which are called joints. One joint of a level has a key that opens a chest.
 class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows the won piece at `place`, in the shape of the next joint of `pipe`. `won`: the pipe for which it was won. If
-  // the player has chosen another pipe, the piece changes its colour.
+  // Shows a won joint at `place`, before it is added to `pipe` at the position `joint`. `won`: the pipe for which it
+  // was won. If the player has chosen another pipe, the joint changes from the colour of `won` to that of `pipe`.
   Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
   // Adds the joints `from` to `to` - 1 to the pipe. The won piece flies to the first of them.
   Task<> Lay(int pipe, int from, int to);
-  Task<> ShowKey(int pipe, int laid);  // shows the key that the pipe's newest joint has reached
+  Task<> ShowKey(int pipe, int laid);  // shows the key to a chest, which the newest joint has reached
   Task<> Flow(int pipe);               // shows how water runs through the finished pipe
   static Color ColorOf(int pipe);
   static const char* HappyGoal(int level);  // picture of the level's goal once it has water

@@ -118,7 +118,7 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// Asks whether the player wants to pay boosts to use a won joint for another pipe.
+// A joint is won for one of the three pipes. Asks whether the player wants to pay boosts to add it to another pipe.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};

@@ -65,9 +65,10 @@ class UIWaterPipeMain : public BLevelView {
   bool hasWilds_ = false;  // true: the player has used wilds for the current turn
   ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
-  // Becomes the pipe that the player chooses for a won joint; null: nothing to choose.
+  // While the player chooses the pipe for a won joint: receives the pipe's number. Else null. The pipes differ by
+  // colour.
   std::shared_ptr<Promised<int>> color_;
-  Sub<Rsp_PipeSetColor> chosen_;  // the server's reply to the chosen pipe; null: none is pending
+  Sub<Rsp_PipeSetColor> chosen_;  // reply after the player has chosen a pipe for a joint; null: none, or already shown
   Sub<RewardInfo> unseen_;        // reward that the server has paid and the game hasn't shown yet; null: none
 
  public:
@@ -396,8 +397,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // Adds the won joints to a pipe, and returns this pipe. Normally it is the pipe for which they were won. With a
-  // boost, the player chooses the pipe.
+  // Adds the joints (pieces of a pipe) that a turn has won, and returns the pipe that has got them. Normally, this is
+  // `pipe`, for which they were won. With a boost, the player can choose another one.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -415,8 +416,9 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // If the new joints have reached a key, shows the key. `key` and `coins` come from the turn's reply. If the player
-  // has chosen the pipe, they come from the reply to that choice.
+  // If the new joints have reached a key, shows it. `key`: the kind of chest that it opens; 0: none. `coins`: what the
+  // player gets if there is no such chest. Both are from the reply to the turn. If the player has chosen the pipe for
+  // the joints, the reply to this choice (`chosen_`) has them instead.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -425,7 +427,8 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen) MarkTurnSeen();  // the reply to the choice was saved as unseen, together with the turn's other rewards
+    // the reward in `chosen` was saved as unseen, in case the player leaves before this point
+    if (chosen) MarkTurnSeen();
   }
   // Shows a key. `coins`: paid by the server instead of the key, if the player has no chest to open; 0: none.
   Task<> ShowKey(int key, std::int64_t coins) {
@@ -439,8 +442,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe that gets the joint, and returns it. Choosing `pipe`, for which the joint was won,
-  // is free. The other pipes cost boosts.
+  // Lets the player choose the pipe that gets the won joint, and returns it. `pipe`, for which the joint was won, is
+  // free. The other pipes cost boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
@@ -498,8 +501,8 @@ class UIWaterPipeMain : public BLevelView {
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // This screen no longer waits for the reply, as it has loaded the game's state again. So only the reward is left to
-    // show.
+    // The reply may come so late that this screen has already loaded the game's state again, with the next level. Then
+    // only the reward is left to show.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {

@@ -16,7 +16,8 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 
   // Returns the number of joints that a pipe of the current level has. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  void Lay(int pipe);    // adds the joints that one turn wins, whose number is the multiplier of the pipe game
+  // adds the joints that one turn wins; their number is the multiplier that the player has set for the pipe game
+  void Lay(int pipe);
   int FullPipe() const;  // returns the finished pipe, from 1; 0: none is finished
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 
