@@ -33,7 +33,7 @@ class UILevelTip : public AbstractMonoController, public ILevelTip {
 class UIDoubleShow : public AbstractMonoController {
  public:
   static constexpr int UPDATE_VIEW = 5;  // seconds for which each text is shown
-  // Returns what can be shown now, in this order.
+  // Returns the texts that can be shown now, in the order in which the player sees them.
   std::vector<ShowType> Lines();
 
  private:
@@ -47,7 +47,7 @@ class UIDoubleShow : public AbstractMonoController {
   void UpdateText(const std::string& text, bool slides);
 
   Element<Node> root{*this, "root"}, room{*this, "mask"};
-  Element<Button> BtnEntry{*this, "BtnEntry"};  // a press on the line opens the level rush
+  Element<Button> BtnEntry{*this, "BtnEntry"};  // covers the line of text; a press opens the level rush
   Element<Text> front{*this, "timeGroupA"}, back{*this, "timeGroupB"};
   std::vector<ShowType> showTypes_;
   std::size_t viewIndex_ = 0;

@@ -66,8 +66,8 @@ Task<> LevelSystem::ShowSprintLevelInit() {
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
-// Opens a panel when the level bar has shown the new level, and waits until the panel is closed. Each panel has its own
-// place in the pop-up queue: the player may change the scene between two panels, and the new scene's pop-ups come
+// Opens a panel when the level bar has shown the new level, and waits until the panel is closed. Each panel waits in
+// the pop-up queue for itself. So if the player enters another scene between two panels, that scene's own pop-ups come
 // first.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::LevelRush, *this);

@@ -1,5 +1,6 @@
 #pragma once
-// Base classes for the panels of both level rushes.
+// Base classes for panels of level rushes, which reward players who reach certain levels in time. There are rushes of
+// an older and of a newer style, and both use these classes.
 
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"

@@ -61,8 +61,9 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(hasCoupon);
-  // Places and sizes of the coupon, the button's text, and the running sale or wheel, so that all fit side by side. The
-  // multiplier of a sale is below the text. In machines, the button is narrower.
+  // Up to three things must fit on the button side by side: the coupon, the button's text, and the mark of a running
+  // sale or lucky wheel. Sets their places and sizes. A sale also shows its multiplier, below the text. The button is
+  // narrower in machines than in the lobby.
   const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
   float word = hasBoth ? 0.9F : 1;
   if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;

@@ -208,8 +208,9 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // Makes InitGameEntry build the list at once down to the seen machines. On phones, two machines are side by side in
-  // place of four, so a machine can be twice as far down as before.
+  // InitGameEntry builds the list at once down to the position `LobbyContentY`, and the rest later. The machines that
+  // the player sees now must be ready at once. On phones, a row has two machines instead of four, so they can be twice
+  // as far down as before.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;

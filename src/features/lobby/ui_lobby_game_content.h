@@ -15,7 +15,7 @@ float LobbyExtraWidth();
 
 class UILobbyGameContent : public AbstractMonoController {
  public:
-  void InitGameEntry(bool reset = false);  // builds the list again; `reset`: the day's offers have been received again
+  void InitGameEntry(bool reset = false);  // Builds the list of machines and banners again. `reset` has no effect.
   void Rearrange();
   void InitRightUI();
 

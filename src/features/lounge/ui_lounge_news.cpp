@@ -48,7 +48,8 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      // Closes the lounge. CloseButton doesn't: a player who closes the panel without this button sees the news again.
+      // The lounge stays open until the player has pressed this button. A player who closes the panel in another way
+      // sees it again.
       GetModel<ILoungeModel>()->IsShowLounge(false);
       CloseSelf();
     });

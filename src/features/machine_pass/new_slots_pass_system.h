@@ -18,7 +18,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
   static NewSlotsPassSystem& Instance();
-  static int ThemeHere();  // the current machine's number in the lobby
+  static int ThemeHere();  // ID of the current machine, as the lobby numbers machines
 
   // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;
@@ -47,10 +47,10 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // After the last level, each further level brings that level's plus reward again. Returns the level up to which the
-  // player has collected these repeated rewards.
+  // The pass goes on after its last level: each further level brings the last level's reward on the paid track again.
+  // Returns the level up to which the player has collected these repeated rewards.
   int EndlessLevel(int playID, int cycle);
-  int EndlessDue(int playID, int cycle);                 // how often the last level's plus reward is unclaimed
+  int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles
   Goods GetAllUnCollectGoods(int playID);                // all rewards of the plus track, which the purchase unlocks
   int GetUnclaimedPass(int playID);

@@ -11,7 +11,8 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // Sets how often the last level's reward can be collected, and shows its coins for all these times; 0: not now.
+  // Sets how often the player can collect the last level's reward now, and shows the coins of all these times together.
+  // 0: it can't be collected now.
   void SetTimes(int due);
   void CountUp(int due);  // animates the coins of the last level's reward from one to `due` rewards
   void ControlAlive();    // animates a level that the player has just reached

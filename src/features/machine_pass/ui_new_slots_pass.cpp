@@ -34,7 +34,8 @@ class UINewSlotsPass : public SystemView {
   Element<PassPuzzleNodeView> ThemePuzzle{*this, "Puzzle"};
   Prototype<Node> pbNode{*this, "pbNode"};
 
-  int theme_ = 0, index = 0;  // `index`: the cycle being shown, from 0
+  // `index`: the shown cycle, from 0. After its last mission, the pass starts again with a new cycle.
+  int theme_ = 0, index = 0;
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
   bool lockUpdate = false;  // true: the purchase panel is open. The map shows changes after that panel has closed.

@@ -121,7 +121,8 @@ void MailSystem::CheckAllMailRemove() {
 
 SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   auto& mails = GetModel<IMailModel>()->Mails;
-  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // the cards that are left are added again below
+  // removes all bingo cards, which the inbox shows like mails; valid ones are added again below
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (!rush) return mails;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -141,8 +142,8 @@ MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::I
 
 int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Number of wins that can be collected. If there are none: number of running table-wide games that the player hasn't
-// seen in the inbox yet.
+// Returns the number for the badge of the inbox's page about table-wide games. It counts wins that the player can
+// collect. If there are none, it counts running games that are new to the player.
 int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

@@ -17,7 +17,9 @@ class MarbleHoles : public AbstractMonoController {
 
   void AddPaths(HalloweenBallGame game);  // adds recorded paths of balls
 
-  void Open(int count, int times, const AssetRef<Sprite>& mark);  // opens random holes, and closes all others
+  // Opens `count` random holes, and closes all others. `times` and `mark`: the multiplier that open holes show, and its
+  // picture.
+  void Open(int count, int times, const AssetRef<Sprite>& mark);
   void AddHole();
   void Close();
 

@@ -14,7 +14,8 @@ std::vector<Thing> DoublingPoints() {
           {RightDouble, {kRight - kDistanceFromWall, kHeight}, {kRight - kDistanceFromWall, kHeight}, kRadius}};
 }
 
-// Rows of pegs. Each row is shifted by half a hole's width. The space around the doubling points has no pegs.
+// Rows of pegs. Each row is shifted by half a hole's width. There are no pegs around the two doubling points, which
+// open more holes when the ball hits them.
 std::vector<Thing> Pegs() {
   constexpr float kRadius = 7, kLowestRow = 150, kRowDistance = 64, kSpaceForBall = 2 * kBall + 8;
   constexpr int kRows = 8;

@@ -296,8 +296,8 @@ void MissionSystem::NotifyTool(const Sub<MissionInfo>& mission, PointMissionID p
 
 // --- Pop-ups ---
 
-// Opens the growth fund after a spin if one of its gifts is unclaimed. Players who haven't bought the fund have free
-// gifts.
+// Opens the growth fund after a spin if one of its gifts is unclaimed. This can be so without a purchase, as some gifts
+// are free.
 bool MissionSystem::ShowFund(PopScene at) {
   return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
          GetSystem<ILobbySystem>()->CheckBtnIDExist(GrowthFund) && !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) &&

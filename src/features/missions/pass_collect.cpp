@@ -64,7 +64,8 @@ class PassCollectPanel : public SystemView {
       CloseSelf();
     };
   }
-  // Lets the coins fly from this panel to the balance. An award of only coins opens no award panel.
+  // Lets the coins fly from this panel to the balance. This is for awards that have only coins, because no award panel
+  // opens for them.
   void FlyCoins() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();

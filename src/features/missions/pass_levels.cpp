@@ -143,8 +143,12 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Unclaimed gifts of several levels. For passes with two paid tracks, `plusFlag` selects the track: 0: free, 1: gold,
-// 2: diamond, -1: all that the player owns. `hasPlus` then selects the paid tracks that the player doesn't own.
+// Returns the unclaimed gifts of several levels. In passes with a free, a gold and a diamond track, the arguments
+// choose the tracks:
+//  `plusFlag` 0, 1 or 2: only the free, the gold or the diamond track.
+//  `plusFlag` -1: the free track, and all paid tracks that the player owns (only with `hasNormal`).
+//  `hasPlus`: the paid tracks that the player doesn't own. Then `plusFlag` 0, 1 and 2 have no effect.
+// In all other passes, `hasNormal` selects the free track, and `hasPlus` the paid one.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);

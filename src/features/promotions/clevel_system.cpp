@@ -110,7 +110,8 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// The activity's start or end, in Unix seconds. 1: the player doesn't have this activity.
+// Returns the activity's start or end, in Unix seconds. If the player doesn't have this activity, returns 1, a time in
+// the distant past. Before the player's data have arrived, returns the current time.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -171,7 +172,8 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// For players in the new-player guide, an activity with stars only opens at the level that unlocks islands or stamps.
+// Players collect stars on the journey's islands, or by new stamps, and each has its own activity. For players in the
+// new-player guide, the activity only opens at the level that unlocks the islands or the stamps.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

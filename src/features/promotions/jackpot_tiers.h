@@ -19,7 +19,7 @@ std::string PriceOf(const PlatEvent::DoubleJackPotCfg& tier);  // such as "$5-$9
 
 }  // namespace JackpotTiers
 
-// The table of jackpots: the amount paid, and its jackpot.
+// The table of jackpots: how much the player has to pay on one day, and the jackpot that this wins.
 class JackpotTable : public Component {
  public:
   void Show(CLevel kind);

@@ -26,7 +26,8 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-// Key under which the device saves the colour of the first offer.
+// Key under which the device saves the colour of the first offer. When this offer is taken, the others move up and keep
+// their colours, also after a restart.
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 

@@ -11,7 +11,8 @@
 
 using namespace PlatEvent;
 
-// Explains the jackpot for purchases. After the day's first purchase, shows the player's jackpot instead.
+// Purchases win a jackpot, which grows with each further purchase of the day. Before the day's first purchase, this
+// panel explains the rules. Afterwards, it shows the coins won so far.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};

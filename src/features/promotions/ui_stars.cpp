@@ -161,7 +161,7 @@ class UIStarJounery : public StarRoad {
 };
 template const PanelClass& PanelOf<UIStarJounery>();
 
-// The page with the bar that fills with the stars of new stamps.
+// The page of the activity in which new stamps bring stars. The stars fill a bar with rewards.
 class UIStarStamp : public StarRoad {
  public:
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}

@@ -213,7 +213,8 @@ class UIThemePyramid : public AbstractMonoController {
           if (cell) cell->scale = {1, 1, 1};
         });
   }
-  // Prepares the bar for the gift's level, which may be an earlier level than the current one.
+  // Prepares the bar for the next gift that is shown. After several new levels at once, the gifts are shown one by one,
+  // and the bar fills up for each of their levels.
   void BeginLevel(const PyramidPass::Gift& gift) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;

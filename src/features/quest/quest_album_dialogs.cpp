@@ -41,7 +41,8 @@ class UIQuestCollectInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
-// Opens travel cases, which are packs of stamps: one case, or all of its kind. Duplicate stamps become splinters.
+// Opens travel cases, which are packs of stamps: one case, or all of its kind. Duplicate stamps become splinters, and
+// enough splinters make a wild stamp, which replaces any missing one.
 class UIQuestCollectOpenAward : public SystemView {
   static constexpr int kMaxShown = 200;  // at most this many stamps are shown: thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
@@ -52,7 +53,7 @@ class UIQuestCollectOpenAward : public SystemView {
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   struct Found {
     Ref<UIQuestCollectCardItem> card;
-    int splinters = 0;  // number of splinters that a duplicate has become; 0: a new stamp
+    int splinters = 0;  // number of splinters that the player gets for a duplicate stamp; 0: a new stamp
   };
   std::vector<Found> found_;
   ButtonRequest case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
@@ -96,7 +97,8 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrowTime = 0.4F;
-    // status codes: the album is full, and the server has returned surplus cases
+    // Status codes of the reply. Both say that the album already has all stamps, so the player keeps the travel cases
+    // that are left.
     constexpr int kFull = 2, kFullToo = 3;
     const auto& found = answer.bagInfo;
     case_.End();
@@ -139,8 +141,8 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await GoToAlbum(kStartDelay);
   }
 
-  // Lets splinters fly to the wild stamp, and new stamps to their places in the album. With more than 9 stamps, nothing
-  // flies.
+  // Lets new stamps fly to their places in the album, and the splinters of duplicates to the wild stamp that they will
+  // become. With more than 9 stamps, nothing flies.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMaxFlying = 9;
     constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;

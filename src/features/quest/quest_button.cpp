@@ -70,7 +70,8 @@ void Dress(UILobbyButton& button) {
   ShowTime(button);
 }
 
-// Number of unclaimed rewards of the pass and unopened travel cases. The new players' island has neither: 0.
+// Number for the button's badge: unclaimed rewards of the pass, and unopened travel cases, which are packs of stamps.
+// New players have neither on their own island: 0.
 int Waiting() {
   return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().UnclaimedInPass() + JourneyGuide().UnopenedCases();
 }

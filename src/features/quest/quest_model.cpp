@@ -70,7 +70,8 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// `isCollect` has one bit for each chest of the island, because the server may send the same value for all cities.
+// Each city has a chest, and its own bit in `isCollect`. So this also works if the server sends the bits of all cities
+// with each city.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }

@@ -80,7 +80,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void ResetCityunLock();
   void AddStars(int stars);  // adds a mission's stars to the current city
   int CLevelStar = 0;        // stars just won in a city, which also count for the Star Journey event
-  bool PassLvUP = false;     // the pass has a new level, which the island hasn't shown yet
+  bool PassLvUP = false;  // true: the pass has reached a new level, which the player sees on the return to the island
   bool RevertQuest = false;
   bool HasSeenFinger = false;  // true: a finger has already pointed at the restart button
   void Reset();                // drops all data, as another player may log in

@@ -12,7 +12,7 @@ class UIQuestCollectCardItem : public AbstractMonoController {
  public:
   void Show(int stampID, bool isHeld);
   void ShowNew(bool isNew) { spNew->SetActive(isNew); }
-  void ShowSplinters(int count);  // shows that this duplicate has become splinters
+  void ShowSplinters(int count);  // shows how many splinters the player gets for this duplicate
   void Select(bool isSelected) { nSelect->SetActive(isSelected); }
   int StampID() const { return stampID_; }
   std::function<void()> onPress;
@@ -29,7 +29,8 @@ class UIQuestCollectCardItem : public AbstractMonoController {
 
 namespace QuestStamps {
 
-// Slots below the album: 0 to 3 are the kinds of travel cases, 4 is for wild stamps.
+// Slots below the album: 0 to 3 are the kinds of travel cases, which are packs of stamps. 4 is for wild stamps, which
+// replace any missing stamp. The player gets splinters for duplicates, and a wild stamp for enough splinters.
 constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);
@@ -54,7 +55,7 @@ struct UIQuestCollectInfoData : UIPanelData {
   int cardID = 0;
 };
 struct UIQuestCollectOpenAwardData : UIPanelData {
-  int slot = 0;  // kind of the travel case, from 0
+  int slot = 0;  // slot of the travel case that is opened; 0 to 3, as QuestStamps::kCases counts them
 };
 struct UIQuestCollectOpenData : UIPanelData {
   int slot = 0;

@@ -69,7 +69,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// The ranking's pool as the lobby shows it: `num` coins, unchanged until the day after `time`.
+// The ranking's prize pool, as the lobby shows it. `num`: its coins; `time`: when they were saved. On the next day, the
+// current pool replaces them.
 struct ShownPool {
   std::int64_t time = 0, num = 0;
   template <class T>
@@ -322,7 +323,8 @@ Task<> QuestSystem::ShowNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  if (news == News::Wheel) co_return;  // the city has unfinished missions, so the player stays in the machine
+  // only one mission is finished; the player stays in the machine for the city's other missions
+  if (news == News::Wheel) co_return;
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
       UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));
@@ -369,8 +371,11 @@ void QuestSystem::LoadRookieIslandFinished() {
   ReqNewIslandQuest(kJourney, 0);
 }
 
-// Takes replies to requests made at login, which open no screen. The first one says whether the new players' island is
-// finished. If it is, requests the journey's islands, and then the cities of the last open island.
+// At login, the journey's data are requested in several steps, without opening a screen. Takes the reply to each step,
+// and requests the next one:
+//  1. The new players' island. If it isn't finished, the other steps are left out.
+//  2. The journey's islands.
+//  3. The cities of the last open island.
 void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
   const Quiet asked = std::exchange(quiet_, Quiet::Nothing);
   if (asked == Quiet::Journey) return ReqNewIslandQuest(kJourney, answer.lastIsland);

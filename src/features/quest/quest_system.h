@@ -37,8 +37,8 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int GetLastIslandID() const;                 // the last open island
   int GetQuestWheelSpinState() const;          // number of unused spins of the island's wheel
   std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; they change once a day
-  int UnopenedCases() const;                   // number of unopened cases and unused wild stamps
-  int UnclaimedInPass() const;                 // number of unclaimed rewards in the journey's pass
+  int UnopenedCases() const;    // number of unopened travel cases (packs of stamps) and unused wild stamps
+  int UnclaimedInPass() const;  // number of unclaimed rewards in the journey's pass
 
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);
@@ -47,7 +47,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // the screen that opens with the next reply
-  // Why the last request was sent, if its reply opens no screen.
+  // What the last request was for, if it was sent without the player's doing, so that its reply opens no screen.
   enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 

@@ -44,7 +44,8 @@ class UIQuestCollectMain : public SystemView {
   std::set<int> newPages_;      // pages with stamps that were just found
   std::int64_t unseen_ = 0;     // coins for full rows and pages that are in the balance, but not shown yet
   static constexpr int kWholePage = -1;
-  // Page and row of rewards that are paid, but not shown as sealed yet. kWholePage: the page's own reward.
+  // Complete rows and pages get a seal once their reward is paid. These are the rewards whose seal isn't shown yet:
+  // page and row. kWholePage: the page's own reward.
   std::set<std::pair<int, int>> unsealed_;
   std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;
@@ -291,7 +292,7 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      if (!mask->ActiveSelf()) Refresh();  // a case may have been opened just before a disconnect
+      if (!mask->ActiveSelf()) Refresh();  // shows stamps from a travel case that was opened just before a disconnect
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -211,7 +211,8 @@ class UIQuestChapter : public SystemView {
   }
   // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    // Requests the cities of the player's last island, as the lobby can open that island without the map.
+    // From the lobby, the player's last island opens without this map, so its cities are requested now. kIsland: type
+    // of this request.
     constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;

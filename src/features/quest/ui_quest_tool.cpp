@@ -171,7 +171,8 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
 }
 
-// Switches the button between the number of tickets and the number of double spins.
+// The button shows two numbers in turn: the tickets that skip a mission, and the double spins, which count twice for
+// missions.
 void UIQuestTool::ShowProps() {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   const auto write = [&goods](Text& text, int prop, const char* unit) {

@@ -99,7 +99,8 @@ class UIRank : public PopBackView {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS"))
-      step->CloseSelf();  // the next step may have opened just now
+      // the next step of the season's end may have opened just now; the player doesn't want to see it either
+      step->CloseSelf();
   }
 
   void OnListenEvent() override {
@@ -117,7 +118,7 @@ class UIRank : public PopBackView {
       if (RankSystem::CheckNewFrame()) return GoToStep(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
-    // All steps are over: shows the player's new group.
+    // The season's end has been shown completely: shows the other players of the player's new group.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
       InitUI();
       ShowContent(!IsLocked());
@@ -138,7 +139,8 @@ class UIRank : public PopBackView {
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
-  // Fills the page. At a season's end, shows the old list and division, since the new division comes as the last step.
+  // Fills the page. At a season's end, the page first shows the old list and division. The player learns the new
+  // division in one of the steps that follow.
   void InitUI() {
     const auto end = Ranks().EndInfo();
     const int dan = end ? *end->lastDan : Divisions::Own();

@@ -72,7 +72,8 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
-// Skips the animation on devices with an old version of the native layer.
+// Returns the panel that follows in the guide: an animation, or the panel after it if the device has an old version of
+// the native layer, which can't play the animation.
 static int PanelAfterList() {
   const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
   return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;

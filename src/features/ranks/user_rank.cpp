@@ -1,4 +1,4 @@
-// The badge of a division, and the label with its extra coins.
+// The badge of a league division, and a label with the extra coins that players of this division get.
 
 #include "api/base_classes.h"
 #include "api/util.h"

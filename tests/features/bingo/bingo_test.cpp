@@ -495,8 +495,8 @@ TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// For players of group 1, the rush's last box opens after a spin, and brings a bingo card that starts at once. The
-// machine must wait until the card is closed.
+// Players of group 1 get the rewards of a level rush in boxes, which open after a spin. The last box brings a bingo
+// card, which starts at once. The machine must wait until the card is closed.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);

@@ -61,7 +61,8 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
 }
 
-// The time of both bubbles is over. Each request may end only the bubble that it names.
+// A bubble offers an item for a certain time, and then becomes coins. Both bubbles have expired here, but each request
+// may end only the one that it names.
 TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kSecondEnd = 1'091;
   MergeTable table(1);
@@ -622,7 +623,8 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// The pass also opens after a chest's award during automatic spins. The shop opens afterwards, as no token is left.
+// If the pass has an unclaimed reward, it opens after a chest's award, even during automatic spins. As the player has
+// no token for the next spin, the shop opens afterwards.
 TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
@@ -645,7 +647,8 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Until("UIChallengeShop");
 }
 
-// The player leaves before choosing a pipe for the joint. After re-entry, the player can still choose it.
+// The player has won a joint, which is a piece of a pipe, and may choose which pipe gets it. A player who leaves before
+// this choice can still make it after re-entry.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");
@@ -760,7 +763,8 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// The key is shown at the joint that has reached it. As the player has no chest, the key becomes coins.
+// One joint of the third pipe has a key that opens a chest. The player reaches this joint, but has no chest, and gets
+// coins instead.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();

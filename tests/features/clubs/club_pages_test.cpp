@@ -586,7 +586,8 @@ TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
     Tap("BtnSort");
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
-    EXPECT_EQ(kinds(), sort.kinds);  // a member has replied to the player's message
+    // Of the 7 texts, 5 were there before, 1 is the player's, and 1 is a member's reply to it.
+    EXPECT_EQ(kinds(), sort.kinds);
     Strings writers;
     for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))
       if ((chat->type == ClubChatType::Request) == (sort.name == std::string("REQUEST")))

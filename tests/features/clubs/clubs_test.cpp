@@ -84,8 +84,8 @@ TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   }
 }
 
-// New members have no points yet, neither at once nor when the page is opened again. A player who is invited twice
-// joins once.
+// New members have no points when they join, and still have none when the page is opened again. The test invites the
+// same player twice, who must join only once.
 TEST_F(InClubs, NewMembersStartWithoutPoints) {
   LogIn("club 1 0\n");
   Open("UIClubMain");
@@ -124,7 +124,7 @@ TEST_F(InClubs, GiftsOfMembersAreCollectedOnce) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
 }
 
-// Stamps 7 and 8 of the first book are royal, and the player has neither.
+// Royal stamps are rare ones. Stamps 7 and 8 of the first book are royal, and the player has neither.
 TEST_F(InClubs, VipTwoCanRequestOneRoyalStampAWeek) {
   LogIn("club 1\n");
   Open("UIClubMain");

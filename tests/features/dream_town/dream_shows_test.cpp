@@ -161,8 +161,8 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// One town has new points in the ranking, another one a new star. The first of them decides whether the ranking or the
-// stars are shown next.
+// One town has brought new points in the ranking, the other one a new star. If the first town in the list has points
+// for the ranking, the ranking with its crowns is shown next, otherwise the stars.
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);

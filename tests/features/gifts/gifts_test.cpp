@@ -281,7 +281,8 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   EXPECT_EQ(ServerValue(), coins);
 }
 
-// `days`: the state of each pack; 0: not bought, 1 to 3: the next day to collect, 4: all collected.
+// Each case below sets the state of the player's packs in `days`. 0: not bought; 1 to 3: the next day to collect; 4:
+// all collected.
 TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   LogIn("vip 4 8000\ngift special\n");
   auto& packs = dynamic_cast<FirstPayGiftSystem&>(*System<IFirstPayGiftSystem>());
@@ -426,7 +427,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// The pack's banner in the lobby must disappear, too.
+// The payment arrives after the player has closed the offer. The offer's banner in the lobby must disappear then.
 TEST_F(Gifts, TheFirstPackIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.paid = 0;
   LogIn("gift group 1\n");

@@ -30,7 +30,8 @@ namespace {
 
 struct Holiday : GameFixture {
   static constexpr std::int64_t kFree = 90'000;  // coins on the free track, for each level
-  // Coins on the gold track for level 1; level 5 pays five times as much.
+  // Coins on the gold track for level 1: at the player's level, 3 times the 200,000 of a beginner. Level 5 pays five
+  // times as much.
   static constexpr std::int64_t kGold = 3 * 200'000;
 
   void LogIn(const std::string& events) {

@@ -1,4 +1,5 @@
-// World hunt: the free games of each book. A player with a full book starts with them after the login.
+// World hunt: a player who has all cards of a book gets free games. Each of the four books has its own. They start
+// after the login.
 
 #include "api/game_app.h"
 #include "api/hunts.h"
@@ -74,8 +75,9 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   EXPECT_LT(tallest, 360);
 }
 
-// While a figure acts, its place in the row of figures is empty. The third figure removes the wall, and the fourth one
-// the low cards.
+// The free games have a row of figures, which help the player one after the other. While a figure acts, its place in
+// the row is empty. The third figure lifts the lid from the upper reels, and the fourth one removes the low cards from
+// the reels.
 TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
@@ -120,8 +122,8 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
-// Before the first spin, the reels are mixed: at most two of them have the same symbol many times. After the jaguar's
-// act, the reels have no low cards.
+// Before the first spin, the reels are mixed: at most two of them have the same symbol many times. The jaguar, the last
+// of the helping figures, removes the low cards.
 TEST_P(HuntGames, BeginWithMixedReels) {
   constexpr int kJaguar = 3, kLowCard = 7, kMaxPerReel = 3;
   std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMaxPerReel` times

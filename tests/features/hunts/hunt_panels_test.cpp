@@ -76,8 +76,8 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
-  // The book's state after twelve duplicates. Each five duplicates have brought two more free spins, and two duplicates
-  // are left over.
+  // The book's state after twelve duplicate cards. For every five duplicates, the book's free games get two more spins.
+  // That makes four spins, and two duplicates are left over.
   Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
@@ -214,7 +214,8 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   game.Tap("ButtonSpin");
   game.Until("UIThemeThreeDExBetFly");
   game.Wait(0.3);
-  std::map<std::string, int> flying;  // sums of the flying labels such as "+3", by the hunt's label
+  // for each hunt, by the name of its labels: the sum of the flying labels such as "+3"
+  std::map<std::string, int> flying;
   const Rect reels = GameApp::Interface().GetSystem<IThemeToolSystem>()->GetRankFlyArea()->WorldRect();
   for (const Node* const label : Shown::Rows(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
     if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+')) {

@@ -131,10 +131,10 @@ TEST_F(Hunts, TheGrandPrizeIsAnnouncedAfterItIsCollected) {
   Enter(10, "hunt points 100\nboss 8\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
-  std::string counted;    // the total on the screen
-  std::string announced;  // names of the figures that have appeared
+  std::string counted;    // the win, which counts up on the screen
+  std::string announced;  // names of the bosses that were shown; a boss announces one of the three best prizes
   std::set<const Node*> flying;
-  std::int64_t thrown = 0;  // sum of all flying coin parts
+  std::int64_t thrown = 0;  // sum of the small amounts that float up while the win counts up
   game.Until(
       [&] {
         if (game.Sees("lTotalScore")) counted = game.Text("lTotalScore");

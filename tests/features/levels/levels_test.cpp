@@ -297,7 +297,8 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
-// For players of group 1, the boxes open on the rush's page, which must stay open afterwards.
+// Players of group 1 see a level rush on a page of its own. A box with a reward opens on this page, which must stay
+// open afterwards.
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);

@@ -135,7 +135,8 @@ TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
-// The first card lasts 36 hours, then the second card begins. Members get stamps by mail.
+// A full bar of points brings a card for the lounge. The player already has a card for 36 hours, so the new one takes
+// the second place, and begins afterwards. In the inbox, members find their daily stamps.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   InjectNetworkFaults();
   LogIn("lounge 36\npoints 1100\n");

@@ -27,7 +27,7 @@ struct Switches {
 };
 
 // Stars needed for a level: 11 for the first, 39 for the third, 56 for the fourth, 600 for the last. Every 50 stars
-// beyond 600 bring the last level's plus reward again.
+// beyond 600 bring the last level's reward on the paid track (plus) again.
 struct MachinePass : Switches, GameFixture {
   ExpectSounds sounds;
   static constexpr int kMachine = 1068;
@@ -175,7 +175,8 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
 
 // The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  // Coins at the player's level. kFree and kPlus are multiplied by the number of the level; no reward is below kLeast.
+  // Coins of level 1 on the free and on the paid track; level 5 pays five times as much. A reward on the free track is
+  // worth at least three spins (kLeast).
   constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);

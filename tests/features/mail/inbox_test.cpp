@@ -260,8 +260,8 @@ TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
-// The server refuses the first request. Then a mail expires while another one's award is on the screen, which stays
-// open.
+// The server refuses the first request. Later, a mail expires while the award of another mail is shown. This award must
+// stay on the screen.
 TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   Open("mail ends 6\nrefuse 342\n");
   game.Tap("collectAll");

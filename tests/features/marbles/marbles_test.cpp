@@ -75,8 +75,8 @@ struct Marbles : GameFixture {
 
   static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
 
-  // Returns the number of open holes. Checks that open holes show the multiplier and its picture on the wheel, and that
-  // closed holes show 1.
+  // Returns the number of open holes. Checks that they show the multiplier, with the same picture as on the wheel that
+  // has drawn it, and that closed holes show 1.
   int OpenHoles(int times) {
     const auto& all = Config()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
@@ -204,7 +204,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    game.Wait(0.6);  // until the doubling points are empty again
+    game.Wait(0.6);  // until the two doubling points are empty; each hit of the ball has filled them further
     const int won = gold + round.gold;
     const std::string after =
         // Leaves out the sparks' nodes, which show no picture.

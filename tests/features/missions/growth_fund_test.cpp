@@ -93,7 +93,8 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
 }
 
-// The player collects the free gifts just when the payment arrives. The coins of each must be shown once.
+// The player collects the fund's free gifts just when the payment for the fund arrives. The screen must show the coins
+// of the gifts and the coins of the purchase, each of them once.
 TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   Player::newcomer.level = 25;
   LogIn("vip 4 8000\n");

@@ -75,8 +75,8 @@ INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(PurchaseFixture::
                          PurchaseFixture::Name);
 TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The payment arrives late, when the growth fund's page is open. No other page has a higher layer, but the confirmation
-// of the purchase must open above it.
+// The payment arrives late, when the growth fund's page is open. This page is above all others, but the confirmation of
+// the purchase must open above it.
 struct Thanks : GameFixture, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),

@@ -27,8 +27,8 @@
 namespace {
 
 constexpr int kLevel = 60;
-// A pack contains this many times the coins that a beginner gets. The factor is half of the ratio between the highest
-// bet at this level and the lowest bet.
+// A pack contains this many times the coins that a beginner gets. The factor follows the highest bet at this level,
+// compared with the lowest bet, but grows only half as fast.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -479,7 +479,8 @@ TEST_P(StarRoads, MarkAPaidRewardEvenIfTheReplyIsLost) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// A spin's win is set aside, and paid again with one purchase, which also brings the day's first jackpot.
+// The activity offers to pay the win of a spin a second time, if the player buys the recommended pack. This is the
+// day's first purchase, so it also brings a jackpot.
 TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   constexpr int kPack = 340, kRepeatWinPopUp = 53;
   constexpr std::int64_t kStash = 5'000'000;

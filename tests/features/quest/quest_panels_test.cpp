@@ -62,7 +62,8 @@ struct JourneyPanels : IslandJourney {
 // the pass.
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   LogIn("journey\ncities 3\n");
-  game.Expect("Quest/RedNum", "3");  // three gifts of the pass; travel cases don't count before the chests are opened
+  // 3 unclaimed rewards of the pass; the cities' chests are still closed, so their travel cases don't count
+  game.Expect("Quest/RedNum", "3");
   OpenIslandWithChests(3);
   std::set<const Sprite*> pictures;
   const std::pair<const char*, const char*> cities[] = {{"Bar FinishExtra Chest/open ", "3/3"},
@@ -553,8 +554,8 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   game.Until(isDone);
 }
 
-// The first of the city's three stars flies to the pass. It also opens the city's chest, which holds a travel case, and
-// the next city.
+// The player has won the first of the city's three stars, which flies to the pass. With its first star, a city opens
+// its chest and the next city. The chest holds a travel case, which is a pack of stamps.
 TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
@@ -670,7 +671,7 @@ TEST_F(JourneyPanels, TheFourthStarOpensTheFirstLevelOfThePass) {
             "CollectBtn: there, COLLECT ALL\n");
   Close("UIQuestPassInfo");
   game.Expect("UIQuestIsland/PassTxt", "0/4");
-  CollectAward();  // the award of the city's chest follows the new pass level
+  CollectAward();  // after the pass's new level, the island shows the award of the city's chest
 }
 
 TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {

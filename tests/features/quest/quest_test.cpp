@@ -128,7 +128,8 @@ TEST_F(IslandJourney, SpinsInACitysMachineCountWhenEnteredFromTheLobby) {
   game.Gone("City1/Lock");
 }
 
-// If the player stayed in the city, the next machine entered from the lobby would count for the journey.
+// The connection breaks while the player enters a city's machine. The player must then leave the journey. Otherwise,
+// the next machine entered from the lobby would count for the city's missions.
 TEST_F(IslandJourney, ACityThatCannotBeEnteredIsLeft) {
   LogIn("journey\n");
   OpenIsland();
@@ -189,8 +190,8 @@ TEST_F(IslandJourney, ALostReplyBlocksNoButton) {
   game.Until("UIQuestIsland", 30);
 }
 
-// Coins are held back while an open panel is going to show them. The journey's tool is always open in a city, and must
-// not count as such a panel.
+// New coins aren't added to the visible balance while a panel is open that will show them. In a city, the panel with
+// its missions is always open beside the reels. It must not hold back coins.
 TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   LogIn("journey\n");
   OpenIsland();
@@ -289,7 +290,8 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-// A finished island brings six spins of its wheel. A sector that was won shows the jackpot, until the jackpot is won.
+// A finished island brings six spins of its wheel. Each sector pays its own prize only once. Then it changes to the
+// jackpot, until the jackpot is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::ExpectSounds sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -435,7 +437,7 @@ TEST_F(IslandJourney, TheWheelShowsWhatItsNextSpinNeeds) {
   EXPECT_TRUE(game.Sees("ButtonSpin")) << "the player is already in the machine";
 }
 
-// Players in the new-player guide are invited at login.
+// Players in the new-player guide get an invitation to the journey at login. A press on it opens the island.
 struct Invited : IslandJourney,
                  testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
 TEST_P(Invited, OpensTheIsland) {

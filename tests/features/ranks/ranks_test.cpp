@@ -154,7 +154,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   CollectAward();
   game.Until("lDan");
   EXPECT_EQ(game.Text("lDan"), "Silver III");
-  game.Until("btn_use", 20);  // the step for the new frame opens without a press
+  game.Until("btn_use", 20);  // the last page about the season's end opens by itself, with the new picture frame
   game.Wait(0.5);
   game.Tap("btn_use");
   game.Gone("UIRankJS");

@@ -69,7 +69,7 @@ class UILobbyBonus : public SystemView {
       if (Progress()->progress4 >= kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
     });
   }
-  // Requests an egg's coins. Until the reply, the other egg can't be pressed.
+  // Requests the coins of the silver or the golden egg. Until the reply, neither egg can be pressed.
   void RequestCoins(int type) {
     if (egg_.Begin()) ReqReceiveFixedTimeAward(type);
   }

@@ -4,8 +4,9 @@ bool IsForbiddenName(std::string_view name, const std::vector<std::string>& word
   const auto contains = [name](const std::string& part) { return name.find(part) != name.npos; };
   return std::ranges::any_of(words, [&](const std::string& word) {
     if (word.empty() || name.empty()) return false;
-    // Finds the word in the middle of a name by the spaces around it. At the name's end, there is no space behind the
-    // word, so the last letter is compared instead; at the beginning, the first letter.
+    // Finds the word inside a name by the spaces around it. At the end of a name, there is no space behind the word.
+    // There, it is enough that the name has a space before the word, and ends with the word's last letter. At the
+    // beginning, it is the same with the first letter. This rough check may also refuse a harmless name.
     return name == word || (contains(" " + word) && name.back() == word.back()) ||
            (contains(word + " ") && name.front() == word.front()) || contains(" " + word + " ");
   });

@@ -396,7 +396,9 @@ TEST_F(MiniSlot, AReplyThatCannotBeShownIsPaidAtOnce) {
 }
 
 TEST_F(MiniSlot, ThePageCanBeClosedAfterARefusal) {
-  game.Tap("UILobby_LaoHuJi/Button");  // the server refuses, as the player hasn't collected any egg yet
+  // The mini slot can be played after the lobby's eggs were collected several times. The player hasn't collected any,
+  // so the server refuses.
+  game.Tap("UILobby_LaoHuJi/Button");
   game.Wait(1);
   game.Tap("UILobby_LaoHuJi/btn_close");
   game.Gone("UILobby_LaoHuJi");
