@@ -76,7 +76,7 @@ class BaseGamePlat {
   // BaseUrl is made by the game, RealBaseUrl by the native layer.
   const std::string& BaseUrl();
   const std::string& RealBaseUrl();
-  void SetBaseUrl();  // makes both query texts again, after a change of their values
+  void SetBaseUrl();  // makes BaseUrl and RealBaseUrl again, after a change of the values in them
   void GetDomain();   // asks the native layer for other domains of the web services
   std::string GetUrl(const std::string& key);
   std::string UserService();  // address of the server for logins with a phone number
@@ -108,5 +108,6 @@ class BaseGamePlat {
   void LoginBack(const BaseHttpClient::WebData& data);
 
   static inline std::string _listingName;
-  std::shared_ptr<BaseGamePlatData> _dataModel;  // null until the first use in the current domain
+  // data of the current game (its ID is the domain, see domain_manager.h); null until the first use
+  std::shared_ptr<BaseGamePlatData> _dataModel;
 };

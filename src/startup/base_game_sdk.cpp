@@ -25,8 +25,8 @@ namespace {
 
 BaseVexoGamePlat& Plat() { return BaseVexoGamePlat::GetInstance(); }
 
-// Deletes all downloads. If other saved files of the game are in the same folder, deletes only files in the list of
-// downloads.
+// Deletes all downloads. If they are in the same folder as other saved files of the game, calls deletAllFile, which
+// only deletes files in the list of downloads.
 void ClearDownloads() {
   const std::string folder = GameLauncher::GetAssetBundlePathDir();
   Debuger::Log("清理资源------==========" + folder);

@@ -14,5 +14,5 @@ class BaseGameSDKLauncher : public Component {
   void OnStart() override;
 
  private:
-  static inline BundleRef firstSceneAb;  // the bundle of the scene that was loaded last
+  static inline BundleRef firstSceneAb;  // despite its name, the bundle of the scene that was loaded last
 };

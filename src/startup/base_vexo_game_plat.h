@@ -1,6 +1,7 @@
 #pragma once
-// The base SDK's bridge to the phone's native layer. It makes calls, receives their replies, and stores the app's data.
-// The SDK has its own bridge, which uses this one: base_game_plat.h. Main thread only.
+// The bridge from the base SDK, which starts the app, to the phone's native layer. It makes calls, receives their
+// replies, and stores the app's data. The SDK that runs the game has another bridge, BaseGamePlat (base_game_plat.h),
+// which uses this one. Main thread only.
 
 #include <cstdint>
 #include <optional>
@@ -57,7 +58,8 @@ class BaseVexoGamePlat {
   std::int32_t GameId = 0;
   std::string Channel, Domain;
   std::string PlatName;
-  std::string BaseUrl;  // query text that all requests to web services need
+  // despite its name, not an address, but the text after "?" that all requests to web services need
+  std::string BaseUrl;
 
  private:
   BaseVexoGamePlat() = default;

@@ -49,8 +49,7 @@ class GameLauncher : public Component {
 
   // --- Clearing after an update. Deletes only files in the list of downloads. Throws IoError. ---
   static void deletAllFile();
-  // Deletes only files of type "0", which is the type of files without a type in the list, and of the types in
-  // firstTypeList.
+  // Deletes only files whose type is "0" or in firstTypeList. Files without a type count as type "0".
   static void deleteTypeFile();
 
   void initStart();

@@ -50,7 +50,8 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
 // the bonus's win is the sum of its jackpots.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
-  if (!game.bonusWin.has())  // if the server has set a win of 0, the free games pay these jackpots, and not the bonus
+  // A win of 0 that the server has set stays 0: then the free games pay these jackpots, not the bonus.
+  if (!game.bonusWin.has())
     for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
 }
 
@@ -60,8 +61,8 @@ void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before, bool isTol
   if (before && !isTold) now->msgBytes = before->msgBytes;
 }
 
-// Returns the win of the feature that was just collected. The caller adds it to the turn's sum, which the reply may
-// lack.
+// Returns the win of the feature that was just collected. The caller makes sure that the turn's sum (`ngWin`) contains
+// this win, because some replies come without a new sum.
 std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
   if (collectType == 0) return slot.FeatureTotalWin(FeatureFreeGame);
   return collectType == 1 ? slot.FeatureBaseWin(FeatureBonusGame) : 0;
@@ -403,7 +404,8 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    // Keeps the last map's data only if the reply has none. If the reply has empty data, the map has started again.
+    // A reply without map data (`msgBytes` isn't set) keeps the last map. A reply with empty map data replaces it: the
+    // map has started again.
     KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());
     UpdateMapInfo(answer->mapInfo);
   }

@@ -89,8 +89,8 @@ void SlotGameNet::HandleWinContentMsg(const Slot2::Rsp_RoomBroadcast& broadcast)
 
 // --- Table-wide games ---
 
-// Returns the configuration of the machine's table-wide game. None if the game isn't started by a number of players,
-// because this class doesn't handle other kinds.
+// Returns the configuration of the machine's table-wide game. None if there is no such game, or if it doesn't start
+// when enough players have joined: this class only handles games that start like this.
 static msg::Sub<PlatEvent::SocialCfg> CommonGame(const INet& net) {
   constexpr int kByPlayers = 1;
   const auto cfg = net.GetSystem<ISocialSystem>()->GetSocialCfg();

@@ -16,7 +16,8 @@ class PickGame : public AbstractView {
   static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
 
   Ref<PutGame> putGame;  // default: the first one below this node
-  // template of a closed item; none: the places of `putGame` are the closed items themselves
+  // Template of a closed item, which is put into each place of `putGame`. None: the layout's places already are the
+  // closed items.
   AssetRef<Template> beforeClick;
   std::vector<AssetRef<Template>> afterClick;
 

@@ -7,13 +7,14 @@
 
 class PutGame : public AbstractMonoController {
  public:
-  // every line has the same number of slots, or the first, third ... or the second, fourth ... has one more
+  // AS_MANY: all lines have the same number of slots. FIRST_MORE: the first, third, fifth ... line has one more than
+  // the others. SECOND_MORE: the second, fourth, sixth ... line has one more.
   enum class StaggeredMode { AS_MANY, FIRST_MORE, SECOND_MORE };
 
   const std::vector<Ref<Node>>& Slots() const { return slots_; }
   void SetTemplate(AssetRef<Template> slot);
   void SetTotalNum(int num);    // creates all slots again
-  void SetArrangeNum(int num);  // number of slots in a line
+  void SetArrangeNum(int num);  // number of slots in a line; if lines differ, in the longer ones
   void SetSpace(int row, int col);
   void SetOffset(int x, int y);
   void SetArrangeByCol(bool byCol);  // true: lines are columns

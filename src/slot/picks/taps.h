@@ -11,6 +11,7 @@
 // until the first item counts as tapped; 0: never.
 Task<int> AwaitTap(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 
-// Returns what the closed items show at the end, in random order. There are `kinds` kinds, from 0 on, each under the
-// same number of items.
+// Returns what to reveal under the items that the player hasn't opened, in random order. An item's content is a number
+// from 0 to kinds - 1, and each number is under the same number of items. `opened`: the numbers that the player has
+// found.
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

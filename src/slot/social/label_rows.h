@@ -1,6 +1,6 @@
 #pragma once
-// More rows for a label of the top bar, such as the players at the table, or a ranking around the player. They are in
-// the bottom bar, above its buttons, while their label is selected.
+// Rows that belong to a label of the top bar, such as a list of the players at the table. While the label is selected,
+// its rows are shown in the bottom bar, above the buttons.
 //
 //   LabelRows::Put(*Rows, *node);
 
@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: true: these rows are also shown while the selected label has no rows of its own.
+  // `isUsual`: true for the default rows, which are also shown while a label without rows is selected.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

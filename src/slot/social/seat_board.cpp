@@ -23,7 +23,9 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  foldedHeight_ = window->Size().y;  // height of the folded list: one row, or 0 if the layout shows only a badge
+  // The list of places is folded at first, and shows only one row. In some layouts, a badge with the number of free
+  // places replaces this row. Then the height is 0.
+  foldedHeight_ = window->Size().y;
   AbstractMonoController::OnInit();
 }
 
@@ -108,8 +110,8 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Shows the picture of the player who has just taken a place, for 2 seconds. Only for layouts in which the folded list
-// of places is a mere badge (`Icon`).
+// Shows the player who has just taken a place, for 2 seconds, on the badge (`Icon`). Only some layouts have this badge:
+// there it replaces the list of places while the list is folded.
 void UISocialSaveAvatar::Greet() {
   constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;
@@ -153,7 +155,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
   // While the list is open, a tap beside it doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
-  const Node* const told = window->FindDeep("Told");  // an explanation below the places
+  const Node* const told = window->FindDeep("Told");  // an explanation below the list of places
   const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
   const float high = isFolded ? foldedHeight_ : open;
   back->SetActive(!isFolded);
@@ -165,7 +167,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  // the folded list is only a badge with the number of free places
+  // In layouts with a badge in place of the folded list, the badge counts as the next place.
   if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

@@ -35,5 +35,6 @@ class UISocialSaveAvatar : public AbstractMonoController {
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
   float foldedHeight_ = 0;
-  AssetRef<Sprite> ticket_;  // the picture of the folded badge, which a player's picture replaces for a moment
+  // normal picture of the badge that replaces the folded list in some layouts; a new player's picture covers it briefly
+  AssetRef<Sprite> ticket_;
 };

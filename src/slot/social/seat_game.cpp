@@ -151,9 +151,9 @@ bool SeatGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-// Called when the server says that the game begins. Waits for the end of the player's turn, and then shows the game. If
-// the player's own spin has taken the last place, TakeSeat has normally shown the game by then. HasBegun() is false in
-// that case.
+// Called when the server says that the game begins. Shows the game once the player's turn has ended. If the player's
+// own symbols have taken the last place, TakeSeat shows the game, and HasBegun() is false afterwards. Then nothing is
+// left to do here.
 Task<> SeatGame::Join(bool isStartedByOther) {
   if (!HasBegun()) co_return seats_->ResetData();
   isStartedByOther_ = isStartedByOther;

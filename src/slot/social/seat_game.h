@@ -1,7 +1,7 @@
 #pragma once
-// A table-wide game in a machine: certain symbols take a place for the player, and once all places are taken, the
-// machine pauses and shows the game. The screen needs "SeatBoard", "SeatFlier" with "FlierHead" and "FlierCredit", and
-// "EnterTip".
+// A table-wide game in a machine. Certain symbols on the reels win the player one of the game's places. Once all places
+// are taken, the machine pauses and shows the game. The layout needs "SeatBoard" (the list of places), "SeatFlier" with
+// "FlierHead" and "FlierCredit", and "EnterTip".
 
 #include "protocol/message.h"
 #include "slot/machine/feature_dialog.h"
@@ -66,8 +66,8 @@ class SeatGame : public AbstractMonoController {
   bool HasBegun() const;
 };
 
-// The base game of a machine with a SeatGame. If a spin has won a place in the game, this is shown right after the
-// spin's win.
+// The base game of a machine with a SeatGame. After each spin's win, calls TakeSeat, which gives the player a place in
+// the game if enough symbols have landed.
 class SeatGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(StepContext now) override;

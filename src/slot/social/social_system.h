@@ -13,7 +13,8 @@ void ShowTableUser(const Slot2::TCbUser& user, Image* head);
 class SocialModel : public AbstractModel, public ISocialModel {
  public:
   void Reset() override;
-  void ClearSocialUsers();  // begins the next round, with the players who came when all places were taken
+  // Removes the players of the last game. Players who came when all its places were taken get places in the next game.
+  void ClearSocialUsers();
 
  private:
   void OnInit() override {}
@@ -30,7 +31,8 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;
-  // the place in the table-wide game that this player has taken last
+  // Returns this player's place in the table-wide game, or the last one taken if there are several. None: the player
+  // has no place.
   msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;
   std::int64_t GetSocailTotalWin(const Slot2::TCbResult& result) const;
 

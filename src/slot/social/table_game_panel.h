@@ -34,8 +34,8 @@ class TableGamePanel : public AbstractView {
   // players without a picture.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
-  // Returns the players in the order of their pictures. This player is always the first, and changes places with the
-  // player whom the server has sent first.
+  // Returns the players in the order of their pictures. It is the server's order, except that this player and the
+  // server's first player have changed places. So this player's picture is always the first.
   virtual std::vector<msg::Sub<Slot2::TCbUser>> Players() const;
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;
@@ -63,7 +63,7 @@ Task<bool> ShowTableGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool 
   TableGameData data;
   data.result = std::move(result), data.play = std::move(play);
   data.isReplay = isReplay;
-  // The wait ends when the player leaves the machine.
+  // SlotGameNet owns the promise. So the wait below also ends when the player leaves the machine.
   data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto closed = data.closed;
   UIKit::OpenPanel<Panel>(UILevel::SocialUI, std::move(data));

@@ -177,7 +177,8 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
     if (level >= 3)
       GetSystem<ISoundSystem>()->PlaySound(sound, true);
     else if (!sound.empty())
-      StopSound(sound), PlaySound(sound, true);  // the sound starts again with each coin
+      // wins can follow each other quickly, and each of them starts the sound again
+      StopSound(sound), PlaySound(sound, true);
   }
   if (VoiceLevel(type) > 0) PlaySound(kVoices[VoiceLevel(type)]);
 }

@@ -49,8 +49,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // Fades from the current volume to a part of the track's own one. Does nothing if the music is muted, or lowered
-  // while a small win is counted.
+  // Fades the music to a part of its normal volume: 0 is silence, 1 is the normal volume. Does nothing if the music is
+  // muted, or lowered while a small win is counted.
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
   void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }

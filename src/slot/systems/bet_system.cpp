@@ -67,8 +67,8 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  // The world hunt's prize is played with a bet that no machine accepts. Afterwards, returns to the bet from before the
-  // prize, if this machine has it.
+  // While the player plays the world hunt's prize, the bet is one that no machine accepts. Afterwards, restores the bet
+  // from before the prize (`CurBet`), if this machine accepts that bet.
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();

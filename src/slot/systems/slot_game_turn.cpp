@@ -119,8 +119,9 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   slot->SpinResult.clear();
 }
 
-// Opens all panels that follow a turn, one after the other. The next spin has to wait for them. But while they wait for
-// other panels, the player can spin. If another turn ends in that time, the panels open only once for both turns.
+// Opens all panels that follow a turn, one after the other. Before that, waits until other panels have closed. The
+// player can spin during this wait, but not once the panels open. If another turn ends during the wait, the panels open
+// only once for both turns.
 Task<> SlotGameSystem::HandOverSpinFinish() {
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
     GetModel<ILevelModel>()->PerformPopLevel() = level;

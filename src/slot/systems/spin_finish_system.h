@@ -17,7 +17,8 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
-  void AskForCard();  // asks the server for a card of a new machine's jigsaw; turns with a feature bring other cards
+  // Asks the server for a card of a new machine's jigsaw. A turn with a feature brings another card than one without.
+  void AskForCard();
   void AskForFeedback(int level);
   bool AskForStars(int level);
   bool AskForRating();

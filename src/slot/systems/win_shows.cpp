@@ -1,4 +1,4 @@
-// The part of SlotGameSystem that celebrates wins. Also animates symbols and the bell for machines.
+// The part of SlotGameSystem that celebrates wins. It also animates symbols, and lets the phone vibrate, for machines.
 
 #include <cmath>
 
@@ -43,7 +43,8 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   co_await WhenUncovered();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
-    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // counts on from the turn's earlier wins
+    // The display counts from `starWin`, the turn's earlier wins, up to the turn's total.
+    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
     message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }

@@ -53,7 +53,8 @@ void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime)
   })->SetTarget(*this);
 }
 
-// Creates a tip beside the tool, or above the tab of the closed column.
+// Creates a tip beside the tool's button. If the column of tools is closed, the tip is above the tab that opens the
+// column.
 Node* ThemeToolItem::MakeTip(std::string_view name) {
   constexpr float kMargin = 12;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();

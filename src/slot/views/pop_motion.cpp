@@ -5,7 +5,8 @@
 namespace {
 
 constexpr float kPopInTime = 0.45F;  // seconds in which a dialog appears
-// Number of values of the animator's "IntState" that close a dialog. Machines use different ones for their jackpots.
+// A dialog closes when its animator's "IntState" is one of this number of values, from `firstClosing` on. There are
+// several because a machine may use another value for each jackpot.
 constexpr int kClosingStates = 10;
 
 using Keys = std::vector<AnimationClip::Key>;

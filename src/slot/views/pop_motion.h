@@ -5,7 +5,7 @@
 
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
-// Gives a dialog's animator the animations "in" and "out", unless the layout has its own. "out" closes the dialog. It
-// starts when the animator's value "IntState" is set to `firstClosing` or one of the next numbers.
+// Gives a dialog's animator the animations "in" and "out", unless the layout has its own. To close the dialog, the
+// caller sets the animator's "IntState" to `firstClosing`, or to one of the nine numbers after it. This starts "out".
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

@@ -24,8 +24,9 @@ namespace {
 constexpr int kDigits = 12;
 constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
 constexpr float kLoweredVolume = 0.3F;  // part of the music's normal volume that is left during the celebration
-constexpr float kMinTimePerSize = 3;    // seconds of counting that are left for each size after a voice has called it
-constexpr int kClosingStates = 20;      // added to the animator's state to close the panel
+// In seconds. A voice calls a size early enough to leave this much counting time for it, and for each larger size.
+constexpr float kMinTimePerSize = 3;
+constexpr int kClosingStates = 20;  // the animator closes the panel when "IntState" is the win's size plus this number
 
 const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
 // names of the sizes, as the names of sounds have them
@@ -58,7 +59,8 @@ void StandAboveReels(Node& panel, Node& root) {
   root.SetParent(place, Keep::Local);
 }
 
-// Shows the amount of a nice win again, for a moment.
+// Shows the final amount of a nice win (the smallest size with a display) for a moment, while the display that has
+// counted it up closes.
 class UINiceWin_Text : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Text> TextTotalWin2{*this, "TextTotalWin2"};
@@ -124,7 +126,8 @@ class UIBigWin : public AbstractView {
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
-    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);  // the display replaces the bar's sum
+    // The display of a nice win counts up the turn's total. So the bottom bar hides its own total.
+    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);
     PlanSteps(win);
     sizes_ = StartRoutine(Rise());
     if (win.totalWin < 1) return Write("0");
@@ -174,7 +177,7 @@ class UIBigWin : public AbstractView {
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
     if (isFirst)
-      // not by SlotSound, which would play it at the machine's volume instead of the common one
+      // Not played by SlotSound, which would use the machine's volume instead of the common one.
       GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());
     else
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
@@ -185,7 +188,8 @@ class UIBigWin : public AbstractView {
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
-  // Ends the machine's own sounds when the display closes. WriteEnd has ended the common sounds before, with the count.
+  // Ends the machine's own sounds when the display closes. If the machine has none, the common sounds are used.
+  // WriteEnd stops these at the end of the count.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = EndSound();
@@ -198,9 +202,8 @@ class UIBigWin : public AbstractView {
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
   float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.displayTime); }
 
-  // Plans when a voice calls each size, such as "MEGA WIN". If the machine has its own voices, the sizes follow each
-  // other at equal intervals, and the amount grows evenly. The common voices may call a size later, when the amount has
-  // reached it.
+  // Plans when a voice calls each size, such as "MEGA WIN". If the machine has its own voices, the calls come at equal
+  // intervals. A common voice also waits until the counted amount has reached the size.
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
     for (int i = 1; i < sizes && HasSounds(); ++i) {

@@ -1,6 +1,6 @@
 #pragma once
-// A jackpot's dialog for which a machine only needs effects. It loads them from the machine's bundle, by the jackpot's
-// ID, and collects by itself if the player does nothing.
+// A jackpot's dialog that machines can share. A machine only provides an effect for each jackpot, which is loaded from
+// the machine's bundle by the jackpot's ID. If the player does nothing, the dialog collects by itself.
 
 #include "protocol/message.h"
 #include "ui/panels/abstract_view.h"

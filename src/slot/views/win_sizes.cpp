@@ -100,7 +100,8 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
 }
 
 void ShowJackpotSize(Node& screen, double bets) {
-  constexpr double kCoins = 8, kMaxCoins = 80;  // coins per second: for each doubling of the win, and at most
+  // Coins that fall each second. Each doubling of the win adds kCoins, up to kMaxCoins.
+  constexpr double kCoins = 8, kMaxCoins = 80;
   Flash(screen, 0.6F, 0.6F);
   if (Node* const rain = screen.FindDeep("Rain"))
     Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMaxCoins)));

@@ -4,7 +4,7 @@
 #include "api/slot_kinds.h"
 #include "engine/node.h"
 
-int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; from NICE on
+int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; `size` must be NICE or larger
 const char* NameOf(UIBigWinType size);
 
 // Shows the look of this win size on a celebration's screen, in place of the last size. The screen may lack any of

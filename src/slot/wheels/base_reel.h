@@ -48,8 +48,8 @@ class BaseReel : public Component {
     // `addEndPos` is added to the way to the stop. In the direction Horizontal, this is only done if specailHorizontal
     // is true.
     bool specailHorizontal = false;
-    // Only for the direction Horizontal: if fewer cells than this would roll by before the stop, the whole strip rolls
-    // by once more.
+    // Only for the direction Horizontal: the smallest number of cells that roll by before the stop. If there would be
+    // fewer, the whole strip rolls by once more, so that the roll doesn't look too short.
     int needAddExtraRoll = 0;
     // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
     float downAcceleration = 0;
@@ -104,7 +104,8 @@ class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;
   void SetReel(Node& column) { reel = &column; }
-  // Lets the cells 0 to startY fall by moveNum cells, into the places of removed cells. Hides the cell startY - hide.
+  // Lets the cells 0 to startY fall by moveNum cells, into the places of removed cells. Also hides one cell: the one
+  // that is `hide` cells below the cell startY.
   Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
   void HideCell(int hide);
 };

@@ -76,7 +76,9 @@ static Tween* Turn(Node& face, float to, float seconds, const WheelSpinSettings&
 Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how) {
   StandStill(face);
   const Ref<Node> turned = &face;
-  face.rotation.z = std::fmod(face.rotation.z, 360.F);  // continues from the current angle
+  // Removes the full turns of the last spin, which don't change the picture. Otherwise they would count as part of this
+  // spin.
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);
   const float end = -(float(how.turns) * 360 + degrees);
   co_await Turn(face, end - how.overshootAngle, how.seconds, how)->SetEase(Pushed(how.seconds))->Finished();
   if (how.overshootAngle > 0) co_await Turn(*turned, end, how.back, how)->SetEase(Ease::InOutSine)->Finished();

@@ -6,8 +6,9 @@
 #include "engine/node.h"
 #include "engine/task.h"
 
-// Returns the angle of a sector with this result, seen from the pointer; if there are several, of a random one; if
-// there is none, of the first sector. `sectors` are listed counter-clockwise from the pointer.
+// Returns the angle at which a sector with this result is at the pointer, for SpinWheelTo. If several sectors have this
+// result, chooses one of them at random. If none has it, returns 0. `sectors`: the results of all sectors,
+// counter-clockwise from the pointer.
 float AngleOf(std::span<const int> sectors, int result);
 
 struct WheelSpinSettings {

@@ -56,7 +56,7 @@ class IConfig {
   virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;
 };
 
-// Makes all modules of the table (sdk_parts.h) when it is first used. Main thread only.
+// Makes all modules that sdk_parts.h lists, when it is first used. Main thread only.
 class ModuleManager : public TBaseSingleton<ModuleManager> {
  public:
   // The module of exactly the class T. If the module was disabled, this makes it nevertheless.

@@ -33,7 +33,8 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  // Registers a class by its first object. The objects for other areas or domains are made from it, by DeepClone.
+  // Registers a class when its first object is made. From this object, DeepClone makes the objects for other domains
+  // (games) or areas (groups of games).
   void CollocationObject(ICollocation& instance);
 
  private:
@@ -41,7 +42,8 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
   SingleCollocation();
 
   using Instances = SlotMap<std::string, ICollocation*>;  // objects by the name of their class
-  using Cache = SlotMap<std::string, Instances>;          // stored objects, by the name of their area or domain
+  // The stored objects of each domain or area, by its name. There is one Cache for domains, and one for areas.
+  using Cache = SlotMap<std::string, Instances>;
   void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
   ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,
                                   const ICollocation& old);

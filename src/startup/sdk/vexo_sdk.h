@@ -1,5 +1,6 @@
 #pragma once
-// The SDK's core. It has the configuration and the current domain, and does the SDK's work in each frame.
+// The SDK's core. It has the configuration and the current domain (the ID of the game that runs now), and does the
+// SDK's work in each frame.
 
 #include <functional>
 #include <memory>
@@ -20,7 +21,7 @@ class VexoSDKBehaviour;
 // its own; this is the current game's.
 struct App {
   static SDKPlatCfg& cfg();                               // the default configuration if none was set
-  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // no effect if the domain has a configuration already
+  static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // no effect if the current game has a configuration already
 };
 
 // An optional framework for scripting (see sdk_parts.h). The game ships without any.
