@@ -13,8 +13,8 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// Each row opens a new highest bet. `above`: how many steps this bet is above the usual bet, which decides about gifts.
-// Rules for changes:
+// Each row opens a new highest bet. Gifts get larger with `above`, the number of steps from the usual bet up to this
+// bet. Rules for changes:
 //   - In a player's first month, a new bet opens about every other day. Otherwise daily gifts would pay for more spins
 //     each day. Later, new bets are rare.
 //   - `above` grows by at most one from row to row. Otherwise a gift would become smaller.

@@ -48,6 +48,7 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
-  std::vector<Addition> additions_;  // from the file's "add" lines: fields that are added to messages of any file
+  // fields that "add" lines add to messages, also to those of other conversation files
+  std::vector<Addition> additions_;
   std::vector<Rule> rules_;
 };

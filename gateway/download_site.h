@@ -18,8 +18,7 @@ class DownloadSite {
   FileItem Pack(const std::string& type);  // adds the archive of a module, "<type>.zip"
 
   const FileItems& Items() const { return items_; }
-  // Returns the list of the site's files, in the form of "localServerCacheFiles.txt", the app's copy of the server's
-  // list. After downloading everything, the app's own list "files.txt" is the same.
+  // Returns the list of the site's files, in the format of the app's "localServerCacheFiles.txt".
   std::string List() const { return ListText(items_); }
 
   // Serves the file whose name follows "_Assetbundles/" in the address. May be called on any thread.

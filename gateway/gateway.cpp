@@ -54,9 +54,8 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
-// Returns the device's clock. If it is more than ten years ahead, returns a date shortly before the game was made
-// instead. Otherwise the time could reach January 2038, when the messages' 31 bits for seconds end, and the gateway's
-// time never goes back (players.cpp). The clock is put back by whole weeks, so that weekly events stay on their days.
+// Returns the device's clock. A clock that is more than ten years ahead is put back, as messages can't contain times
+// after January 2038. It is put back by whole weeks, so that weekly events stay on their days.
 std::function<std::int64_t()> WallClock() {
   constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
   const std::int64_t since = Time::WallMillis() - kMade;

@@ -109,8 +109,8 @@ class Gateway {
   std::function<std::int64_t()> nowMillis;
   // Values that replace `$name` in conversations (conversation.h), computed for each client.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
-  // Texts that replace `$name` in conversations, the same for all clients. Each text is a piece of a message, with one
-  // or several of the message's fields.
+  // Texts that replace `$name` in conversations, the same for all clients. Each text contains one or several fields of
+  // a message.
   std::map<std::string, std::string, std::less<>> texts;
   // Encoded fields that parts add to the messages of conversations. If the message already has a sub-message that is
   // added, the two are merged.

@@ -150,8 +150,8 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 void Goods::Give(Player& player, RewardInfo& reward, Players::BalanceReason coins) {
   GatewayClient* const client = ClientOf(player);
-  // Diamonds are given before coins. Their message also contains the balance of coins, and with the new coins in it,
-  // the game would show them before the reward.
+  // Diamonds are given before coins. The message about diamonds also contains the balance of coins. If the new coins
+  // were in it already, the game would show them before the reward.
   if (reward.gold != 0) {
     player.diamonds += reward.gold;
     players_.Keep(player);

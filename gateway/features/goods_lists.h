@@ -37,9 +37,8 @@ PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times);
 // Returns everything in a reward as a list of goods.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward);
 
-// Returns the reply to a request for a pass's rewards. If there are only coins, the reply contains no reward, since the
-// game has listed the coins before, and lets them fly out of this list. All other rewards are in the reply, for the
-// game's award panel.
+// Returns the reply to a request for a pass's rewards. If these are only coins, the reply contains no reward, as the
+// game shows the coins without it. Otherwise the game's award panel shows the rewards in the reply.
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward);
 
 // --- What a product of the store contains ---

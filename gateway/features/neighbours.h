@@ -11,7 +11,7 @@ namespace Neighbours {
 inline constexpr const char* kNames[] = {"Alma",  "Bruno", "Cleo", "Dario", "Edith",
                                          "Felix", "Greta", "Hugo", "Iris",  "Jonas"};
 inline constexpr const char* kCountries[] = {"US", "GB", "DE", "FR", "JP", "US", "TW", "DE", "US", "GB"};
-// IDs of the frames around their portraits; 0: no frame
+// IDs of the frames around the neighbours' portraits; 0: no frame
 inline constexpr std::int32_t kFrames[] = {40'004, 0, 40'009, 40'010, 0, 40'011, 0, 40'004, 40'005, 0};
 inline constexpr int kCount = int(std::size(kNames));
 inline constexpr std::int64_t kFirstID = 900'000;

@@ -69,7 +69,7 @@ class Pass {
     std::function<Info(const Player&)> load;  // returns the player's saved pass; null: there is none yet
     std::function<void(const Player&, const Info&)> keep;
   };
-  // Saves the player's pass under the name `note`.
+  // Saves the player's pass as a value with the name `note`.
   static Place InNote(const FeatureHost& host, const std::string& note);
 
   Pass(const FeatureHost& host, const Rules& rules, Place place);
@@ -78,7 +78,7 @@ class Pass {
   const Rules rules;
   // If set, returns the portrait that players can win in the current season. It replaces `rules.portrait`.
   std::function<Portrait(const Player& player)> portraitFor;
-  // Returns the rules for this player's coins, with `times`, `paidTimes` and `spin`. These factors grow with the
+  // Returns the rules with this player's factors for coins: `times`, `paidTimes` and `spin`. The factors grow with the
   // player's bets, and never fall during a season.
   Rules For(const Player& player) const;
 
@@ -102,9 +102,8 @@ class Pass {
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that the player has bought, with times of the computer's clock. If this clock was ahead for a while, the
-  // season ends too early, since the gateway's own time never goes back. The player then keeps the tracks in the next
-  // season.
+  // The tracks that the player has bought, and for which time, by the computer's clock. If the season ends before this
+  // time, as the gateway's time was ahead, the player keeps the tracks in the next season.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;

@@ -1,13 +1,12 @@
 #pragma once
-// What gifts are worth, in coins. The amounts grow with the player's bets, and are never lower than the value of a
-// spin.
+// What gifts are worth, in coins. The amounts grow with the player's bets.
 
 #include "gateway/features/features.h"
 
 constexpr std::int64_t kFreeSpins = 3;  // free coins are worth at least this many spins
 
 // Returns the coins of a gift for this player. `beginners`: the coins that a player at level 1 gets. `spins`: the gift
-// is worth at least this many spins. The more time a gift takes, the higher this should be.
+// is worth at least this many spins.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
   return std::max(beginners * player.worth, spins * player.MinimumGift());
 }

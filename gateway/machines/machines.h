@@ -7,4 +7,4 @@
 
 #include "gateway/play/slot_machine.h"
 
-std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // the machine's folder
+std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // `name`: the machine's folder, such as "theme10001"

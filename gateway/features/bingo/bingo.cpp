@@ -176,8 +176,7 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  // Stake, in coins for a beginner, of a card that doesn't come from a level rush. All prizes of a card are multiples
-  // of its stake.
+  // Stake of a card from the event file, in coins at level 1. All prizes of a card are multiples of its stake.
   static constexpr std::int64_t kStake = 100'000;
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {

@@ -22,10 +22,10 @@ class BingoCards {
 
   explicit BingoCards(const FeatureHost& host) : host_(host), activities_(host), rng_(host.seed) {}
 
-  // Puts a new card into the inbox, and returns its number.
+  // Puts a new card into the inbox, and returns the card's ID.
   std::int32_t Deal(const Player& player, std::int64_t stake, int spins = kSpins);
 
-  // Returns the player's card with this number; null: there is no such card, or it has been paid.
+  // Returns the player's card with this ID; null: there is no such card, or it has been paid.
   msg::Sub<Card> Load(const Player& player, std::int32_t number) const { return Numbered(number).Known(player); }
   void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
@@ -34,8 +34,8 @@ class BingoCards {
   // begun, or has bought spins for, expire 30 days from now.
   void Review(const Player& player);
 
-  // Adds the cards to the data of the level rush. If the rush has no tasks, adds one, as the game ignores a rush
-  // without tasks.
+  // Adds the cards to the data of the level rush. If the rush has no tasks, also adds a task, as the game ignores a
+  // rush without tasks.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;
   void Tell(const Player& player);
 
@@ -47,9 +47,8 @@ class BingoCards {
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
   const FeatureHost host_;
-  const PlayerRecord<PlatEvent::UserNewLevelRushInfo> list_{host_.players,
-                                                            // Lists all cards, and has the number of the newest one.
-                                                            "bingo cards"};
+  // Lists all cards, and has the ID of the newest one.
+  const PlayerRecord<PlatEvent::UserNewLevelRushInfo> list_{host_.players, "bingo cards"};
   Activities activities_;
   Rng rng_;
 };

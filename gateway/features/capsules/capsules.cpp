@@ -32,7 +32,7 @@ enum Group { kHasMachine = 0, kHasNone = 1 };
 
 struct Machine {
   std::int32_t above, upTo;       // the machine is for packs that cost more than `above` dollars, and at most `upTo`
-  std::vector<std::int32_t> one;  // possible multipliers of a ball, in tenths
+  std::vector<std::int32_t> one;  // possible multipliers in a capsule (a ball), in tenths
   std::int32_t balls;
 };
 const Machine kMachines[] = {
@@ -113,9 +113,8 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // Pays what the capsules add to a pack. The numbers on their balls add up to a multiplier for the pack's coins. The
-  // pack has paid its coins once already, so only the rest is paid here. The game shows all other goods of this
-  // purchase doubled, so they are given a second time.
+  // Pays what the capsules add to a pack. The pack's coins are multiplied by the sum of the capsules' numbers. They
+  // were already paid once, so only the rest is paid now. All other goods of the pack are given a second time.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

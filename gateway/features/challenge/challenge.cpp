@@ -33,9 +33,8 @@ constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
 constexpr std::int64_t kWeek = 7 * 86'400;
 constexpr std::int32_t kTokens = 12, kWelcome = 20;
-// With this number of tokens, a page over the reels invites the player to the game. New players reach it 208 spins
-// after level 7. This keeps the invitation at least ten spins apart from the pages that announce features of the next
-// levels.
+// With this number of tokens, a page over the reels invites the player to the game. With this limit, new players see
+// the invitation some spins away from the pages that announce other features.
 constexpr std::int32_t kInvited = 150;
 
 struct GemOffer {

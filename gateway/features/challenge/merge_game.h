@@ -47,7 +47,7 @@ class MergeTable {
 
   // --- The player's actions ---
 
-  // Puts a new item on the board. It is of a family that an unfilled order needs.
+  // Puts a new item on the board. By merging such items, the player gets an item that an unfilled order needs.
   Refusal Spawn(Game& game);
   Refusal SpawnJoker(Game& game) { return Put(game, Draw(3) == 1 ? 802 : 801); }
 

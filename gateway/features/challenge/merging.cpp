@@ -90,7 +90,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      // The coins include the game's multiplier already, the diamonds don't.
+      // `gold` (diamonds) still has to be multiplied. The coins already are.
       if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:
@@ -174,8 +174,8 @@ void ChallengeHall::BringChest(const Visit& visit) {
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Returns the multiplier of the chest at `place`, and removes it from `chests`. A chest that can only be opened at once
-// isn't in this list. It has the multiplier of the current game.
+// Each saved chest has the multiplier of the game in which it was won. Returns the multiplier at `place`, and removes
+// it from `chests`. A chest that isn't saved has the multiplier of the current game.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

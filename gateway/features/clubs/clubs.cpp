@@ -444,8 +444,8 @@ void ClubHouse::FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo
   AwaitMembers(client, player, *state.clubInfo);
 }
 
-// Lets members join a new club one by one. There are enough of them to fulfil a request, and more at higher levels of
-// the club. Nobody joins twice, or without the level and VIP tier that the club requires.
+// Lets invented players join a new club one by one. Only players with the level and VIP tier that the club requires
+// join.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kInterval = 6;
   constexpr std::int64_t kCandidates = 500;  // number of invented players to try, as few may meet the requirements

@@ -109,8 +109,7 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // Returns the coins in a chest. They grow with the player's bets, and never less than the coins of the calendar's
-  // days.
+  // Returns the coins in a chest. The amount grows with the player's bets.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }

@@ -27,7 +27,7 @@ constexpr std::int32_t kScene = 9, kItem = 901, kMinLevel = 12, kMaxLevel = 200,
 constexpr double kPrice = 4.99;
 
 struct Step {
-  std::int32_t levels;  // the step unlocks this many levels after the purchase
+  std::int32_t levels;  // number of levels that the player must gain after the purchase to unlock this step
   std::int64_t coins;
   std::chrono::minutes doubleExp;
 };

@@ -56,7 +56,7 @@ class MonthCards : public FeaturePart {
       SendMissed(player);
       return Rsp_GetPlatInfo();
     });
-    // Gives the first card for a number of days.
+    // Gives the player the card of type 0 for a number of days.
     OnWish("month card", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Extend(player, 0, wish.Number(0, kDays));
       Tell(client, player);
@@ -74,9 +74,8 @@ class MonthCards : public FeaturePart {
     for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
   }
-  // Makes sure that a card is valid for all days that were paid for. The gateway's time never goes back. If the
-  // computer's clock was ahead for a while, the gateway's time stays ahead, and the card would end too early. So the
-  // end is also saved by the computer's clock, and the card is extended to it.
+  // Extends a card that would end before all paid days are over. This happens if the computer's clock was ahead for a
+  // while: the gateway's time stays ahead then. So the card's end is also saved in the computer's time.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();

@@ -56,7 +56,7 @@ class SpecialPack : public FeaturePart {
     }
     Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
     TellAtLogin(&SpecialPack::LoginData);
-    // Lets the player collect the next day of each pack now.
+    // Lets the player collect the next daily reward of each pack at once.
     OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
       const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;

@@ -128,8 +128,8 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // The holiday may end while the player is paying, and the pass with it. The player then gets coins in its place,
-    // and by mail the track's rewards for all levels that were reached.
+    // The holiday and its pass may end while the player is paying. The player then gets coins instead of the pass. The
+    // track's rewards for all reached levels come by mail.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {
@@ -177,8 +177,8 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  // Name of a saved number: the end of the holiday whose unclaimed rewards were sent by mail last. It keeps them from
-  // being sent twice.
+  // Name of a saved number: the end of the last holiday whose unclaimed rewards were sent by mail. It prevents sending
+  // them twice.
   static constexpr const char* kPaidNote = "holiday paid";
   Holidays holiday_;
   Activities activities_;

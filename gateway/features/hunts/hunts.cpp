@@ -359,15 +359,15 @@ class HuntMaster : public FeaturePart {
     host_.players.Pay(client, win, Players::BalanceReason::ShownLater);
   }
 
-  // Saves the win of the hunt's free games so far, for OwnWin.
+  // Saves the win of the hunt's free games so far. A banner shows it later.
   void FollowFreeGames(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     if (machine.gameType != kMachine || !spin.freeGame || spin.freeGame->fgWin <= 0) return;
     const std::int64_t win = spin.freeGame->fgWin;
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // Returns the player's last large win, which the game shows in a banner. `show`: the time for this banner. The game
-  // may show it up to 20 seconds earlier. So this time is 25 seconds after the win was collected.
+  // Returns the player's last large win, which the game shows in a banner. `show`: the time of the banner, 25 seconds
+  // from now. The game may show it up to 20 seconds too early, but the player first has to see the win on the reels.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;

@@ -93,7 +93,8 @@ class Invitations : public FeaturePart {
   }
 
   static constexpr std::string_view kLinkId = "friend";
-  std::int64_t linkCoins_ = 0;  // coins for opening the invitation link, set by next_events.txt; 0: already paid
+  // coins for opening the invitation link; 0: no link was opened, or its coins are already paid
+  std::int64_t linkCoins_ = 0;
 };
 
 }  // namespace

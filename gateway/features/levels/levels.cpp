@@ -64,7 +64,7 @@ class LevelKeeper : public FeaturePart {
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
       host_.goods.Give(player, reward);
     });
-    // Starts a rush. During a login, the rush is sent with the login data.
+    // Starts a level rush, an event with rewards for new levels. During a login, it is sent with the login data.
     OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Begin(client, player, wish.Number() == 2);
     });
@@ -251,7 +251,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  const Groups groups_;  // where players see rushes of the newer style: on a page (group 1), or in banners (group 0)
+  const Groups groups_;  // where players see level rushes: on a page (group 1), or in banners (group 0)
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have received their login data
 };

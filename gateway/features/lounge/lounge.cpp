@@ -33,9 +33,8 @@ constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Ways to get lounge points, by their numbers on the game's page. 1 is for spins, and 2 for every tenth level. The
-// others are BonusWays: the player collects one of the timed bonuses. `bonus`: the number of this bonus in
-// Players::onBonus.
+// Ways to get lounge points, numbered as on the game's page: spins, every tenth level, and timed bonuses (BonusWay).
+// `bonus`: the number of the timed bonus in Players::onBonus.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -48,7 +47,7 @@ class LoungeClub : public FeaturePart {
  public:
   explicit LoungeClub(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_GetUserLoungeInfo>(GET_USER_LOUNGE_INFO, [this](GatewayClient& client, Player& player, const auto&) {
-      AddPoints(player, 0);  // turns saved points into a card, if the last card has expired
+      AddPoints(player, 0);  // if the lounge card has expired, exchanges saved points for a new one
       TellStanding(client, player);
     });
     Answer<Req_CheckClientHall>(CHECK_CLIENT_HALL, [this](GatewayClient& client, Player& player, const auto&) {
@@ -143,8 +142,8 @@ class LoungeClub : public FeaturePart {
     return told;
   }
 
-  // Sends a change of cards or points. Then sends the lounge's data, because only this makes the game refresh its
-  // pages.
+  // Sends a change of lounge cards or points. Then sends the lounge's data, because only this makes the game refresh
+  // its pages.
   void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};

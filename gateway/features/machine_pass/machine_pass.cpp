@@ -33,7 +33,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Name of a saved value. It is set while a won feature still owes the player a card, which is a piece of the jigsaw.
+// Name of a saved value. It is set while the player still has to get a card for a feature that was won.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
@@ -297,8 +297,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // The player gets an empty pass, but with the end of the old one. As this end is over, the empty pass can't be
-    // bought. Only when the machine is new again, the pass gets a new end.
+    // The empty pass keeps the old end. As this time is over, the player can't buy the pass until it gets a new end.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

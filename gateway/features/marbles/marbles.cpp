@@ -36,7 +36,8 @@ struct Draw {
 };
 constexpr Draw kDraws[] = {{45, 3, 5}, {30, 2, 4}, {18, 2, 3}, {7, 1, 2}};
 static_assert(std::size(kDraws) == std::size(Holidays::kMultipliers));
-constexpr double kExtraHoles[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes, in percent
+// chances that 0, 1 or 2 more holes open while the marble rolls, in percent
+constexpr double kExtraHoles[] = {65, 27, 8};
 constexpr std::int32_t kHoles = 8, kMaxAtOnce = 99;
 
 constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
@@ -133,8 +134,8 @@ class MarbleGame : public FeaturePart {
     return SendAnswer(visit, HOLIDAY_MARBLE_SPIN,
                       Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
-  // Decides whether the marble wins. All holes are equally likely. Holes that the ball opens count half, because they
-  // are closed for half of the ball's way.
+  // Decides whether the marble wins. Each open hole raises the chance. A hole that opens while the marble rolls counts
+  // half.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
     const auto added = rng_.Draw(kExtraHoles);
@@ -203,7 +204,7 @@ class MarbleGame : public FeaturePart {
 
   // --- Packs ---
 
-  // Adds a pack to the store. After buying it, the player is offered more expensive ones.
+  // Adds a pack to the store.
   void Sell(int place) {
     const Pack& pack = kPacks[place];
     ProductInfo product{.itemID = kFirstPack + place, .scene = kScene, .price = pack.price};
@@ -228,8 +229,11 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  // The next round, set by next_events.txt. Its numbers: the wheel's multiplier; 1 if the ball wins; how many holes are
-  // open at the start; how many more the ball opens on its way.
+  // The next round, set by next_events.txt. Its numbers:
+  //   - the wheel's multiplier
+  //   - 1 if the marble wins
+  //   - how many holes are open at the start
+  //   - how many more holes open while the marble rolls
   std::optional<Wish> wish_;
 };
 

@@ -15,22 +15,22 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers. kDayNote, followed by the activity's number: the day for which the player's purchases and
-// jackpot are added up. On the next day, both start at 0. kJackpots: total of all jackpots that the player has won.
+// Names of saved numbers.
+//   kDayNote and the activity's number: the day for which the player's purchases and jackpot are added up
+//   kJackpots: total of all jackpots that the player has won
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
-constexpr std::int64_t kCoins = 1'500'000;  // coins for $0.99, for a beginner
+constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 gets for $0.99
 constexpr std::int32_t kRecommended = 340;  // ID of the pack whose buyer also gets an earlier win once more
 constexpr std::int32_t kGold = 2;
-// The store's scene that sells capsules. A capsule multiplies what the player's last pack has paid, including its
-// jackpot. So buying a capsule wins no further jackpot.
+// The store's scene that sells capsules. Buying a capsule wins no jackpot.
 constexpr std::int32_t kCapsules = 20;
 
 struct Tier {
   double from, upTo;  // purchases of one day in dollars
   std::int32_t bets;  // minimum jackpot, as a multiple of the highest bet at the player's level
-  double worth;       // the jackpot in dollars
+  double worth;       // what the jackpot is worth in dollars
 };
 constexpr Tier kTiers[] = {{1.99, 9.99, 20, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
 
@@ -96,7 +96,7 @@ class DayJackpots : public ActivityPart {
     activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
-  // The jackpot for purchases of `bought` dollars on one day.
+  // The jackpot that a player wins by buying packs for `bought` dollars on one day.
   static std::int64_t JackpotFor(const Player& player, double bought) {
     constexpr double kPrice = 0.99, kCent = 0.001;
     std::int64_t coins = 0;
@@ -114,8 +114,8 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Pays the jackpot that a purchase wins. It is at least as high as the store has shown at the order, even if the
-  // payment arrives on a later day. If two orders were made for the same jackpot, only the first payment brings it.
+  // Pays the jackpot that the player wins by buying a pack. It is at least as high as the store has shown before the
+  // payment. A jackpot that was shown for two orders is paid once.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
@@ -125,8 +125,8 @@ class DayJackpots : public ActivityPart {
     for (const CLevel kind : kActivities)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        // `stashCoin` is the win that a purchase can bring once more. It is paid now, so it is removed here, unless a
-        // newer win has replaced it since the order.
+        // `stashCoin` is an earlier win that this purchase pays again. It is removed here, unless a newer win has
+        // replaced it since the order.
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }

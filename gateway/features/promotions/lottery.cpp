@@ -58,7 +58,7 @@ std::int64_t WinOf(const UserLLotteryData& state) {
 }
 SeasonWorth Worth(const FeatureHost& host) { return {host, "lottery worth"}; }
 
-// Sends unclaimed wins by mail. If the player hasn't been online on the last day, the numbers are drawn now.
+// Sends unclaimed wins by mail. If the winning numbers haven't been drawn yet, draws them first.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto state = msg::Parse<UserLLotteryData>(standing);
   if (!state || state->progress == kCollected) return;

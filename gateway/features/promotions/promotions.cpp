@@ -33,15 +33,15 @@ struct Prize {
 constexpr Prize kPrizes[] = {{10, 50'000},       {11, 80'000},   {12, 120'000},   {3007, 0, 100},  {3013, 0, 0, 500},
                              {4001, 0, 0, 0, 1}, {3008, 0, 250}, {21, 1'000'000}, {22, 2'000'000}, {13, 200'000}};
 
-// Sales. Each sale in kSales has one multiplier for all packs. kBands belongs to the sale MultSell, which only
-// multiplies coins, and more for expensive packs. Only one sale applies at a time.
+// Sales that multiply the content of all packs by `times`. Only one sale applies at a time.
 struct Sale {
   CLevel kind;
   double times;
 };
 constexpr Sale kSales[] = {{CLevel::HalloweenPromoteShop, 2}, {CLevel::ThreeSell, 1.5}, {CLevel::DoubelSell, 2}};
 struct Band {
-  std::int32_t above, upTo;  // prices of the packs in dollars
+  // The sale MultSell multiplies the coins of packs by `times`, if their price in dollars is in this range.
+  std::int32_t above, upTo;
   double times;
 };
 constexpr Band kBands[] = {{0, 10, 1.5}, {10, 50, 2}, {50, 1'000, 2.5}};
@@ -107,9 +107,9 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Adds a banner to the lobby for each running activity. The event of the day comes first. kInMachines: activities
-    // without a banner, because players only see them in machines. kOfTheGame: activities for which the game already
-    // has a banner. They get another one only as the event of the day.
+    // Adds a banner to the lobby for each running activity, with two exceptions.
+    //   kInMachines: players only see these activities in machines, so they have no banner.
+    //   kOfTheGame: the game already has a banner for them. They get another one only as the event of the day.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirstActivity = 3000;
       Rsp_GetAdvertisement banners;

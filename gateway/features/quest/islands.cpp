@@ -130,7 +130,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .isCollect = 0,
                  .cityID = id,
                  .cityStarCfg = stars};
-    // On the journey, the last city of an island has no chest: its first stars open the wheel instead.
+    // The last city of an island has no chest, except on the new players' island.
     if (island == kRookieIsland || i + 1 < count) city.goods = {GoodsLists::Coins(ChestCoins(player, island, id))};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));

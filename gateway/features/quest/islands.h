@@ -14,8 +14,8 @@ struct Rsp_NewIslandQuest;
 class Islands {
  public:
   using State = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
-  // Base amounts of coins: for chests, and for the boxes of the new players' island. Each city pays a multiple, and
-  // later cities more.
+  // Base amounts of coins in the cities' chests: on the journey (kBoxCoins), and on the new players' island
+  // (kRookieCoins).
   static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;
 
   static constexpr int kSectors = 6;  // number of sectors of an island's wheel
@@ -36,7 +36,7 @@ class Islands {
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
 
-  // Whether the chest of a city is open. Each city stores the same number, with one bit for each chest of the island.
+  // Whether the chest of the city at `place` is open.
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // Bonus on the coins of chests in later rounds, as a factor: 0.1 means 10% more coins than in the first round.

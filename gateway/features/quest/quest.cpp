@@ -1,5 +1,5 @@
-// The journey over islands. Each city is a machine with missions of its own, which bring stars. Stars open the next
-// island, turn its wheel, and count for a pass and a ranking. The first stars in a city open its chest.
+// The journey over islands. Each city of an island is a machine with missions, which bring stars. Stars open chests and
+// further islands.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -153,8 +153,7 @@ class Journey : public FeaturePart {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || Islands::IsOpened(*cities, cities->city.size() - 1)) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
-    // Older versions let some players begin the journey before this island was finished. If such a player has progress
-    // on the journey, this island stays closed.
+    // Players who have already made progress on the journey don't get the new players' island.
     const State journey = islands_.CitiesOf(player, 1);
     return std::ranges::all_of(journey->missionInfo, [](const auto& mission) { return mission->progress[0] == "0"; });
   }
@@ -253,9 +252,8 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
-  // Counts a spin for the missions of a city. If the player has entered the machine through a city, that city counts.
-  // If not, the open city counts, provided that it has this machine. Players who haven't seen an island yet have no
-  // missions.
+  // Counts a spin for the missions of a city. This is the city through which the player has entered the machine, or
+  // else the open city if it has this machine.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();

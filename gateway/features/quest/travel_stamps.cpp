@@ -52,8 +52,8 @@ class Album : public FeaturePart {
                                       standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
-    // Gives the player cases, or wild stamps. First number: the kind of case, 0 to 3, or 4 for wild stamps; second: how
-    // many.
+    // Gives the player suitcases, which contain travel stamps, or wild stamps. First number: the kind of suitcase, 0 to
+    // 3, or 4 for wild stamps. Second number: how many.
     OnWish("cases", [this](Player& player, const Wish& wish) {
       host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
                       int(wish.Number(1, 1)));
@@ -93,8 +93,7 @@ class Album : public FeaturePart {
     return worth_.Gift(player, kPageCoins * (page + 1), kSpinsOfPage);
   }
 
-  // Resets the album when the journey's season ends. Unopened cases are kept. Stamps in incomplete groups are paid by
-  // mail: each brings its share of the group's coins.
+  // Resets the album when the journey's season ends. Stamps in incomplete groups are paid by mail.
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;

@@ -53,13 +53,12 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
-  // Points of an average rival, in thousandths. PointsOf calculates the points of each rival from them, as a
-  // percentage.
+  // Points of an average rival, in thousandths of a point. PointsOf derives the points of each rival from this number.
   std::int64_t played = 0;
   std::int64_t until = 0;  // time up to which `played` was calculated, in Unix seconds
   bool isWhole = true;     // true if the player could play the whole week; else the week doesn't count for `pace`
 
-  // Adds the points of the other players until `now`, minute by minute, so that the number of calls doesn't matter.
+  // Adds the points that the rivals have won until `now`.
   void PlayOn(std::int64_t now) {
     constexpr std::int64_t kMinute = 60, kCatchUpMinutes = 360, kCatchUpMinutesWithNewcomer = 20, kThousand = 1000,
                            kMinShare = 790;
@@ -191,8 +190,8 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // Returns the points of an invented rival, as a percentage of `standing.played`. A player with as many points as
-  // usual is ahead of most rivals. Each season assigns the percentages to other rivals.
+  // Returns the points of an invented rival, a percentage of `standing.played`. Each rival's percentage changes from
+  // season to season.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`

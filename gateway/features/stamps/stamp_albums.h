@@ -23,7 +23,7 @@ class StampAlbums {
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
   static constexpr std::int64_t kStarCoins = 50'000;  // coins for each star of a duplicate that is turned into coins
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
-  // The number by which all these coins are multiplied for the player.
+  // The player's multiplier for the coins above.
   std::int64_t Worth(const Player& player) const {
     return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
   }
@@ -61,7 +61,8 @@ class StampAlbums {
   static bool IsFull(const std::vector<std::int32_t>& counts, int book);
   static int Shiny(const std::vector<std::int32_t>& counts);
 
-  // Adds and removes copies of stamps, pays books that are full now, and notifies the player.
+  // Adds and removes copies of stamps, pays the reward of each book (a part of the album) that is full now, and
+  // notifies the player.
   using Changes = std::map<int, int>;  // index of a stamp in the album, and copies to add (or to remove, if negative)
   void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
   void Change(Player& player, std::int32_t season, const Changes& changes);

@@ -232,8 +232,7 @@ class StampOffice : public FeaturePart {
     told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(player)) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(player);
-    // Sends the albums of past seasons, too. Magic stamps can still fill them, and the star house takes their
-    // duplicates.
+    // Also sends the albums of past seasons, as players can still fill them, and exchange their duplicates.
     for (const std::int32_t season : albums_.Seasons(player)) {
       const bool isNow = season == albums_.Season(player);
       for (const auto& prop :

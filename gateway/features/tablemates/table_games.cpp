@@ -54,8 +54,8 @@ class TableGames : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  // A player's visit to a machine with a table-wide game. Only the machine's meter is saved until the next visit:
-  // `credits` for Meter::Credits, `places` for Meter::Places. The meter also contains the results that aren't paid yet.
+  // A player's visit to a machine with a table-wide game. The machine's meter starts this game when it is full.
+  // Depending on the machine, the meter is in `credits` or in `places`. Only the meter is saved until the next visit.
   struct Visit {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
@@ -177,9 +177,10 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = LoadVisit(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // the meter may have been full when the player left
+  // A full meter starts the table-wide game. A saved meter of credits may already be full; one of places never is.
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);
   if (visit.credits.cbResult)
-    visit.credits.cbResult->end = 1;  // the other players have finished the game without the player
+    visit.credits.cbResult->end = 1;  // the neighbours have finished this game while the player was away
 }
 
 void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
@@ -196,8 +197,8 @@ void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, 
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // The game's client needs the result before the reels stop if the meter has places, and after this reply if the
-    // meter has credits.
+    // When the meter is full, the table-wide game begins. Some machines need its result before the reels stop, others
+    // after this reply.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else

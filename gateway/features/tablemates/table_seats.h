@@ -5,7 +5,7 @@
 
 #include "gateway/features/features.h"
 
-// Returns the neighbours who sit at the player's table now.
+// Returns the neighbours, invented players, who sit at the player's table now.
 using TableSeats = std::function<std::vector<int>(const GatewayClient& client)>;
 
 // Adds the table-wide games. Defined in table_games.cpp.

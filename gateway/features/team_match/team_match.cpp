@@ -97,9 +97,7 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // Returns the current match; null: none. After a match and a pause of three minutes (kPause), the next match starts,
-  // unless the activity ends before that match would. If the player hasn't collected the coins won in the last match,
-  // they are then sent by mail.
+  // Returns the current match; null: none. Starts the next match after a pause, if there is enough time left for it.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);

@@ -27,14 +27,15 @@ using namespace TreasureKeys;
 
 namespace {
 
-// Keys under which numbers are saved for each player. kWeek: the start of the week, if a test event has set it. kBought
-// plus a kind of key, such as "treasure bought 0": the week in which the player bought the missing keys of that kind.
+// Names of numbers that are saved for each player.
+//   kWeek: the start of the week, if a test has set it
+//   kBought and a kind of key, as in "treasure bought 0": the week in which the player bought the missing keys of this
+//   kind
 constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kStorePoints = 30001;
 constexpr std::int64_t kForKey = 20'000;
-// The content of a chest, for a player with the lowest bet. `consolation`: coins that the player gets if no key fits,
-// as many as the next smaller chest holds. For the smallest chest, half of its coins.
+// The content of a chest, for a player with the lowest bet. `consolation`: coins that the player gets if no key fits.
 struct Prize {
   std::int64_t coins, consolation;
   std::int32_t diamonds, stamps;
@@ -195,7 +196,7 @@ class TreasureWeek : public FeaturePart {
     return true;
   }
   // Gives the key for the great daily mission of `passed` days ago, whose reward was only collected now. If that day
-  // was in last week, the key is added to last week's keys. This happens before the mail pays for last week's chests.
+  // was in last week, the key is added to last week's keys.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
@@ -244,9 +245,8 @@ class TreasureWeek : public FeaturePart {
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
   }
-  // Returns what the mail at the end of the week contains: the content of all chests that the player could have opened,
-  // and a consolation for the others. The right key counts as the first one tried, since the player gets coins for all
-  // keys that are left when a chest opens.
+  // Returns what the mail at the end of the week contains. For each chest that the player could have opened, this is
+  // its content, and coins for the other unused keys. For each other chest, it is a consolation.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {

@@ -84,8 +84,8 @@ class VipClub : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // The player's data of the club. Half of the players begin with the old rules. After a week, the newer rules apply to
-  // them, and they can collect the gifts for their tiers.
+  // The player's VIP data. `abNew` is the number of the VIP rules that apply: half of the players begin with the old
+  // rules (0) for a week.
   msg::Sub<UserVipInfo> InfoOf(const Player& player) {
     const auto info = info_.Of(player);
     const bool isInFirst =

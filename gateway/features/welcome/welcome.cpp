@@ -121,8 +121,8 @@ class WelcomeWeek : public FeaturePart {
     return week;
   }
 
-  // Raises tasks and rewards with the player's bets. On days on which a task has progress, only uncollected rewards are
-  // raised.
+  // Adapts tasks and rewards to the player's bets, which may have risen. On days on which a task has progress, only
+  // uncollected rewards change.
   void FollowBets(const Player& player, NewbieTaskInfo& week) {
     const Pass::Rules rules = pass_.For(player);
     for (auto& day : week.dayMissionInfo)
@@ -134,8 +134,8 @@ class WelcomeWeek : public FeaturePart {
     week_.Keep(player, week);
   }
 
-  // After the end of the week, sends the rewards of finished tasks and reached levels by mail. Before that, follows the
-  // player's bets.
+  // After the end of the week, sends the rewards of finished tasks and reached levels by mail. Before that, adapts the
+  // tasks to the player's bets.
   void EndWeek(const Player& player) {
     const auto week = week_.Known(player);
     if (!week) return;
