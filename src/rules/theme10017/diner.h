@@ -1,7 +1,7 @@
 #pragma once
 // Rules that the diner's machine and its server share. It has classic reels with blanks between their symbols. In its
-// hold-and-spin, coins, jackpots and persons stay. Persons are symbols that show the diner's four guests: at the end,
-// each person on the board plays a special free game.
+// hold-and-spin, coins, jackpots and guests stay on the board. Guests are symbols that show one of four persons. At the
+// end, each guest on the board starts a free game of its own kind.
 
 #include "rules/tall_symbols.h"
 
@@ -10,12 +10,13 @@ namespace Diner {
 constexpr int kReels = 3, kRows = 3;
 constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // kAnyBar: bars of different kinds
 constexpr int kWild = 1001, kTripleWild = 1003;       // kWild to kTripleWild multiply their line by 1 to 3
-constexpr int kShake = 1004, kParts = 3;  // kShake: the top of a wild that is as tall as the reels, with kParts parts
+// A milkshake is a wild as tall as the reels. Its kParts parts are the symbols from kShake, the top one, on.
+constexpr int kShake = 1004, kParts = 3;
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
 constexpr int kSymbolsForRespins = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 
-// The four persons, and their free games in this order: spins as long as they win; more wilds; two equal reels; spins
-// until a win, which is multiplied.
+// The four guests. Free games of OXBELL: spins go on as long as each one wins. FERROW: more wilds. QUILLET: two equal
+// reels. TAMSKE: spins go on until the first win, which is multiplied.
 enum PresidentType { OXBELL, FERROW, QUILLET, TAMSKE, kPersons };
 
 constexpr bool IsBar(int symbol) { return symbol >= kTripleBar && symbol <= kBar; }
@@ -26,7 +27,7 @@ constexpr bool Stays(int symbol) { return symbol >= kCoin; }
 struct Reward {
   int tenths = 0;    // the symbol's worth in tenths of the bet
   int jackpot = -1;  // the jackpot's index; -1: none
-  int person = -1;   // the PresidentType whose free game is played; -1: none
+  int person = -1;   // the guest whose free game is won, a PresidentType; -1: none
   bool operator==(const Reward&) const = default;
 };
 constexpr Reward RewardOf(int symbol) {

@@ -1,16 +1,20 @@
 #pragma once
-// The table-wide game at the diner, which starts when all seats are taken. The server plays it, the game shows it.
+// The table-wide game of the diner's machine. It starts when all 20 seats of the table are taken; a player can have
+// several seats. The reels spin for all players together, and each winning row pays one of them. The server calculates
+// the wins by these rules, and the game shows them.
 
 #include <array>
 
 namespace Party {
 
-// kReels doesn't count the first reel, which shows players instead of symbols: each row pays the player in it.
+// kReels: number of reels with symbols. To their left is another reel, which shows players: a row that wins pays the
+// player who is shown in it.
 constexpr int kSeats = 20, kRows = 6, kReels = 5;
 constexpr int kSymbols = 7, kWild = 1001, kStar = 3100, kFirstSeat = 4000;
 constexpr int kSpins = 10, kMoreSpins = 3, kStars = 3;
 
-// Counts stars. The first three bring multipliers for all seats, the next three more spins, then multipliers again ...
+// Counts stars. The first three stars bring multipliers, which pay all seats at once. The next three bring more spins,
+// the three after them multipliers again, and so on.
 struct Stars {
   enum Brings { Nothing, Multipliers, Spins };
   int lit = 0;
@@ -23,7 +27,8 @@ struct Stars {
   }
 };
 
-// The ten multipliers are on two reels of five. Each multiplier pays the two seats beside it.
+// Ten multipliers are shown in two columns of five, with the seats to their left and right. Each multiplier pays two
+// seats: their credit times the multiplier. Returns the indices of these seats.
 constexpr int kMultipliers = 10, kMultiplierRows = 5;
 constexpr std::array<int, 2> SeatsOf(int multiplier) {
   const int first = multiplier < kMultiplierRows ? multiplier : multiplier + kMultiplierRows;

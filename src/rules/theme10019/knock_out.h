@@ -12,18 +12,19 @@ namespace KnockOut {
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
 constexpr int kWinds = 5;  // rounds in which the wolf blows a row or a column away; the first round removes two
-// Double takes this number in place of a player's: it doubles the multiplier that the last player wins
+// `Double` usually doubles the credits of the players in its list. This value in the list stands for the prize of the
+// last player, which is then doubled.
 constexpr int kTop = -1;
-// What players win, as a multiple of their credits: one number for each of the five rounds, one for players who leave
-// in the final draw, and one for the last player.
+// What a player wins, as a multiple of the player's credits. The first five numbers are for players whom the wolf blows
+// away, one for each round. Then follow the players who are drawn at the end, and the last player who remains.
 constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};
 
 constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;
 }
 
-// `credits`: factor of each player's credits, doubled for lucky players. `times`: what each player has won so far, as a
-// multiple of the original credits.
+// The players' state. `credits`: 1 for normal players; doubled each time that a player is drawn as a lucky one.
+// `times`: what each player has won so far, as a multiple of the credits that the player had at the start.
 struct Square {
   std::array<bool, kPlayers> isOut{};
   std::array<std::int64_t, kPlayers> credits, times{};

@@ -12,7 +12,8 @@ namespace Candies {
 enum Colour { Green, Blue, Red, kColours };
 using Played = std::array<bool, kColours>;  // for each colour, whether its pumpkin has opened and so won the free games
 
-constexpr int kFirstCandy = 2001, kStack = 2011;  // kStack covers its cells until the reels have stopped
+// Some cells are covered by a spider's web, kStack, until the reels have stopped. Then the symbols below appear.
+constexpr int kFirstCandy = 2001, kStack = 2011;
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
 constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win each jackpot
 constexpr int kSpins = 9, kMaxCuts = 3, kMaxAddedBets = 100'000;
@@ -41,8 +42,8 @@ struct Pumpkins {
   bool operator==(const Pumpkins&) const = default;
 };
 
-// Reads the pumpkins for a bet from the machine's message, which has a list for each value, with a row for each bet. If
-// there are several rows for the bet, the last one counts.
+// Reads the state of the pumpkins at a bet. The machine's message has a list for each of their values, such as
+// `blueLv`, and each row of a list is for one bet. If several rows have this bet, the last one counts.
 template <class Info>
 Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   Pumpkins found;

@@ -38,7 +38,8 @@ int Mine::Reached() const {
   return reached;
 }
 
-// Climbs to this floor. Each floor below kTopFloor brings a spin and its gold.
+// Moves the players up to the floor `reached`. For each floor below kTopFloor that they complete, they win a spin and
+// the floor's gold.
 void Mine::ClimbTo(int reached) {
   for (; floor < std::min(reached, kTopFloor); ++floor) {
     ++spins;

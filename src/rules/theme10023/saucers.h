@@ -13,16 +13,17 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-// The symbols from kPlanet to kLastSign are signs, which win free games. The sign on the last reel decides the free
-// games' colour.
+// Signs are the scatters that win free games: the symbols from kPlanet to kLastSign. The sign on the last reel decides
+// which saucer's free games are won.
 constexpr int kPlanet = 2001, kLastSign = 2004;
-constexpr int kPromised = 2;  // Free games need a sign on the last reel, and on this number of other reels.
+constexpr int kPromised = 2;  // free games need a sign on the last reel, and signs on this number of other reels
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
 constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
 
-// Returns the colour of the free games that the reels start; Blue: none.
+// Returns the colour of the free games that the reels win. Blue means that they win none, because the blue saucer has
+// no free games.
 inline Colour GamesOn(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
   if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;

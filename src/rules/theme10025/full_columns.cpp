@@ -67,7 +67,7 @@ std::vector<Prize> PrizesAt(const Courses& courses, int spin) {
   return prizes;
 }
 
-// Columns that the last spin has filled are left out, as they are paid already.
+// Leaves out full columns, because PrizesAt has their prizes already.
 std::vector<Prize> PrizesAfter(const Courses& courses) {
   std::vector<Prize> prizes;
   for (int b = 0; b < int(courses.size()); ++b) {

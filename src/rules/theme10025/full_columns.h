@@ -30,7 +30,7 @@ struct State {
   int paid = 0;  // number of columns that have paid, including those of this spin
 };
 State StateAt(const Courses& courses, int spin);
-int Spins(const Courses& courses);  // returns the number of spins of the board that lasts longer
+int Spins(const Courses& courses);  // returns the number of spins; with two boards, that of the board with more spins
 
 struct Prize {
   int board = 0;
@@ -39,6 +39,6 @@ struct Prize {
   bool operator==(const Prize&) const = default;
 };
 std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // prizes in the columns that this spin fills
-std::vector<Prize> PrizesAfter(const Courses& courses);         // prizes of the symbols that are left at the end
+std::vector<Prize> PrizesAfter(const Courses& courses);  // after the last spin: prizes in columns that aren't full
 
 }  // namespace FullColumns

@@ -1,8 +1,8 @@
 #pragma once
-// Rules that the harvest machine and its server share. The machine has two boards, one above the other, with the reels
-// 0 to 4 and 5 to 9. A coin leaves a frame on its cell, and all framed cells turn wild in a later spin. Red coins are
-// also copied to the same cell of the other board. Six coins on a board win respins on this board. If a bell lands in
-// them, the other board has respins, too.
+// Rules that the harvest machine and its server share. It has two boards, one above the other: reels 0 to 4 and 5 to 9.
+// Coins leave frames on their cells, and in a later spin, all framed cells turn wild. Red coins are also copied to the
+// same cell of the other board. Six coins on a board start respins on this board. If a bell lands during these respins,
+// the other board gets respins, too.
 
 #include <array>
 #include <span>
@@ -35,7 +35,8 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  // false: the coin doesn't replace the symbol in `to`, as it is one of the baskets that have won free games
+  // False: the coin isn't copied. The cell `to` has a basket, and the baskets on its board win free games, so they
+  // stay.
   bool lands = true;
 };
 // Returns the copies of all red coins: each one goes to the same cell of the other board. Empty if only one board

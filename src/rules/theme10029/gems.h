@@ -21,4 +21,4 @@ struct Side {
   bool operator==(const Side&) const = default;
 };
 std::vector<Side> SidesOf(const std::vector<Cell>& group);
-Cell MiddleOf(const std::vector<Cell>& group);  // the cell nearest to the middle; of several, the first
+Cell MiddleOf(const std::vector<Cell>& group);  // returns the group's cell that is nearest to the centre of the group

@@ -10,7 +10,7 @@
 constexpr int kTimesReel = 3, kJackpotReel = 4;
 constexpr int TimesOfClover(int symbol) { return symbol > 1001 && symbol <= 1008 ? symbol - 1000 : 1; }
 constexpr int JackpotOfClover(int symbol) { return symbol > 3000 && symbol <= 3005 ? symbol - 3001 : -1; }
-// True if the clover has an effect on its reel.
+// True if this clover can change a win: a multiplier on the fourth reel, or a jackpot on the fifth.
 constexpr bool IsActive(Cell at, int symbol) {
   return (at.x == kTimesReel && TimesOfClover(symbol) > 1) || (at.x == kJackpotReel && JackpotOfClover(symbol) >= 0);
 }
@@ -24,7 +24,7 @@ struct CloverPrize {
   std::int64_t coins = 0;  // coins that the clover adds to the win
   int jackpot = -1;
 };
-// Returns what each clover on a winning line adds, by reel, and from the top on each reel. `lines`: for each payline,
-// its row on each reel. `winning`: the cells of all winning lines.
+// Returns what each clover on a winning line adds to the win. The list begins with the first reel's clovers, from the
+// top. `lines`: the row of each payline on each reel. `winning`: the cells of all winning lines.
 std::vector<CloverPrize> CloverPrizes(const Grid& reels, std::span<const std::vector<int>> lines,
                                       std::span<const LineWin> wins, std::span<const Cell> winning);

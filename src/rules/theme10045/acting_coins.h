@@ -8,9 +8,9 @@
 
 #include "rules/cells.h"
 
-// A koi's coin draws its prize from a fixed list: the game shows one prize after the other, up to the one that the coin
-// wins. Returns the prizes to show. They start at `last`, the previous koi's prize. If the new prize comes before it in
-// the list, they start at the top. `symbol`: the coin with its prize.
+// Returns the prizes that a koi's coin shows one after the other, until it stops at the prize that it wins. They come
+// from a fixed list. `symbol`: the coin with its prize, which is shown last. `last`: the previous koi's prize, which is
+// shown first. If it comes after the new prize in the list, the list's first prize is shown first.
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {

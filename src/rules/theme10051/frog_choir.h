@@ -1,7 +1,7 @@
 #pragma once
-// Four frogs eat, and what each one brings gets better with its food. Blue: more free spins. Gold: higher jackpots.
-// Red: a higher multiplier for wilds. White: better sectors on a wheel. The gateway counts by these rules, and the game
-// needs them to show the frogs' progress.
+// The machine has four frogs, which eat food from bubbles on the reels. The more a frog has eaten, the better its
+// feature. Blue: more free spins. Gold: higher jackpots. Red: a higher multiplier for wilds. White: better sectors on a
+// wheel. The gateway counts by these rules, and the game needs them to show the frogs' progress.
 
 #include <array>
 
@@ -11,28 +11,28 @@ enum Frog { Blue, Gold, Red, White, kFrogs };
 using Frogs = unsigned;  // a set of frogs, with one bit for each
 constexpr Frogs BitOf(int frog) { return 1U << frog; }
 
-// What frogs bring that haven't eaten yet: the number of free spins, the jackpots in tenths of their first values, and
-// the wilds' multiplier.
+// Values of the features before their frogs have eaten anything. Blue: number of free spins. Gold: the jackpots, in
+// tenths of their lowest amounts. Red: the wilds' multiplier.
 constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
-// The sectors of the white frog's wheel before this frog has eaten. Up to 30: coins, as a multiple of the bet. 1001 and
-// higher: free games with one or more frogs, see `FrogsOn`. 2001 and 2002: GRAND and MEGA.
+// The sectors of the white frog's wheel before the frog has eaten anything. Up to 30: coins, as a multiple of the bet.
+// From 1001 on: free games with one or more frogs, see `FrogsOn`. 2001 and 2002: GRAND and MEGA.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
-constexpr int kRaisedJackpots = 4;  // the gold frog's food raises the four lowest jackpots
-// In free games, bubbles may contain marks of a jackpot. The number of marks that wins each jackpot, from MINI to MEGA.
+constexpr int kRaisedJackpots = 4;  // each time that the gold frog eats, the four lowest jackpots may rise
+// In free games, bubbles may contain jackpot symbols. This number of equal ones wins the jackpot, from MINI to MEGA.
 constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};
 
-// Returns the frogs that eat what a bubble contains. Items 1 to 7 are food for one or more of the blue, gold and red
-// frogs, and kFeedsWhite is food for the white one. Items from kFirstMark on are marks that count towards jackpots. The
-// white frog's wheel numbers its free games in the same way: 1001 has the frogs of item 1.
+// Returns the frogs that can eat this item. Items are what bubbles on the reels contain. 1 to 7: food for one or more
+// of the blue, gold and red frogs. kFeedsWhite: food for the white frog. From kFirstMark on: jackpot symbols, which no
+// frog eats.
 constexpr int kFeedsWhite = 8, kFirstMark = 11;
 constexpr Frogs FedBy(int item) {
   constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};
   return item >= 0 && item <= kFeedsWhite ? kFed[item] : 0;
 }
 
-// Returns a frog's size, from 0 to 3, which grows with its food. `value`: what the frog has collected. Blue: free
-// spins. Gold: the sum of its jackpots' tenths. Red: the multiplier. White: the number of improved sectors.
+// Returns how large a frog is shown, from 0 to 3. `value`: what its feature has reached. Blue: number of free spins.
+// Gold: sum of all jackpots' tenths. Red: the multiplier. White: number of improved sectors.
 constexpr int LevelOf(Frog frog, int value) {
   constexpr int kLevelValues[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
   int level = 0;

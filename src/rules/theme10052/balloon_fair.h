@@ -13,12 +13,14 @@ enum Color { Green, Red, Purple, kColors };  // coins of these colours bring mor
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
-// The colours of each free game, by the server's number.
+// The server has a number for each kind of free games, from 1 to 7. This is the set of balloons that burst to start
+// each kind, as bits of `Color`.
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
-// The reply lists how full each balloon is, and the number of lit lamps on the ferris wheel (the ring). kLevelPlace:
-// the index of each balloon in this list, by `Color`. kRingPlace: the index of the lamps.
+// The server's reply has a list of four numbers: how full the green, the purple and the red balloon are, and how many
+// lamps of the ferris wheel are lit. kLevelPlace: index of each balloon in this list, in the order of `Color`.
+// kRingPlace: index of the number of lamps.
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;

@@ -1,6 +1,6 @@
 #pragma once
-// The free games of machine 10056. They start if enough reels in a row, from the first one on, have a rosette or a
-// wild. The player chooses between few spins on high reels and many on low ones.
+// The free games of machine 10056. Rosettes are the scatter symbols that win them: each of the first reels needs a
+// rosette or a wild. The player then chooses between few spins on high reels and many spins on low ones.
 
 #include <algorithm>
 #include <array>
@@ -25,7 +25,8 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
-// The reels with anticipation: all reels before them have a rosette or a wild, and there are at least `least` of these.
+// Returns for each reel whether it turns longer, because free games are possible. This is so if all reels before it
+// have a rosette or a wild. `least`: minimum number of reels before it.
 inline std::vector<bool> LateReels(const Grid& reels, int least) {
   std::vector<bool> late(reels.size());
   for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)
@@ -33,9 +34,12 @@ inline std::vector<bool> LateReels(const Grid& reels, int least) {
   return late;
 }
 
-// The colours of the rosettes that have won free games decide their level. 1: only red ones. 2: also golden ones, which
-// make the reels higher. 3: also green ones, which let the reels grow with each spin. 4: all colours. The player then
-// chooses a number of spins from `kSpins`; more spins have fewer rows.
+// Free games have four levels, which depend on the colours of the rosettes that have won them:
+//  1: only red rosettes
+//  2: also golden ones, but no green ones; the reels are higher
+//  3: also green ones, but no golden ones; the reels grow with each spin
+//  4: golden and green ones, too; the reels are higher, and grow
+// The player then chooses a number of spins from `kSpins`. The more spins, the lower the reels.
 constexpr int kLevels = 4, kChoices = 4, kMystery = 5;
 constexpr std::array<int, kChoices> kSpins = {15, 10, 5, 3};
 constexpr bool IsHigh(int level) { return level == 2 || level == 4; }

@@ -23,7 +23,7 @@ constexpr std::int64_t CoinsOf(int symbol, std::int64_t bet) {
 // The colours of scatters, meters and free games.
 enum Colour { Green, Red, Blue };
 constexpr int kColours = 3, kCells = 26;
-// The colours of each type of free games, as bits. The server's types: green, blue, red, then pairs, then all three.
+// The server's types of free games, and the colours of each type as bits: 1 green, 2 red, 4 blue.
 constexpr std::array<int, 8> kColoursOfType = {0, 1, 4, 2, 5, 3, 6, 7};
 constexpr bool Has(int type, int colour) {
   return type > 0 && type < int(kColoursOfType.size()) && HasBit(kColoursOfType[std::size_t(type)], colour);

@@ -1,6 +1,6 @@
 #pragma once
-// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive on the reels gives one of these
-// prizes to every glowing flask there.
+// The fifteen prizes above the reels of machine 10062. Flasks are wilds that can win these prizes. Each zombie that
+// comes alive on the reels chooses a prize, and every flask on the reels wins it.
 
 #include <cstdint>
 

@@ -6,7 +6,7 @@ namespace Genies {
 
 namespace {
 
-// The genies that take part, by type, from 1.
+// For each of the server's types, from 1 on: whether the left, the middle and the right genie are active.
 constexpr std::array<bool, kGenies> kTypes[] = {{true, false, false}, {false, true, false}, {false, false, true},
                                                 {true, true, false},  {true, false, true},  {false, true, true},
                                                 {true, true, true}};

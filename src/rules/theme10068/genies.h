@@ -1,7 +1,10 @@
 #pragma once
-// A hold-and-spin with three genies. Coins stay where they land. The genies that take part act after each spin: the
-// left one sets coins on fire, which grow with every later spin; the right one doubles coins; the middle one opens
-// three more rows and brings jackpots, of which three of a kind win. Others may join on the way.
+// A hold-and-spin with three genies. Coins stay where they land. An active genie acts each time that one of its symbols
+// lands:
+//  Left: sets coins on fire; they gain worth with every later spin.
+//  Middle: opens three more rows, and brings jackpot symbols. Three equal ones win the jackpot.
+//  Right: doubles coins.
+// Further genies can become active during the bonus.
 
 #include <array>
 #include <optional>
@@ -15,7 +18,7 @@ constexpr int kReels = 5, kRows = 6, kLowRows = 3, kSpins = 3;
 enum Genie { Left, Middle, Right, kGenies };
 constexpr int kFirstCall = 2001, kFirstJackpot = 21, kJackpots = 5, kGrand = 4, kNoCoin = 3000, kMostCoin = 10'000'000;
 
-// `type`: the server's number for the genies that take part.
+// `type`: the server's code for the set of active genies.
 bool TakesPart(int type, Genie genie);
 int TypeOf(const std::array<bool, kGenies>& genies);
 inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // rows above are closed
@@ -40,9 +43,9 @@ struct Doubling {
 };
 struct Step {
   Grid board;
-  int type = 0, next = 0;  // the genies that take part while the board lands, and afterwards
+  int type = 0, next = 0;  // codes of the active genies, see TakesPart: in this step, and after it
   std::vector<Doubling> doublings;
-  // coins that the left genie sets on fire, in this order; they gain worth with every later spin
+  // the cells of coins that catch fire in this step, in the order in which this is shown
   std::vector<Cell> lit;
 
   Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden

@@ -40,12 +40,12 @@ struct CarBlock {
   }  // what a small block pays; 0 for blocks with a train
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
-// Joins the cars of one board into blocks, and returns the board with the blocks' shape numbers. `filled`: 0 for cells
-// without a car.
+// Joins adjacent cars into blocks. `filled`: a board with 0 for each cell without a car. Returns the board as the
+// server sends it: with the number of each block's shape in the block's upper left cell.
 Grid Joined(const Grid& filled);
 
-// Assigns a train to each large block: the next free one of the kind in `Shape::train`. Returns the trains' indices in
-// `kinds`, one for each block; -1: no train.
+// Returns which train collects each block, as an index in `kinds`; -1: none. `kinds`: the kinds of the trains that
+// come. Each train collects only one block, whose `Shape::train` is the train's kind.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.
