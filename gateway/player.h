@@ -37,14 +37,14 @@ struct Player {
   // login, and when the player leaves a machine. The game then requests all its data again, so that its screens show
   // what will be paid. `proposedBet`: the bet that is set when the player enters a machine for the first time.
   std::int64_t proposedBet = 30'000;
-  std::int64_t worth = 1;      // factor for rewards and tasks, whose amounts are written for beginners
+  std::int64_t worth = 1;      // factor for rewards and for the goals of tasks; their amounts are written for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money
   // The proposed bet, but at most the usual bet of the player's level. Gifts are worth a number of these bets.
   std::int64_t giftBet = 30'000;
   // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Converts an amount for beginners, like ScaleCoins, but for prizes that are shown on a large page, such as the daily
-  // calendar's. They grow with `proposedBet`, up to 40 times `giftBet`.
+  // Converts an amount for beginners, like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`. It is
+  // meant for large pages such as the daily calendar, where small prizes would look poor beside the player's bet.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;

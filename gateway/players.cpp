@@ -356,11 +356,11 @@ void Players::CheckLevel(GatewayClient& client) {
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  // The usual bet is an average of about the last 20 spins. For new players, who are still looking for their bet, it is
-  // an average of 8, during their first 400 spins.
+  // `usualBet` is an average of about the last 20 bets. During the first 400 spins, it is an average of 8, because new
+  // players are still looking for their bet.
   constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;
   if (Player* const player = Of(client)) {
-    // The usual bet follows faster while the player is new. It doesn't fall if the player bets less for lack of coins.
+    // Players who bet less because their coins run out keep their usual bet.
     player->lastBet = bet, player->lastBetAt = gateway_.nowMillis() / 1000;
     const bool isInNeed = bet < player->usualBet && player->coins < kSpinsToLast * player->usualBet;
     if (!isInNeed)

@@ -38,16 +38,16 @@ class Players : public GatewayPart {
     double freeCoins = 1, exp = 1, clubPoints = 1, chests = 1;
   };
   std::function<VipTimes(const Player& player)> vip = [](const Player&) { return VipTimes{}; };
-  // Called when the player has collected one of the lobby's timed bonuses (`bonus`: its type) or the store's free
-  // coins.
   static constexpr int kFreeCoins = 0;
+  // Called when the player has collected one of the lobby's timed bonuses, or free coins in the store. `bonus`: the
+  // type of the timed bonus, or kFreeCoins.
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
-  // Called when the player has received the reward of a great daily mission, perhaps later than on its day. `day`: the
+  // Called when the player gets the reward of a great daily mission. This may be after the mission's day. `day`: the
   // mission's day, in days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
-  // Ends the missions of past days. This may pay the reward of a great daily mission, and call onMissionOfTheDay. A
-  // feature that counts these missions must call this before it ends its own day or week. Otherwise the mission would
-  // count for the next one.
+  // Ends the missions of past days. This may pay a great daily mission's reward, and so call onMissionOfTheDay. A
+  // feature that counts these missions by day or week must call this before it begins a new period. Otherwise
+  // yesterday's mission would count for the new period.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // Called when the player has won stars on the quest's islands.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
@@ -71,8 +71,8 @@ class Players : public GatewayPart {
   // Raises the factors for the player's rewards (`worth`, `giftBet` and others in player.h) after the player has left a
   // machine, if the level or the bets have risen. The game is then told to request all its data again.
   void FollowBets(GatewayClient& client);
-  // Returns a copy of the player with the factors for rewards that FollowBets would set now. For rewards that are shown
-  // and paid at once.
+  // Returns a copy of the player with the factors for rewards that FollowBets would set now. Use it for rewards that
+  // are shown and paid at the same time: they needn't wait until the player leaves the machine.
   Player Grown(const Player& player) const;
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);
@@ -101,7 +101,8 @@ class Players : public GatewayPart {
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
-  // ID of the machine at this place among the most played ones; "0": none
+  // Returns the ID of one of the player's most played machines. `place`: its position among them. "0": there is no such
+  // machine.
   std::string Favourite(const GatewayClient& client, int place);
 
   Gateway& gateway_;

@@ -35,7 +35,8 @@ namespace {
 
 std::string Sources() { return Folders::Content() + "/../gateway"; }
 
-// Conversation files of the gateway inside the game: first the file for all players, then those of the features.
+// Returns the text files with the gateway's fixed replies (conversation.h): first the one for the whole game, then
+// those of the features.
 std::vector<std::string> Conversations() {
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Sources() + "/features"))
@@ -153,8 +154,8 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // If the repeated reply has stamps that have completed a book, the notice about the book is sent before it, since
-    // the game shows both on one page.
+    // The repeated reply may have stamps that complete a book. The game shows the stamps and the book on one page, so
+    // it needs the notice about the book first.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);

@@ -12,8 +12,8 @@ struct StandIn {
   Players& players;
   Store& store;
 };
-// Adds all that the game asks for to a gateway: players, who are saved in a SQLite file, conversations, features and
-// machines. `seed` is for its random numbers.
+// Adds all that the game needs to a gateway: players, who are saved in a SQLite file, features, machines, and the text
+// files with fixed replies (conversation.h). `seed` is for its random numbers.
 StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // Starts a gateway and web services inside the game. They end with the engine.
@@ -22,7 +22,7 @@ void UseEmbeddedGateway();
 // std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
-// Makes the game download these modules before it can use them. `folder` has a subfolder for each module, named after
-// its type. The game's own process also runs the server for these downloads. Call this before the SDK reads its lists.
+// Makes the game download modules before it can use them. `folder` has a subfolder for each module, named after the
+// module's type. A server for these downloads runs inside the game. Call this before the SDK reads its lists.
 // UseEmbeddedGateway calls it with gateway/modules.
 void OfferModules(const std::string& folder);

@@ -36,14 +36,15 @@ struct Order {
   std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
   // the product with the amounts for this player; null: no such product or player
   msg::Sub<PlatEvent::ProductInfo> product;
-  // `factor`: multiplies the product's coins; `sale`: multiplies its diamonds while a sale runs; 0: no sale
+  // `factor`: multiplies the product's coins. `sale`: multiplies its diamonds while a sale runs; 0: no sale.
   double factor = 1, sale = 0;
   double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
   // `again`: coins of an earlier win, which this purchase pays a second time (RepeatWin, promotions/jackpots.cpp);
   // `jackpot`: total of the jackpots that the player has won by purchases, including this one
   std::int64_t again = 0, jackpot = 0;
-  std::int64_t before = 0;  // coins of the player's previous purchase; the capsules pay a multiple of them
-  std::int32_t card = 0;    // ID of the bingo card that gets the bought spins
+  // Coins of the player's previous purchase. A capsule is a product that pays a multiple of them.
+  std::int64_t before = 0;
+  std::int32_t card = 0;  // ID of the bingo card that gets the bought spins
 };
 
 struct Purchase {
@@ -88,7 +89,8 @@ class Store : public MessageTable {
   Rate piggySale;  // what a sale adds to the piggy bank, as a fraction; if empty: 0
   // what a feature adds to the coins of the piggy bank `itemID`, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
-  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // called when an order begins, to complete it
+  // Called when an order begins. Features set their own fields of the order, such as `card`.
+  std::vector<std::function<void(const Player&, Order& order)>> onOrder;
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
@@ -116,11 +118,12 @@ class Store : public MessageTable {
   std::map<int, Sold> sold_;
   std::int64_t customer_ = 0;
   std::set<const GatewayClient*> loggedIn_;  // clients that have logged in, but haven't requested the lobby's data yet
-  // receipts of results that were sent to the game, but that the player hasn't seen yet
+  // receipts of purchases that the game was told about, but that the player hasn't seen yet
   std::map<const GatewayClient*, std::vector<std::string>> sent_;
 };
 
-// Converts what a product holds into a reward.
+// Converts the content of a product into a reward.
 PlatEvent::RewardInfo RewardOf(const PlatEvent::ProductInfo& product);
-// Adds goods as configurations have them: coins, diamonds, stamps, timed props, and others by their ID.
+// Adds goods to a reward: coins, diamonds, stamps, props that expire, and others by their ID. `times`: multiplies their
+// number.
 void AddTo(PlatEvent::RewardInfo& reward, const PlatEvent::GoodsCfg& goods, int times = 1);

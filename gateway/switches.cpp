@@ -14,8 +14,8 @@ using nlohmann::ordered_json;
 
 namespace {
 
-// Arranges the machines' tiles in two blocks. The features' rows come between the two, so that some machines are
-// visible at once. The first block may begin with a large tile.
+// Arranges the machines' tiles in two blocks. The rows of features come between the two blocks, so that the first
+// machines and these rows are visible together. The first block may begin with a large tile.
 ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   constexpr std::ptrdiff_t kFirst = 4;
   const auto block = [](std::vector<std::string> large, std::span<const std::string> small) {
@@ -48,21 +48,26 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-// Key of a list with each pop-up's place. TakeTurns removes it, since the game needs only the order of the pop-ups.
+// Key of a list that has the "place" of each pop-up, from the features' JSON files. TakeTurns uses and removes this
+// list. The game itself needs only the order of the pop-ups.
 constexpr const char* kPlaces = "places";
 
-// What the features show, sorted by place.
+// What the JSON files of all features add to the lobby (see the example in switches.h). Buttons and pop-ups are sorted
+// by their "place" in these files.
 struct Shown {
-  std::map<std::string, std::multimap<int, int>> buttons;  // for each list of the lobby: IDs of its buttons, by place
-  std::map<int, std::multimap<int, int>> popUps;           // for each moment: keys of its pop-ups, by place
-  // for each moment: keys of the pop-ups that are gifts; only one of them is shown
+  // for each list of buttons in the lobby: "place" and ID of each button
+  std::map<std::string, std::multimap<int, int>> buttons;
+  // For each moment at which pop-ups open, such as a login (PopScene): "place" and "key" of each pop-up.
+  std::map<int, std::multimap<int, int>> popUps;
+  // for each moment: keys of the pop-ups that are gifts; only one gift is shown at a time
   std::map<int, std::vector<int>> gifts;
   std::map<int, int> times;  // for each gift: how often a day it is shown
   std::set<int> rows;        // types of the features' rows above the lobby's machines
   ordered_json settings = ordered_json::object();
 };
 
-// A button's ID by its name in the lobby's enum. A new feature's button isn't in there, and has its number as name.
+// Returns a button's ID by its name in LobbyBtnIDEnum. The button of a new feature isn't in this enum, and has its ID
+// as name.
 int ButtonId(const std::string& name) {
   if (std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c); })) return std::stoi(name);
   for (const EnumName& button : TypeOf<Define::C_UILobby::LobbyBtnIDEnum>().enumNames)
@@ -123,8 +128,8 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
         for (const std::string tile : area.at(list))
           (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
-    // `false`: the other machines get no large tile. The lobby has large tiles only for the new machines, which come
-    // first.
+    // The new machines get large tiles in an area of their own, which comes first. So the blocks with the other
+    // machines have no large tile (`false`).
     const ordered_json without = Blocks(others, false);
     for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
@@ -134,8 +139,8 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  // Only the built-in lists say which pop-ups take turns (kPlaces). Lists from the player's own switches.json stay as
-  // they are.
+  // Pop-ups with the same place swap their order each day. The places are missing if the lists come from the player's
+  // own switches.json. Such lists stay as they are.
   if (!series.contains(kPlaces)) return;
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);

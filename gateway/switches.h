@@ -3,22 +3,26 @@
 // pop-ups of features. They are made from the machines' folders and the features' JSON files:
 //
 //   features/days/days.json: {
-//     "lobbyButtons": {"right": {"Sign": 10}},                      // a button, and its place in that list;
-//                                     // new features have a number instead of a name: {"48": 10}
-//     "lobbyRows": [8],                                             // rows above the machines: LobbyEntryAreaEnum
-//     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // its place in line, and when it may come. Those
-//                                     // of the same place take turns, day by day.
-//                                     // "gift": 1: a gift, shown once a day, and never right after another gift
-//     "settings": {"EmailCommunity": {"bShow": true}}               // any other settings
+//     "lobbyButtons": {"right": {"Sign": 10}},                 // a button at the right edge; 10: its place there
+//     "lobbyRows": [8],                                        // rows above the machines: LobbyEntryAreaEnum
+//     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],  // the pop-up with the number 0
+//     "settings": {"EmailCommunity": {"bShow": true}}          // any other settings
 //   }
+//
+// Buttons and pop-ups with a lower place come first. A new feature's button has its ID instead of a name: {"48": 10}.
+//
+// "moments" says when the pop-up may open: 1 is a login, for example (PopScene). Pop-ups with the same place swap their
+// order each day. A pop-up with "gift": 1 is a gift, which is shown once a day, and never right after another gift.
 
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
-// Lets pop-ups with the same "place" (see above) take turns, day by day. `now`: in Unix milliseconds.
+// Changes the order of pop-ups that have the same "place" (see above), so that each day another one comes first. `now`:
+// in Unix milliseconds.
 void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);
-// Shows only these gifts among the pop-ups, by their keys, and without a daily limit.
+// Replaces the list of gifts that pop up, and removes their daily limit. `gifts`: the "key" of each pop-up.
 void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);
-// Adds the tiles of new machines ("NewSlotsLock"). "StartTime": -5 means that a machine is new since five days ago.
-// Without a start, it becomes new again whenever "TotalTime" days have passed.
-void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // `now`: in Unix milliseconds
+// Moves the tiles of new machines to the front of the lobby. "NewSlotsLock" in the settings lists these machines.
+// "StartTime" is the day since which a machine is new: -5 is five days ago. If it is missing, the machine becomes new
+// again every "TotalTime" days. `now`: in Unix milliseconds.
+void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);

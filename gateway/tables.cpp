@@ -27,7 +27,8 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
-// Adds what a spin with each bet brings: league points, and the factor for the pyramid's points.
+// Adds to a message what a spin with each bet brings: points for the league, and the factor for points in the pyramid,
+// a feature of the lobby.
 template <class Message>
 void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
   for (std::size_t i = 0; i < bets.size(); ++i) {
@@ -62,7 +63,9 @@ void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) {
     auto machine = SlotMachine::Load(file);
-    machine->bets = BetTable::All();  // all levels' bets, since some machines save progress for each bet
+    // The bets of all levels, not only of the player's. Some machines save progress for each bet, and the player's
+    // level changes.
+    machine->bets = BetTable::All();
     Add(std::move(machine));
   }
 }
@@ -176,7 +179,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     if (others->waits-- > 0 || !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->rng)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
-        if (comingTo_[userID] == &seat) Enter(client, message);  // true unless the player has left in the meantime
+        if (comingTo_[userID] == &seat) Enter(client, message);  // false if the player has left in the meantime
       });
       return true;
     }

@@ -23,8 +23,9 @@ struct Egg {
   std::int64_t Player::* dueAt;
   std::int64_t Player::* steps;  // the player's number of collected eggs, which lead to a bonus game
 };
-// Prizes are written for beginners, and pay for the same number of spins at each level: five or more. Gold eggs are
-// worth more than any silver one, even if the player's bet has doubled since the silver one.
+// Prizes are amounts for beginners. At higher levels they grow with the bet, so that the smallest prize always pays for
+// about five spins. Gold eggs are worth more than any silver one, even if the player's bet has doubled since the silver
+// one.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
                       {150'000, 150'000, 150'000, 150'000, 150'000, 150'000, 180'000},
@@ -122,7 +123,8 @@ std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
   return player ? player->ScaleShowCoins(1) : 1;
 }
 
-// Computes the mini slot's prizes when the game requests them. They also grow with the level, like the lobby's jackpot.
+// Computes the mini slot's prizes when the game requests them. Like the lobby's jackpot, they grow with the player's
+// level.
 const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   if (!player) return kMiniSlotPrizes;
@@ -132,7 +134,8 @@ const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayC
              Times(kMiniSlotPrizes, std::max(times * double(player->ScaleCoins(1)), double(player->ScaleShowCoins(1))));
 }
 
-// The prizes in the player's pay table. They stay the same if the level has risen since.
+// Returns the prizes that the player has last seen in the mini slot's pay table. A new level doesn't change them until
+// the game requests the table again.
 const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   const auto told = miniSlotPrizes_.find(player ? player->userID : 0);

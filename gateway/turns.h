@@ -19,12 +19,13 @@ std::vector<std::int64_t> BetsAt(std::int64_t level);
 // the bets for members of the lounge, which include some additional ones
 std::vector<std::int64_t> LoungeBets(std::int64_t level);
 
-// Simulated players. They play at a machine before the player's first visit, so that its meters aren't empty.
+// Simulated spins before the player's first visit to a machine, so that its meters aren't empty.
 struct Others {
   std::vector<std::int64_t> bets;  // bets of the simulated spins; the last one is the player's
   Rng rng;
   int spins = 0;  // number of spins that were simulated so far
-  int waits = 2;  // number of frames in which the game can show the loading screen, before the first simulated spin
+  // Number of frames to wait before the first simulated spin. The game shows the loading screen in this time.
+  int waits = 2;
 };
 
 // A player's state at a machine. It is saved when the player leaves.
@@ -62,8 +63,9 @@ class Turns {
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
-  // Called with each reply to a spin before it is sent, and may add to it: table-wide games send their notices first.
-  // Also called when a player enters, with the last result; `isNew` is false then.
+  // Called with each reply to a spin before it is sent. The function may add to the reply, or send something before it,
+  // such as the notices of table-wide games. It is also called with the last result when a player enters; `isNew` is
+  // false then.
   using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {

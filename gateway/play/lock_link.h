@@ -43,6 +43,7 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  // true: some fields of the wheel show "???", and say by how much they raise the coins only when the wheel has stopped
+  // When a column is full, a wheel decides by how much its coins rise in value. true: some fields of this wheel show
+  // "???", and reveal their value only after the wheel has stopped on them.
   bool hasSecretRaises_;
 };

@@ -5,13 +5,16 @@
 #include <sstream>
 
 // Limits for the lead of a player who has won more than lost, in bets. Up to kUsual, the lead changes nothing. Above
-// kUsual, the player wins less and less, and above kFar least. In the long run, most players are between the two.
+// kUsual, the player wins less, the more the lead grows. Above kFar, this doesn't get any stronger.
 constexpr double kUsual = 400, kFar = 700;
-// number of spins after which a bet has its own luck; until then, it shares the luck of the previous bet
+// Each bet has its own record of losses and waits (Luck). During the first kOwn spins with a bet, `lost` is still mixed
+// with that of the previous bet.
 constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {
-  constexpr double kMostAhead = 1000, kMostLost = 100;  // `lost` stays between -kMostAhead and kMostLost
+  // Limits, in bets, for what the player is ahead or has lost. Without them, one huge win or a long losing streak would
+  // change the player's spins for a very long time.
+  constexpr double kMostAhead = 1000, kMostLost = 100;
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
   Win(0);
@@ -30,8 +33,9 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts `lost` for a new bet. It mostly stays the same number of bets. But if the player has won more than kFar bets
-// and raises the bet, the lead stays the same number of coins. So it shrinks in bets, to kFar at least.
+// Converts `lost` when the player changes the bet. Usually, the number of bets stays the same. The exception is a
+// player who is more than kFar bets ahead and raises the bet: then the number of coins stays the same, which is a
+// smaller number of the new bets. It doesn't fall below kFar.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -49,15 +53,16 @@ Luck& Lucks::With(std::int64_t bet) {
   return luck;
 }
 
-// Counts a feature's win for one of the played bets: the one that is nearest to the feature's bet. Most spins that have
-// led to the feature had this bet.
+// Counts a feature's win for the played bet that is nearest to the feature's bet. Most spins that have led to the
+// feature had this bet.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });
   if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
 }
 
-// Luck as text, one row for each bet. The bet that was played last comes last.
+// Writes the player's losses and waits (Luck) as text, to save them. Each bet has a row. The row of the last played bet
+// comes last.
 std::string Lucks::Kept() const {
   std::ostringstream kept;
   const auto write = [&](const auto& row) {
@@ -76,7 +81,9 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    Luck luck{.spins = kOwn};  // older versions didn't save the number of spins
+    // Older versions didn't save the number of spins. kOwn: this bet's losses count fully, without those of the
+    // previous bet.
+    Luck luck{.spins = kOwn};
     std::int64_t bet = 0;
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;

@@ -57,5 +57,6 @@ struct MachineSession {
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng);
-  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // true: the spin's bonus brings almost nothing
+  // true: the spin begins a bonus that pays too little (kLeastOfBonus)
+  bool FallsShort(const Slot2::Rsp_Spin& spin) const;
 };

@@ -15,8 +15,9 @@ struct TJpWin;
 
 class PlayerJackpots {
  public:
-  // `resets`: when each jackpot was won last, in Unix seconds. The `bet` of the functions below is that of the spin or
-  // feature that shows or pays the jackpot. If a jackpot needs a higher bet, it has its lowest value.
+  // `resets`: when the player has won each jackpot last, in Unix seconds. Jackpots grow from that time on. `bet` in the
+  // functions below: the bet of the spin or feature that shows or pays the jackpot. If this bet is too low for a
+  // jackpot, the jackpot doesn't grow, and has its lowest value.
   PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 
@@ -27,7 +28,8 @@ class PlayerJackpots {
   // pays and resets the jackpot, and adds it to the bonus game
   void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);
   std::vector<std::int64_t> won;  // coins of the jackpots that were won
-  bool hasPaidClosed = false;     // the player has won a jackpot that the bet doesn't open
+  // True if a drawn spin or feature has paid a jackpot for which the bet is too low. MachineSession then draws again.
+  bool hasPaidClosed = false;
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;

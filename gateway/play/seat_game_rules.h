@@ -1,7 +1,7 @@
 #pragma once
-// A table-wide game whose places are filled by tickets, a symbol that doesn't pay. Enough tickets in one spin fill a
-// place, and further tickets in that spin raise the place's value. A board full of tickets fills all places that are
-// left.
+// A table-wide game whose places, such as seats, are filled by tickets. A ticket is a symbol that doesn't pay by
+// itself. Enough tickets in one spin fill a place. Further tickets in this spin raise the coins that the place can win.
+// A board full of tickets fills all places that are left.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -19,9 +19,10 @@ class SeatGameRules : public TableGame {
  public:
   struct Rules {
     std::int32_t socialId = 0, places = 0;
-    std::int32_t ticket = 0;  // number of the symbol that fills places
+    std::int32_t ticket = 0;  // number of the ticket symbol
     int fewest = 1;
-    std::int64_t share = 1;  // a place's value is the player's bet divided by this
+    // A filled place has a credit, which the table-wide game multiplies and pays: the player's bet divided by `share`.
+    std::int64_t share = 1;
   };
   explicit SeatGameRules(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}
 
@@ -60,8 +61,9 @@ class SeatGameRules : public TableGame {
   }
 
  protected:
-  // Pays the players of a finished game. The win of each place is its credit, multiplied by the place's entry in
-  // `times`. A player gets the wins of all own places. Returns the sum of each player's multipliers.
+  // Pays the players at the end of the table-wide game. Each place wins its credit, multiplied by its entry in `times`.
+  // A player may have filled several places, and gets the wins of all of them. Returns the sum of these multipliers for
+  // each player.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

@@ -3,31 +3,33 @@
 //
 // A machine is a folder in gateway/machines/. Its rules.json names the configuration with its strips and lines;
 // tools/machines/ writes both files. A machine with rules of its own has a class in machine.cpp, which overrides what
-// differs, and a function `Rules()` in its namespace that creates one. A spin calls its functions in this order:
+// differs, and a function `Rules()` in its namespace that creates an object of this class. A spin calls its functions
+// in this order:
 //
 //   PlanFreeSpin   chooses the reels and the bet of a free spin
 //   ModifyReels    changes the reels before anything counts: held wilds, coins, one large symbol
 //   EvaluateWins   finds wins on lines or ways, scatters, and the free spins that they bring
-//   Fits           checks whether this was planned or wished for; if not, the reels are drawn again
+//   Fits           checks whether the result was planned or wished for; if not, the reels are drawn again
 //   Complete       adds all that follows: the machine's own messages, meters, features with all their results
 //   Won            returns what the spin has won
 //
-// and later, when the player gets there:
+// Later calls, when the player gets there:
 //
 //   Picked         after a choice, such as between kinds of free games
 //   Collected      after a feature was paid and its message cleared: resets meters
 //   Returned       before the last reply is sent again at a re-entry
 //   Tapped         after a tap on something beside the reels
 //
-// A machine may be a prize: it has only free games, which features give. `Give` begins them.
+// A machine may be a prize: it isn't in the lobby, and has only free games, which the player wins in a feature of the
+// lobby. `Give` begins them.
 //
-// To begin a feature, Complete adds it to the reply's featureList. The last one in this list is played and collected
-// first; free games before it continue after that. The feature's message has all its results at once, also jackpots:
-// plan.pots pays and resets them.
+// To begin a feature, Complete adds it to the reply's featureList. The last feature in this list is played and
+// collected first; free games before it continue after that. The feature's message has all its results at once, also
+// jackpots: plan.jackpots pays and resets them.
 //
-// A player's progress is saved in the machine's own messages within the last reply, plan.last, with a row for each bet
-// where that matters. Own<T>() reads them. Only mapInfo is copied from reply to reply. If the game doesn't read it, the
-// machine may save anything there.
+// A player's progress is saved in the machine's own messages within the last reply, plan.last. If the progress depends
+// on the bet, they have a row for each bet. OwnMessage<T>() reads them. Only mapInfo is copied from reply to reply. If
+// the game doesn't read it, the machine may save anything there.
 
 #include <any>
 #include <map>
@@ -75,7 +77,7 @@ class SlotMachine {
   virtual ~SlotMachine() = default;
 
   std::int32_t gameType = 0, scene = 0;
-  bool isPrize = false;  // true: a machine that isn't in the lobby, because features give its free games
+  bool isPrize = false;  // true: the machine isn't in the lobby; players win its free games in a feature
   std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
   std::int64_t baseBet = 0;               // unit of `pays`: the coins that a pay of 1 brings with the default bet
@@ -90,13 +92,14 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
   std::vector<Jackpot> jackpots;                  // from the smallest to the largest
-  std::vector<std::int32_t> jackpotWheels;        // IDs of the reel sets on which jackpots can be won without a feature
-  bool jackpotsApart = false;  // true: the reply's win is without jackpots, since the game itself adds them
+  // IDs of the reel sets whose symbols can win a jackpot directly, without a bonus game
+  std::vector<std::int32_t> jackpotWheels;
+  bool jackpotsApart = false;  // true: the reply's win doesn't include jackpots, since the game adds them itself
 
   // What a spin should bring. This is decided before the reels are drawn.
   struct Plan {
     std::int32_t wheel = 0;
-    std::int32_t lines = 0;  // ID of the rows and paylines; 0: the same as `wheel`
+    std::int32_t lines = 0;  // ID in `rows` and `lines` above; 0: the same ID as `wheel`
     std::int64_t bet = 0;
     const Jackpot* jackpot = nullptr;  // the jackpot that the reels bring; null: none
     std::size_t leastScatters = 0;
@@ -125,8 +128,8 @@ class SlotMachine {
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}  // called at a player's first visit
-  // Puts the player at the start of the machine's map. Called at the first visit, since MachineSession::Warm has
-  // simulated spins before, and these have moved along the map.
+  // Puts the player at the start of the machine's map. This is called at the first visit: the spins that
+  // MachineSession::Warm has simulated before have moved along the map.
   virtual void BeginWay(Slot2::Rsp_Spin&) const {}
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
@@ -150,8 +153,8 @@ class SlotMachine {
 
   virtual void ModifyReels(Result&, const Plan&, Rng&) const {}
   virtual void EvaluateWins(Result& result, const Plan& plan) const;
-  // Finds wins as if these cells were wild, such as wilds that have stayed, or whole reels. The symbols on the reels
-  // don't change.
+  // Finds wins as if the symbols in these cells were wild. Machines use this for wilds that stay for several spins, and
+  // for whole wild reels. The symbols on the reels don't change.
   void EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;

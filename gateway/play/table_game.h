@@ -18,7 +18,8 @@ struct TCbResult;
 class TableGame {
  public:
   // What fills up before the table-wide game begins. Credits: one number, to which all players add. Places: seats or
-  // other places, each filled by one player. The game's client knows a game with places by its `socialId`.
+  // other places, each filled by one player. The client finds the configuration of a game with places by its
+  // `socialId`.
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
@@ -43,15 +44,16 @@ class TableGame {
   // Plays the game for the `users` of a result. Writes the course of the game into cbPlays, and each player's win into
   // `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
-  // Applies a player's choice. Returns the replies to it and to the neighbours' choices, one after the other.
+  // Applies the player's choice during the game. The simulated players at the table may choose, too. Returns a reply
+  // for each choice, in order.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
                                                                 std::int64_t /*userID*/, Rng&) const {
     return {};
   }
 
  protected:
-  // Returns the credit of a simulated neighbour: 50 to 150 % of the player's own, as if both had played with similar
-  // bets. If the player has none, it is a hundredth of the neighbour's bet.
+  // Returns the credit of a simulated player at the table: 50 to 150 % of the real player's credit (`own`), as if both
+  // had played with similar bets. If `own` is 0, returns a hundredth of the simulated player's bet.
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

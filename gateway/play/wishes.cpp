@@ -26,7 +26,8 @@ void Wishes::Add(const std::string& lines) {
 }
 
 std::optional<Wish> Wishes::Next() {
-  // The file is beside players.db. It is also found one folder higher, where the game's data begins.
+  // Reads the file with wishes, such as next_spins.txt, and removes it. The file is beside players.db, or one folder
+  // higher.
   const std::filesystem::path known = file_;
   for (const auto& folder : {known.parent_path(), known.parent_path().parent_path()}) {
     const std::filesystem::path file = folder / known.filename();

@@ -12,12 +12,13 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // kLowWheel: the first of the free games' wheels
+// kLowWheel: ID of the reel set for the lowest kind of free games; the higher kinds have the next IDs
+constexpr std::int32_t kLines = 1001, kLowWheel = 2001;
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
-// The free games that the world hunt gives as a prize. Sometimes wilds are placed while the reels turn. Coins that land
-// pay in addition to the lines.
+// Free games that the player wins in the world hunt, a feature of the lobby. In some spins, wilds are placed on the
+// board in addition to the symbols of the reels. Coins that land pay in addition to the paylines.
 class CrewMachine : public SlotMachine {
  public:
   void Give(Rsp_Spin& answer, std::int32_t kind) const override {
@@ -75,7 +76,8 @@ void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = std::move(placed);
 }
 
-// Counts the placed wilds, and leaves out the closed rows. The reels in the reply stay as they have landed.
+// Finds the wins with the placed wilds on the board, and without the rows that are still closed. The reels in the reply
+// don't change: they show the symbols that have landed.
 void CrewMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr std::int32_t kNoSymbol = -1;
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -94,7 +96,8 @@ bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("wilds") || plan.Wishes("coins") || SlotMachine::Fits(result, plan);
 }
 
-// Always sends the placed wilds, also if there are none. Otherwise the game would use those of the last spin.
+// Sends the cells on which ModifyReels has placed wilds. An empty board is sent, too. Otherwise the game would use the
+// wilds of the last spin.
 void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Rng&) const {
   TWheelInfo grid;
   for (int x = 0; x < HuntGames::kReels; ++x)

@@ -28,9 +28,9 @@ std::int32_t DrawBonusSymbol(Rng& rng) {
   return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
 }
 
-// Six bonus symbols begin a bonus, in which train cars land and adjacent cars join into blocks. Three scatters let the
-// player choose between this bonus and free games. Each choice lights a lamp. With the seventh lamp, the player chooses
-// between super versions of both.
+// Six bonus symbols begin the bonus: train cars land on the board, and adjacent cars join into blocks. Three scatters
+// let the player choose between this bonus and free games. Each choice lights one of seven lamps. With the seventh
+// lamp, the player chooses between super versions of both.
 class CargoMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -45,9 +45,12 @@ class CargoMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. "pick": three scatters. "lamps 6": number of lit lamps. "bonus 4": a bonus of this
-  // type, from 1 to 4; type 4 has two boards with seven columns. "full": a bonus that fills all cells. "cargo 3": the
-  // first train brings this jackpot.
+  // Results that tests can wish for:
+  //   "pick": three scatters, which let the player choose a feature.
+  //   "lamps 6": the number of lit lamps becomes 6.
+  //   "bonus 4": a bonus of type 4. Types 1 and 2 have boards with five columns, types 3 and 4 with seven.
+  //   "full": a bonus that fills all cells.
+  //   "cargo 3": a bonus whose first train brings the jackpot with the ID 3.
   std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");
@@ -160,8 +163,8 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// A train comes for each large block of cars. Draws what the train's own cars carry: tenths of the bet, or jackpots.
-// Larger blocks get longer trains. A train brings at least what the block's cars would pay by themselves.
+// Draws what the cars of a train carry: tenths of the bet, or jackpots. A train comes for each large block of cars on
+// the board. Larger blocks get longer trains. A train brings at least what the block's cars would pay by themselves.
 std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
@@ -213,8 +216,8 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
     game.bonusWin = game.bonusWin + bet * block.Bets();
     if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
-  // Jackpots are listed in the order in which the game pays them. It pays the trains for the lower board's blocks
-  // first.
+  // A train comes for each large block of cars, and may bring jackpots. The reply lists the jackpots in the order in
+  // which the game shows the trains: first those for blocks on the lower board.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);
