@@ -9,8 +9,8 @@
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;
-  // With CUSTOM_WIN, this is the win. Other types read the win from the reply. Then addWin only says how long the win
-  // is counted: a small win of the base game or of free games takes 1 second instead of rollingTime.
+  // The win, for the type CUSTOM_WIN. For other types, the win is read from the reply, and addWin is only compared with
+  // the bet: up to two bets, wins of the base game and of free games are counted in 1 second instead of rollingTime.
   std::int64_t addWin = 0;
   float rollingTime = 0.6F;
   bool isBottomRolling = true, needFadeMusic = true;

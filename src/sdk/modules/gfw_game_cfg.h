@@ -18,7 +18,7 @@ struct Ans_GetGameV2Cfg;
 struct GFW_GameCfgData : BaseModuleData {
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;
-  // subscribers, by the name of their section.
+  // for each section of the configuration, by its name: the functions that are called when it arrives
   std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;
 };
 

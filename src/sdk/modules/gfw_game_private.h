@@ -14,8 +14,8 @@ class GFW_GamePrivate : public BaseModule {
   // the call.
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
-  // Sets which of the lobby's messages are delivered even while the network is paused. All of them are sent inside the
-  // SDK's command 320. So this only has an effect after NetWork::RegIngorePauseCmdId(320).
+  // Sets the commands of those lobby messages that are delivered even while the network is paused. The pause must also
+  // let pass SDK command 320, which contains them: call NetWork::RegIngorePauseCmdId(320), too.
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

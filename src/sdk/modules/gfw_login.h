@@ -28,7 +28,7 @@ struct GFW_LoginData : BaseModuleData {
 
 struct LoginWay {
   std::string loginType;        // one of BaseGamePlat::GetLoginTypes; empty: logs in as a guest
-  std::string countryAreaCode;  // the country code; empty: not changed
+  std::string countryAreaCode;  // the player's country, sent with the login; empty: as at the last login
   bool isGameIntExtra = false;
 };
 

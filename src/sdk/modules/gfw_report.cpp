@@ -22,8 +22,8 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// The player's ID for a report. Before the login, BaseUrl, the query text of all web requests, may contain the ID. Then
-// returns a text such as "userId=123", else an empty one.
+// Returns the player's ID for a report. Before the login, looks for it in BaseUrl, the parameters that all web requests
+// have, and returns a text such as "userId=123". Returns an empty text if there is no ID.
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

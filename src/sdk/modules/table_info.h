@@ -53,7 +53,7 @@ struct PlayerInfo {
   std::int32_t vipLv = 0, gradeLv = 0, activeVaule = 0;
   std::int32_t matchPoints = 0, matchRank = 0, matchWeekRank = 0;
   std::int32_t gameGd = 0;
-  std::int32_t achieveid = 0;  // the same number as achieveID
+  std::int32_t achieveid = 0;  // a copy of achieveID
   std::vector<Gift> vGiftList;
   std::string picUrl;
   std::int32_t thirdIntExtra = 0;

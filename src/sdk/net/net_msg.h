@@ -31,7 +31,7 @@ struct MsgHead {
 struct ProxyMsg {
   static constexpr std::int32_t protoLen = 16;
 
-  std::int32_t mLen = 0;  // length of both heads and the body, in bytes
+  std::int32_t mLen = 0;  // length of the whole message in bytes: this head, MsgHead and the body
   std::uint8_t mType = 0;
   std::uint8_t mOption = 0;
   std::uint8_t type = 0;

@@ -11,8 +11,9 @@ namespace {
 // A thread that runs jobs, one after the other.
 class Worker {
  public:
-  // A job for the worker. It belongs to the coroutine that awaits its result. If the coroutine ends early, the job is
-  // removed from the queue. If the job is running at that moment, its destructor waits until it ends.
+  // A job for the worker, owned by the coroutine that waits for the job's result. If the coroutine ends early, the
+  // destructor removes the job from the queue. If the worker is running the job at that moment, the destructor waits
+  // for its end.
   class Job {
    public:
     Job(Worker& worker, std::function<void()> work) : worker_(worker), work_(std::move(work)) { worker.Add(*this); }

@@ -33,9 +33,10 @@ class TCPClient {
   // --- The connection ---
   void Connect(const std::string& ip, std::int32_t port);
   bool IsConnected();
-  // Closes the connection. `isUp` true: the game closes it. Then the queued bytes are still sent, and NetDisEvent isn't
-  // published. `isUp` false: the connection broke. `ret` is the reason for the log.
-  // 0: none, -2: malformed message, -3: exception while reading.
+  // Closes the connection. `isUp`: true if the game wants to close it, false if it broke.
+  //  true: sends the queued bytes before, and doesn't publish NetDisEvent.
+  //  false: publishes NetDisEvent.
+  // `ret` is only written to the log. 0: no error; -2: malformed message; -3: exception while reading.
   void OnClose(bool isUp, std::int32_t ret);
   void Close(bool isUp) { OnClose(isUp, 0); }
 
@@ -49,16 +50,17 @@ class TCPClient {
   // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // "DelayRemove" functions return the first message of `cmdId` that may be delivered during a pause, and remove it.
-  // Other messages stay in the queue. Whether a message may be delivered depends on the command inside its body.
+  // For a pause of the network (NetWork::Pause), during which only some messages are delivered. Each function returns
+  // the first message of `cmdId` that may pass, and removes it from the queue. `cmdId` is the same for many messages.
+  // Their bodies contain a second command, and this one decides whether a message may pass.
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops all received messages, with three exceptions: messages about the connection itself, the commands set by
-  // SetCustomIgnoreCmd, and messages of `cmdId` that may be delivered during a pause.
+  // Drops all received messages except these: messages about the connection itself, messages with a command from
+  // SetCustomIgnoreCmd, and messages of `cmdId` that are delivered even while the network is paused.
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
@@ -83,8 +85,8 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  // True from the connect until a disconnect is reported by NetDisEvent. OnClose(true, ...) reports nothing, and so
-  // doesn't change it.
+  // True from a successful connect until the connection breaks or the next connect begins. It stays true when the game
+  // itself closes the connection.
   bool isConning = false;
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;

@@ -122,12 +122,14 @@ class UIBottomNormalNode : public AbstractView {
   float blockedFor_ = 0;               // seconds for which no spin could begin
   std::optional<float> autoSpinWait_;  // seconds since the last automatic spin ended; none: not counting
   bool isFirstFreeSpinDue_ = false;
-  bool wasFreeSpinRefused_ = false;  // true: the next free spin begins a second later, like the first one
+  // true: the server has refused a free spin, so the next try begins only after a second
+  bool wasFreeSpinRefused_ = false;
   // 1: the shown number of free spins already includes the one that is about to begin; else 0
   int startingFreeSpin_ = 0;
 
   bool isMonthCardMode_ = false;
-  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none if automatic play needs no month card
+  // the button for automatic play if it needs a month card (isMonthCardMode_); else none
+  Ref<UIThemeAutoSpinEntry> entryRobot_;
   Ref<UIThemeAutoSpinStop> stopRobot_;
   Ref<Tween> robotSwap_;
 

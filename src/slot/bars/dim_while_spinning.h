@@ -11,6 +11,7 @@ class DimWhileSpinning : public AbstractMonoController {
 
  private:
   void Show(E_FEATURE_GAME state);
-  E_FEATURE_GAME state_{};  // the feature in the last reply; shown again after a refused spin
+  // The machine's state in the last reply. If a spin is refused, the node looks again as in this state.
+  E_FEATURE_GAME state_{};
   Ref<Tween> comesBack_;
 };

@@ -216,7 +216,8 @@ class UITop_Normal : public AbstractView {
     ShowLevelText();
   }
 
-  // Moves the level's bar. During the first half of the way, the text shows the percentage instead of the level.
+  // Moves the level's bar up to `end`, from 0 to 1. During the first half of the movement, the text on the bar shows
+  // how full it is, such as "45%". Then it shows the level again.
   Tween* MoveBar(float end, float seconds) {
     if (barMoves_) barMoves_->Kill();
     liziRoot->SetInteger("IntState", 1);
@@ -349,7 +350,7 @@ class UITop_Normal : public AbstractView {
     percent->SetActive(best > 0);
     percentText->SetText(std::to_string(std::lround(best * 100)) + "%");
   }
-  // Shows or hides the tip that points at the piggy bank. It disappears only 5 seconds later.
+  // Shows or hides the tip that points at the piggy bank. A call with false hides it after 5 seconds.
   void ShowBankGuideTip(bool show) {
     constexpr double kStayTime = 5;
     if (show && !bankGuideTip_) {

@@ -32,8 +32,8 @@ namespace {
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
 constexpr float kChosenTime = 5;  // seconds for which events can't replace a label that the player has chosen
-// An event can show a label for a while. The label stays this many seconds longer than the event asks for. After it, no
-// event can show another label for the same time.
+// Events can show another label for some seconds. The label then stays for kTurnStayTime longer, and the previous label
+// comes back. For kTurnStayTime after that, events can't replace the previous label.
 constexpr float kTurnStayTime = 3;
 
 }  // namespace

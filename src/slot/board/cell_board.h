@@ -16,10 +16,12 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    // All values are in seconds. `first`: from the start of the spin until the reels get their result. The next three
-    // delay each cell's stop, so that the cells land one after the other: from the left column to the right, and in
-    // each column from the top. `column` is added for each column left of the cell. `cell` is added for the cell itself
-    // and each cell before it, `open` only for those of them that are open.
+    // All values are in seconds. `first`: from the start of the spin until the reels get their result. Then the cells
+    // land one after the other: column by column from the left, and from the top in each column. A cell lands after the
+    // sum of these delays:
+    //  `column` for each column to its left
+    //  `cell` for each cell up to and including this one
+    //  `open` for each open cell up to and including this one
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
     float lastCell = 0;  // seconds that are added if only one cell is still open
     // Seconds added to all stops, so that other boards land first. STOP skips this delay.

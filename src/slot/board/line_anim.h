@@ -23,7 +23,7 @@ enum class UILineAnimType {
 
 struct ResultSymbol {
   int SymbolId = 0, x = 0, y = 0;
-  int localY = 0;  // index of the cell in the reel's ring
+  int localY = 0;  // index of the cell on its reel, for UISGReel::CellAt
   ::SymbolType SymbolType{};
   Vec3 SymbolPos;
 };
@@ -35,8 +35,8 @@ struct UIOneLineAnim {
   std::map<Cell, Ref<Node>> allSymbol;
   // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
   bool isKept = false;
-  // True: the symbols of this layer move aside before wins are shown, and uncover the reels' own symbols. So a win
-  // animates the reel's own symbol, not the one in this layer.
+  // True: this layer has symbols that stay during several spins, and cover the symbols that land behind them. Before
+  // wins are shown, the machine moves them aside. So a win animates the reel's symbol, not the one in this layer.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // cells that a larger picture covers, with the picture's first cell
 

@@ -51,8 +51,8 @@ void UISGReel::ResetCol() {
   Place();
 }
 
-// Puts all cells in place, from the lowest to the highest one. `cells_` is a ring: after the highest cell comes the
-// lowest one. The highest cell is `above_` cells above the current one.
+// Puts all cells in their places, from the lowest to the highest one. `cells_` is a ring: the lowest cell follows the
+// highest one. The current cell has `above_` cells above it.
 void UISGReel::Place() {
   const int last = currentIndex_ + above_ + 1;
   for (int i = 0; i < CellCount(); ++i) {
@@ -115,7 +115,7 @@ void UISGReel::ShowCells(bool shown) {
     if (cell.node) cell.node->SetActive(shown);
 }
 
-// Draws each cell below the one before it.
+// Puts each cell behind the one before it in `cells_`, where symbols overlap.
 void UISGReel::RefreshCellsZOrder() {
   for (const CellOfReel& cell : cells_)
     if (cell.node) cell.node->SetAsFirstSibling();
@@ -338,8 +338,9 @@ void UISGReel::BeginStop() {
   QueueBounce();
 }
 
-// Queues the motion to the stop. The symbols of the result enter from above: first those for the hidden rows below the
-// window, and the top ones last. The reel lands too low by `downBounce`, and QueueBounce lifts it into place.
+// Queues the motion to the stop. The symbols of the result enter the window from above, beginning with the lowest ones:
+// those of the hidden rows below the window. The reel first lands too low by `downBounce`. Then QueueBounce lifts it
+// into place.
 void UISGReel::QueueStop() {
   const ReelStopCfg& cfg = *stopConfig_;
   const double above = currentY_ - bottom_, bounce = cfg.downBounce, cells = below_ * cellHeight_;

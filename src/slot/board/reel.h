@@ -55,8 +55,8 @@ class UISGReel : public Component {
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }
   void SetSymbolUp(int value, int num = 1);
   void SetSymbolDown(int value, int num);
-  // `index` counts upwards from the top visible row, which is 0. The hidden row above it is 1. -1 is the first hidden
-  // row below the window; the visible rows between them have no index.
+  // `index`: 0 is the top visible row, 1 the hidden row above it. -1 is the first hidden row below the window, -2 the
+  // next one. For other visible rows, use RowAt.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
   void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a random one, as from GetRandom
 

@@ -26,22 +26,24 @@ struct ServerResultCfg {
 };
 
 struct LocalResultConfig {
-  // Fillers that are several cells high. If `check` is true for a symbol of the strip, it is the first part of such a
-  // filler. The next maxL - 1 symbols are then replaced by the other parts, which `replace` returns.
+  // Fillers that are several cells high, such as a tall wild. Each cell shows a part of the filler, with a symbol
+  // number of its own. `check`: true if a symbol of the strip is the first part. `replace`: returns the parts for the
+  // following cells. `maxL`: number of cells.
   struct LongRandom {
     std::function<bool(UISGReel&, int value)> check, endCheck;
     std::function<int(UISGReel&, int symbolID)> replace, endReplace;
     int maxL = 0;
   };
 
-  int LocalRandomIndex = -1;  // index in LocalRandomValues of the filler that entered last
+  int LocalRandomIndex = -1;  // index in LocalRandomValues, the strip of fillers, of the last one that was shown
   std::vector<int> LocalFinalValues, LocalRandomValues;
   std::optional<LongRandom> longRandom;
-  // While a filler of several cells enters: index in LocalRandomValues of the first symbol after it; -1: none enters.
+  // While the parts of a tall filler (longRandom) enter the reel: index in LocalRandomValues of the first symbol after
+  // them; otherwise -1.
   int replaceIndex = -1;
 
   void InitResult(std::vector<int> values, std::vector<int> randomValues);
-  int GetRandom(UISGReel& reel);  // returns the next filler of the strip; -1: there is no strip
+  int GetRandom(UISGReel& reel);  // returns the next symbol of the strip LocalRandomValues; -1: the strip is empty
 
  private:
   int GetLongReplaceRandom(UISGReel& reel);

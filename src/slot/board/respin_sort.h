@@ -7,7 +7,8 @@
 class RespinSort : public Component {
  public:
   Ref<SlotGame> slotGame;
-  int setDataIndex = 0;                  // number of the reel's row that its window shows, from the top
+  // Each cell is a reel with several rows, of which its window shows only one: this one, counted from the top.
+  int setDataIndex = 0;
   int reelCount = 20, rowCount = 4;      // number of cells and of rows in the grid
   std::vector<std::vector<Vec2>> Reels;  // positions of the cells, by column, from the top
   Vec2 maskSize;

@@ -43,7 +43,8 @@ Task<> SlotFallGame::Run(Step step) {
   MoveFunc(moves, step);
 }
 
-// Lets the cells slide into place. All slides take as long as the last one.
+// Lets the cells slide into place. They start one after the other, but each slide takes the same time: that of the cell
+// that starts last.
 void SlotFallGame::MoveFunc(const Moves& moves, const Step& step) {
   struct Slide {
     Ref<Node> cell;

@@ -1,7 +1,7 @@
 #pragma once
 // One step of a cascade: winning symbols break, those above them fall into the gaps, and new ones fall in from above
-// the board. The machine shows the next result at once, and then each cell slides from its symbol's old position to its
-// own.
+// the board. To show this, the board gets the next result at once. Each symbol is then moved back to where it was
+// before, and slides down into its cell.
 
 #include "slot/board/slot_game.h"
 
@@ -26,8 +26,8 @@ class SlotFallGame : public Component {
     std::function<void()> LandCallback1, LandCallback2;
   };
   struct Step {
-    std::vector<Cell> positions;                                                     // the cells that break
-    std::function<void(const std::vector<LocalSymbolResult>& newSymbols)> waitBack;  // called when the cells break
+    std::vector<Cell> positions;  // cells whose symbols have won, and now break
+    std::function<void(const std::vector<LocalSymbolResult>& newSymbols)> waitBack;  // called when the symbols break
     std::function<void()> replaceResult;  // shows the next result on the board
     std::function<void()> endBack;
     LayerArea ignoreLayer;

@@ -148,8 +148,8 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
   // After a stop, a machine can make the board wait before or after it shows the paylines (SplashChangeState). A normal
-  // board doesn't spin during such a wait. Boards without events (mIsNeedSendCommond) do, because the same code makes
-  // them wait and starts their spins.
+  // board refuses to spin during such a wait. Boards without events (mIsNeedSendCommond is false) aren't protected in
+  // this way: the code that makes them wait also starts their spins.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +

@@ -48,7 +48,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- Settings, made before the reels are created ---
   int RowCount = 3;
-  int ClosedRows = 0;                      // top rows that the server's results don't have
+  int ClosedRows = 0;                      // number of top rows that are covered; the server sends no symbols for them
   int AddTopCount = 1, AddBelowCount = 3;  // number of hidden rows above and below the visible ones
   int SymbolSize = 160;
   int MarginSize = 25;  // distance between two columns
@@ -56,7 +56,7 @@ class SlotGame : public AbstractMonoController {
   Vec3 SymbolScale{1, 1, 1};
   bool setInstance = true;  // true: this board becomes the current one, `instance`
   bool mIsNeedSendCommond = true;
-  bool bShowFirstStop = false;  // true: special symbols are animated when they land
+  bool bShowFirstStop = false;  // true: special symbols, such as scatters, are animated when their reel stops
   int cellRows = 0;             // if each cell is a reel of its own: number of cells in a column; else 0
   ::LineWinType lineWinType = ::LineWinType::Animated;
   float WinShowPeriod = 2;
@@ -76,7 +76,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- A spin ---
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
-  bool bHasNotify = false;  // true: no SpinTimeOutEvent if a spin takes too long
+  bool bHasNotify = false;  // true: a spin that takes too long doesn't send SpinTimeOutEvent
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
@@ -86,7 +86,8 @@ class SlotGame : public AbstractMonoController {
   static FrameWait AfterEntryPopUps();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
-  // Lands the reels on a result. Set gameResult before. Without configurations, the reels stop one after the other.
+  // Lands the reels on a result. Before the call, `gameResult` must be set to the same symbols. `stopCfgs`: how each
+  // reel stops; empty: one reel after the other.
   void StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {});
   void StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
@@ -129,9 +130,8 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // pictures that cover several cells; StickyCells shows them above the reels
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel, what has landed on it: the index of a rule of anticipation (machine/anticipation.h), or -1 for no
-  // such symbols. The board doesn't animate the special symbols of reels with -1. If the list is empty, it animates all
-  // special symbols.
+  // For each reel: the rule of anticipation whose symbols have landed on it, as an index (machine/anticipation.h); -1:
+  // none. Special symbols are only animated on reels with a rule. An empty list animates them on all reels.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // an unknown value gets the first symbol; none: there are no symbols
   ResultSymbol GetResultSymbol(int x, int y);
@@ -170,8 +170,8 @@ class SlotGame : public AbstractMonoController {
   int GetReplaceWightSymbolId(int value, int reel) const;
 
   // --- Wins ---
-  // The wins of the last result, which are shown in turn. If there are several, another one comes before them, which
-  // has the cells of all wins.
+  // The wins of the last result, which are shown in turn. If there are several, the list begins with an additional
+  // entry, which has the cells of all wins together.
   std::vector<WinLine> Lines;
   UILineAnim* LineAnim() const { return lineAnim_.Get(); }
   void ApplyWinLine(std::vector<BaseLineWinConfig> rows);
@@ -191,7 +191,8 @@ class SlotGame : public AbstractMonoController {
   void Reset();
   void ControlShow(bool isShowSymbol);
   void ControlHide(bool isClearLines);
-  void ControlHide(int reelCount, bool shown);  // shows or hides the first reels' cells, and all animated symbols
+  // Shows or hides the cells of the first `reelCount` reels, and all animated symbols.
+  void ControlHide(int reelCount, bool shown);
   void ShowAllSymbol(bool shown);
   void SetSymbolMask(int mask);
   void RefreshCellsZOrderFromBottom(int col = -1);  // -1: all reels
@@ -218,9 +219,9 @@ class SlotGame : public AbstractMonoController {
   void ControlAnimLine(const WinLine& line, bool isShow);
   void HideCell(Node& cell);
   void HideLines();
-  Node* OwnCell(int x, int y) const;  // the reel's own symbol
-  // Converts a reel and its row into a column and row of the window; the opposite of OnReel. They only differ if each
-  // cell is a reel of its own.
+  Node* OwnCell(int x, int y) const;  // the symbol on the reel itself, even if an animated one covers it
+  // Converts the index of a reel and a row on it into a column and a row of the board; the opposite of OnReel. Only
+  // changes the numbers if each cell is a reel of its own.
   Cell InWindow(Cell on) const { return cellRows > 0 ? Cell{on.x / cellRows, on.x % cellRows} : on; }
   void ShowScene(bool shown);
   template <class Command, class... Args>
@@ -234,7 +235,8 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  // For each phase, by SplashType: true if it lasts until SplashChangeState or ReleaseSplash ends it.
+  // The phases after a stop are: before the paylines, paylines, after the paylines (SplashType). True: this phase
+  // doesn't end by itself, but by SplashChangeState or ReleaseSplash.
   std::array<bool, 3> splashCount_{};
   int splashActive_ = -1;  // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;

@@ -50,7 +50,8 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  // the server has sent columns, whose hidden rows don't fit reels of single cells
+  // Each cell of this board is a reel, but the server has sent whole columns. Their hidden rows don't fit, so fillers
+  // are shown.
   if (cellRows > 0 && wheel->reels.size() < Reels.size())
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
@@ -365,7 +366,7 @@ void SlotGame::HideShowServerLine() {
   if (!lineAnim_) return;
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);
-  lineAnim_->Clear();  // ends the animation of kept symbols, too
+  lineAnim_->Clear();  // also ends animations in layers that aren't cleared (isKept)
 }
 void SlotGame::ResumWinLineOffset() {
   canwinOffsetAdd_ = true;

@@ -19,10 +19,11 @@ class SlotSort : public AbstractMonoController {
 
   void SetReelCount(int value);      // all reels in one group
   void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
-  // Changes the number of reels in a group. The first group gives up these reels, or gets those that are left over.
+  // Sets the number of reels in the group `index`. The total stays the same: the first group gets or loses the
+  // difference.
   void SetReelEveryCellCount(int index, int count);
-  void AddCell();     // moves a reel of the first group into a new one
-  void ReduceCell();  // moves the last group's reels into the first one
+  void AddCell();     // moves one reel from the first group into a new group
+  void ReduceCell();  // removes the last group, and moves its reels into the first one
 
   void SetRowCount(int value);
   void SetAddBelowCount(int value);
@@ -39,8 +40,9 @@ class SlotSort : public AbstractMonoController {
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
-  void SetReelParentOffset(int from, int to, Vec2 offset);  // moves windows away from their place in the layout
-  // Lets a window show only its lowest rows; 0: all.
+  // moves the windows `from` to `to` away from their places in the layout
+  void SetReelParentOffset(int from, int to, Vec2 offset);
+  // Lets a window (reelsParents) show only this number of rows, the lowest ones; 0: all rows.
   void SetWindowRows(int window, float rows);
 
   void OnWake() override;
@@ -54,7 +56,7 @@ class SlotSort : public AbstractMonoController {
   SlotGame& Board() const { return *slotGame; }
   float Width() const { return float(Board().SymbolSize + int(Board().SymbolSpacing.x)); }
   float Height() const { return float(Board().RowCount * Board().SymbolSize); }
-  float Closed(std::size_t window) const;  // height of the hidden part at the window's top
+  float Closed(std::size_t window) const;  // height of the rows that SetWindowRows hides at the top of this window
   void Rebuild();
   void Layout();
   void FitParents(std::size_t count);

@@ -38,7 +38,7 @@ constexpr int MergedSymbol(int symbol, Cell size) {
 }
 constexpr bool IsMerged(int symbol) { return symbol >= 10000; }  // the server's own numbers have at most four digits
 
-// Component of a static symbol's template.
+// Base class of components that show a symbol on a turning reel, for example with its worth.
 class AbstractSlotSymbol : public AbstractMonoController {
  public:
   int SymbolId = 0;
@@ -52,7 +52,7 @@ class AbstractSlotSymbol : public AbstractMonoController {
   virtual void TagMask(int mask);
 };
 
-// Component of the template of an animated symbol, or of a frame.
+// Base class of components that animate a symbol above the reels, or the frame around a winning one.
 class AbstractSlotSymbolAnim : public AbstractMonoController {
  public:
   int x = 0, y = 0, symbolID = 0;
