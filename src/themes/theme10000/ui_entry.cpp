@@ -7,7 +7,7 @@ namespace Theme10000 {
 
 // Makes the machine known to the game, which calls this when it starts.
 void Add() {
-  // Number 0 is the look of scatters and of bonus symbols.
+  // Scatters and bonus symbols are both shown as symbol 0, whose picture is symbol_20.
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));

@@ -49,8 +49,8 @@ class BaseSpins_10001 : public BaseSpins {
       co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
     co_await BaseSpins::ShowWin(now);
   }
-  // Goes on without a pause, because each of the next steps begins with one. A win without a celebration joins the
-  // total once the coins are flying to the meter.
+  // Has no pause at its end, because each of the next steps begins with one. The coins on the reels start flying to the
+  // meter, and then a win without a big-win celebration is added to the turn's total.
   Task<> SpinEnd(StepContext now) override {
     if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());

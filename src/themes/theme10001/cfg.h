@@ -9,8 +9,10 @@ namespace Theme10001 {
 
 struct MapNodeInfo {
   bool superNode = false;
-  int coin = 0;  // at a building: what each piggy pays in its free games, in average bets
-  // at other steps: the number of the booster that can be won there, from 1; further entries aren't used
+  // Only for a step with a building, which wins free games. In these, a symbol (the piggy) pays this many average bets.
+  int coin = 0;
+  // Only for the other steps, on which the player can win a booster for the next building's free games. The
+  // configuration has a list, but only its first entry is used: the booster's number, from 1.
   std::vector<int> extraProps;
   int step = 0;
   int Booster() const { return extraProps.empty() ? 0 : extraProps.front(); }

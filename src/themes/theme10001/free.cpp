@@ -1,5 +1,5 @@
-// Free games, and those of the map's buildings, which have boards of their own. A pink piggy pays coins; a golden one
-// also gives a free spin.
+// Two kinds of free games: those won on the reels, and those won by reaching a building on the map, which have boards
+// of their own. In both, piggies land on the reels: a pink one pays coins, and a golden one also gives a free spin.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
@@ -77,7 +77,8 @@ class FreeSpins_10001 : public FreeSpins {
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.exitTime = 0.35F;  // three seconds in all, with `moreDialogTime`
+    // After `moreDialogTime` (2.65 s), the dialog takes 0.35 s to close: three seconds in all.
+    if (kind == FeatureDialog::More) dialog.exitTime = 0.35F;
     return dialog;
   }
   Task<> ShowWin(StepContext now) override {
@@ -105,7 +106,8 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  static constexpr int kPiggies = 2;  // number of the piggies' landing sound; 0 and 1 are kCoins and kJackpot (piggy.h)
+  // The value in AnticipationPlan::sound for a reel on which piggies land. 0 and 1 are kCoins and kJackpot (piggy.h).
+  static constexpr int kPiggies = 2;
 };
 
 // Free games of the map's buildings: no jackpots, and no dialog for more spins.

@@ -75,8 +75,8 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    // `coins` decides whether a reel has the coins' landing sound. The first three coins count one by one. After them,
-    // each reel with coins counts as one.
+    // `coins` decides whether a reel with coins has a landing sound. Up to three, it is the number of coins so far.
+    // After that, it rises by one for each reel with coins, however many there are on the reel.
     if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kNeededCoins));
     if (here > 0 && (i < kNeededCoins || coins >= (isLast ? kManyCoins : kNeededCoins)))
       plan.sound[i] = kCoins;

@@ -19,9 +19,11 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
 // Returns the board for a building's free games. Two of the boosters open more of its rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
-// Plans the anticipation. Three coins light all later reels. Three coins or piggies make the later reels turn longer. A
-// key on the first reel does both for the last reel only, as a jackpot may land there. In free games, only the key
-// counts.
+// Plans which reels turn longer, and which get a light around them.
+// - After three coins, all later reels get a light.
+// - After three coins or piggies, the later reels turn longer.
+// - After a key on the first reel, only the last reel gets a light and turns longer, as a jackpot may land there.
+// In free games, only the rule for keys is used.
 enum RuleIndex { kCoins, kJackpot };
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree = false);
 

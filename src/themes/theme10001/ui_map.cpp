@@ -33,9 +33,9 @@ class UIMap_10001 : public StageMap {
   void ShowBuilding(const Node& building, int number, int reached);
   Task<> OpenStep(Node& step, int number) override;
 
-  // Returns positions that match this map's picture.
+  // Returns where the piggy stands at a step.
   Vec3 FigureAt(int step) override {
-    // how far the piggy stands above a box, and above each of the four buildings
+    // height above the step's picture: for a box, and for each of the four buildings
     constexpr float kHeights[] = {120, 120, 140, 160, 180};
     if (step < 1) return {-30, 419};
     return mapItems[step - 1]->LocalPosition() + Vec3(0, kHeights[BuildingAt(step)]);
@@ -47,9 +47,10 @@ class UIMap_10001 : public StageMap {
   }
 };
 
-// Shows what each piggy pays in this building's free games, and how many boosters the steps before it have given.
+// Writes two numbers on a building: what each piggy pays in the building's free games, and how many boosters the player
+// has won for these free games, on the steps since the last building.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
-  // The second step after a building has the booster that makes each piggy pay more.
+  // The second step after each building has the booster that makes piggies pay more.
   constexpr int kLargerPiggiesBooster = 2;
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;

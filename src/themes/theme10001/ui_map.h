@@ -14,6 +14,8 @@ constexpr int BuildingAt(int step) {
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-Ref<StageMap> OpenMap(StageMapData data);  // opens the map; if it is open, closes it, unless the piggy is about to move
+// Opens the map. If the player has it open already, closes it. But if `data.advances` is true, the map stays open and
+// shows how the piggy moves.
+Ref<StageMap> OpenMap(StageMapData data);
 
 }  // namespace Theme10001

@@ -87,7 +87,7 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
   const BoardSetup& setup = BoardOf(type);
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   for (int i = 0; i < lockList.Count(); ++i) {
-    lockList[i]->Stop();  // the lock may have been opened in an earlier game
+    lockList[i]->Stop();  // resets the opening animation, which an earlier game may have played
     lockList[i]->Show(i >= first + locks - setup.closedRows && i < first + locks);
   }
   if (type == SpinBoardType::Normal) return;  // the base game's reels stay as they were before the feature

@@ -10,7 +10,8 @@ namespace Theme10001 {
 class UITheme_10001 : public MachineView {
  public:
   Ref<UICollect_10001> meter;
-  Task<> OpenRows();  // unlocks the current board's rows for which there are boosters, before the first spin
+  // Opens closed rows of the current board, before its first spin: as many as the player has boosters for.
+  Task<> OpenRows();
   ReelLight& LightOf(int rule) override;
 
  private:

@@ -25,7 +25,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Returns the booster in the box that the piggy has reached, from 1; 0: none.
+// Returns the booster that can be won at the piggy's current step of the map, as a number from 1 to kBoosters. 0: none.
 int BoosterHere() {
   const MapNodeInfo* const box = ThemeLocalCfg::Instance().NodeAt(Stage());
   return box ? box->Booster() : 0;
@@ -59,8 +59,7 @@ class UIWheel_10001 : public MachineDialog {
   }
   void OnOpen() override {
     PlaySound("th10001_wheel_in");
-    for (int i = 0; i < kPrizes; ++i)  // prizes use the map's average bet
-      coinList[i]->SetText(Coins::TransSymbolValue(Map()->avgBet * kMultiples[i], 3));
+    for (int i = 0; i < kPrizes; ++i) coinList[i]->SetText(Coins::TransSymbolValue(Map()->avgBet * kMultiples[i], 3));
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere() == i + 1);
     sp->node->SetActive(false);
     PlaySound("th10001_Wheel bonus");
@@ -92,8 +91,8 @@ Task<> ShowWheel(int times) {
   co_await RunDialog<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
-// Shows the wheel's prize. The smallest prize comes with this step's booster, which improves the next building's free
-// games.
+// Shows the wheel's prize. The smallest prize comes with the booster of the current step, which improves the next
+// building's free games.
 Task<> ShowWheelWin(int times) {
   const int booster = times < 2 ? BoosterHere() : 0;
   return ShowDialog({.panel = "UIWheelDialog_10001",
@@ -112,7 +111,7 @@ class Wheel_10001 : public MachineState {
   Task<> Enter(StepContext now) override {
     const int times = OwnMessage<Slot2::TPiggyBonusGame>(SlotModel().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     co_await SkippableWait(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);

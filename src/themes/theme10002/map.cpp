@@ -52,10 +52,13 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    const bool begins = IsHousePassed();  // true: the player has no skills yet for the next house
+    // True if the free games of the last house are over. Then the skills that were won before it have expired, and new
+    // ones count for the next house.
+    const bool begins = IsHousePassed();
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;
-    // If a pie has just brought a skill, the map doesn't show this skill until the player has seen the pie's dialog.
+    // At a small step, the player picks a pie, and may win a skill: an advantage in the next house's free games. The
+    // map doesn't show a new skill until the player has seen the pie's dialog.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
     const bool isPassed = number <= reached && number != next;
@@ -71,7 +74,8 @@ class UIMap_10002 : public StageMap {
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
-    // The server only sends the next house's boosts. The number for earlier houses is saved on the device.
+    // The server only sends the skills for the next house. So the device saves how many the player had at earlier
+    // houses.
     if (number == next) SaveMachineData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = LoadMachineData<int>(key);

@@ -74,7 +74,7 @@ class Respins : public MachineState {
     ShowCount(seen.Get());
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!begins) PlayMusic();
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     co_await WaitTimeAsync(begins ? kHalfTransitionTime : kReturnDelay);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
@@ -88,7 +88,7 @@ class Respins : public MachineState {
   // Shows the dialog for the respins. Their music begins shortly before the transition.
   Task<> Announce(bool isReEnter) {
     constexpr float kShowTime = 3.2F, kPlayTime = 3;
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     if (isReEnter) Sound().PlayCommonBell();
     Sound().PlaySound("th10002_WOLF_RESPIN");
     After(*this, kPlayTime, PlayMusic);
@@ -127,7 +127,8 @@ class Respins : public MachineState {
     return wilds;
   }
 
-  // The first reel turns only in the first and the last respin. The jackpot of a landed jackpot wild is paid at once.
+  // Plays one respin. The first reel turns only in the first and the last one. If a wild with a jackpot has landed, the
+  // jackpot is paid before the next respin.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
     constexpr float kPauseBetweenSpins = 1, kTurnTime = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;

@@ -182,7 +182,7 @@ class HouseSpins : public FreeSpins_10002 {
  private:
   Element<Node> copies{*this, "Copies"};
 
-  int pendingSpins_ = 0;  // extra spins from boosts, added while the player watches
+  int pendingSpins_ = 0;  // extra spins that the player's skills give; added while the player watches
   bool areWildsPending_ = false;
 
   // The music begins after the extra spins' banner.
@@ -207,7 +207,7 @@ class HouseSpins : public FreeSpins_10002 {
     co_await FreeSpins_10002::Enter(now);
     if (begins) co_await Begin();
   }
-  // Shows the boosts: first the extra spins, then the first wilds.
+  // Shows what the player's skills add at the start of the free games: first the extra spins, then the first wilds.
   Task<> Begin() {
     constexpr float kWildsShowTime = 0.5F;
     if (pendingSpins_ > 0) {
@@ -254,7 +254,7 @@ class HouseSpins : public FreeSpins_10002 {
     }
   }
 
-  // Wilds with the copying boost copy themselves before the win is counted.
+  // With the copying skill, wilds copy themselves before the win is counted.
   Task<> BeforeWin(StepContext now) override {
     co_await FreeSpins_10002::BeforeWin(now);
     const auto game = Game();

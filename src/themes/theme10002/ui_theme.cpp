@@ -28,7 +28,8 @@ void UITheme_10002::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
-  constexpr int kBaseStrips = 2001, kFreeStrips = 2011;  // the configuration's numbers of strips and of paylines
+  // IDs in the configuration. The reel strips and the paylines of a board have the same ID.
+  constexpr int kBaseStrips = 2001, kFreeStrips = 2011;
   constexpr BoardSetup kSetups[] = {{.strips = kBaseStrips, .lines = kBaseStrips},
                                     {.strips = kFreeStrips, .lines = kFreeStrips},
                                     {.strips = kFreeStrips, .lines = kFreeStrips}};

@@ -9,7 +9,7 @@ class JackpotBar;
 
 namespace Theme10002 {
 
-enum Promises { Moons, Wilds };  // symbols that can make a reel turn longer: scatters (moons), wilds
+enum Promises { Moons, Wilds };  // symbols for which a reel can turn longer; moons are the scatters
 
 class UITheme_10002 : public MachineView {
  public:

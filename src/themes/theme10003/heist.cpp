@@ -55,7 +55,7 @@ class UIPickSelectDialog_10003 : public MachineDialog {
     co_await WaitTimeAsync(kShowTime);
     const Transition way{
         .effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F};
-    // The dialog closes behind the transition.
+    // The dialog closes once the transition covers it, so the player doesn't see it close.
     Leave({.pauseTime = way.coverTime, .exitTime = 0, .continueDelay = 0}, 0, [way] { return Cover(way); });
   }
 };

@@ -6,9 +6,9 @@
 
 namespace Theme10003 {
 
-// What the numbers in the plan of MarksOf mean, for each reel:
-// `light`: kLockLight if locks make the reel turn longer; 0, 1 or 2 if sirens do.
-// `sound`: the reel's index if a siren lands there; kLockSounds more if a lock lands there.
+// What the numbers in the plan of MarksOf mean, for each reel. Sirens are the scatters, and locks win another feature.
+// `light`: kLockLight if the reel turns longer for locks; 0, 1 or 2 if it turns longer for sirens.
+// `sound`: the reel's index if a siren lands there; the reel's index plus kLockSounds if a lock lands there.
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

@@ -232,7 +232,8 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await WaitTimeAsync(kShowTime);
     }
   }
-  // Starts the music again, once the page with the keys has closed. A jackpot's dialog may open at the same time.
+  // Starts the music again after the dialog in which the player has turned over keys to find the jackpot. Doesn't wait
+  // for the jackpot's own dialog, which opens next.
   Task<> PlayOn() {
     constexpr float kOpenTime = 0.2F;
     co_await AfterPreviousDialog();

@@ -114,7 +114,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
   void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
 
-  // No reel turns longer in free games, not even before a result with a preview.
+  // No reel turns longer in free games, not even while an effect (the preview) announces a very good result.
   ReelStopCfg StopOf(int reel, float) const override { return WithVoice::StopOf(reel, 0); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = WithVoice::PlanAnticipation(reels);

@@ -1,4 +1,5 @@
-// The wheel, which three lamps (scatters) have won, and the purse that bursts.
+// The machine's bonus games. Three lamps, which are the scatters, win a wheel. A purse beside the reels bursts when the
+// server decides it, or when the wheel stops at it, and pays what is in it.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -117,7 +118,7 @@ class UIWheel_10004 : public MachineDialog {
     Data<UIWheel_10004Data>()->landed();
     ScreenShaker::On(*root->node, 1).run();
     co_await WaitTimeAsync(kShowTime);
-    GoOn();  // the wheel stays open below what it has won
+    GoOn();  // the machine goes on, but the wheel stays open below the dialog of its prize
   }
 };
 
@@ -153,7 +154,7 @@ class Bonus_10004 : public MachineState {
   Task<> TurnWheel(int result) {
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
@@ -175,7 +176,7 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
       Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime).Detach();
   }
-  // Shows the dialog of a won jackpot. If the bet was too low for this jackpot, its display above the reels flashes
+  // Shows the dialog of a won jackpot. If the server marks the jackpot as locked, its display above the reels flashes
   // first.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime);

@@ -13,7 +13,8 @@ using namespace Tigers;
 enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight, kAllBoards };
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
-constexpr int kFreeLamp = 13;    // the picture of lamps, the scatters, in free games
+// In free games, the scatters (lamps) look different. This is the number of their picture there.
+constexpr int kFreeLamp = 13;
 constexpr int kLastWild = 1008;  // wilds above kWild, up to this one, multiply wins
 constexpr int kDiamond = 1010;   // a symbol of the small slot machine
 constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, kDiamond};

@@ -6,7 +6,8 @@
 
 namespace Theme10004 {
 
-constexpr float kMeterFlightTime = 0.3F;  // seconds until the machine goes on, while tigers still fly into the meter
+// In seconds. The machine goes on after this time, although the symbols (tigers, wilds) still fly to their meters.
+constexpr float kMeterFlightTime = 0.3F;
 
 int NextStep();
 WildKind WildsNext();             // the kind of wilds in the next castle's free games
@@ -18,10 +19,12 @@ class TigerMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "MeterTiger_10004", 2) {  // pictures of the next step: a small slot machine and a castle
+                 // 2: number of pictures that show the map's next step. They are a small slot machine, and a castle.
+                 "MeterTiger_10004", 2) {
     flightTime = 0.6F, tipStays = 3;
   }
-  Task<> LeadOn();  // moves the figure on, once the meter is full; the map stays open below what follows
+  // Moves the figure on the map to its next step, once the meter is full. The map stays open below the step's game.
+  Task<> LeadOn();
 
  private:
   bool Collects(int symbol) const override { return symbol == kTiger; }

@@ -6,11 +6,13 @@
 
 namespace Theme10004 {
 
-// A purse for each bet. Reels full of wilds throw a coin into it. The server decides when it bursts.
+// A meter in the form of a purse, of which each bet has its own. Each reel full of wilds throws a coin into it. The
+// server decides when the purse bursts and pays.
 class Purse : public AbstractMonoController {
  public:
   static constexpr int kLevels = 4;
-  Task<> Collect(SlotGame& board);  // ends when the machine goes on
+  // Lets coins fly from the reels full of wilds into the purse. Ends when the machine can go on, while they still fly.
+  Task<> Collect(SlotGame& board);
   Task<> Burst();
 
  private:

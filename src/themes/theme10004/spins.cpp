@@ -26,8 +26,8 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Landing sounds and anticipation lights are for lamps (the scatters) or for coins. Their numbers in the plan are one
-// of these values plus the reel's index.
+// Says for which symbols a reel has a landing sound or a light: lamps (the scatters) or coins. The entries in
+// AnticipationPlan::sound and AnticipationPlan::light are one of these values plus the reel's index.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -46,8 +46,9 @@ class PrincessSpins : public Spins {
     Theme().ShowPrincess(false);
   }
 
-  // If the princess comes, the first reel stops one row off, and is then pushed to the right place. She pays all coins
-  // on the board, so all other reels turn longer.
+  // The princess is a tall symbol that can land on the first reel, and pays all coins on the board. So all other reels
+  // turn longer if she comes. To surprise the player, the first reel stops one row too early. Nudge then moves it on,
+  // and she appears.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kPrincessTime = 4;
     const AnticipationRule lamps{.counts = [](int symbol) { return symbol == kScatter; },
@@ -71,8 +72,8 @@ class PrincessSpins : public Spins {
     this->StartRoutine(Tease());
     return plan;
   }
-  // Returns the number of each reel's landing sound; -1: none. A lamp, which is the scatter, has no sound on the last
-  // reel if it doesn't complete three.
+  // Returns each reel's entry in AnticipationPlan::sound; -1: silent. A lamp (the scatter) is silent on the last reel
+  // if there are fewer than three in all, because only three win a feature.
   static std::vector<int> SoundsOf(const Grid& reels) {
     constexpr std::size_t kLast = 4;
     std::vector<int> sounds(reels.size(), -1);
@@ -104,7 +105,7 @@ class PrincessSpins : public Spins {
     return rule >= ForCoins ? "th10004_speed_up" + std::to_string(rule - ForCoins) : "th10004_scatter_speedup";
   }
 
-  // STOP works again once the princess is on the reel.
+  // If the princess comes to the first reel, STOP doesn't work until she has appeared, so that the player sees it.
   bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
 
   Task<> BeforeWin(StepContext now) override {
@@ -157,7 +158,7 @@ class PrincessSpins : public Spins {
     done->Set(true);
   }
 
-  // Adds coins that aren't on the reels: the princess throws them, column by column.
+  // The server can add coins to those on the reels. They are shown as thrown by the princess, column by column.
   Task<> AddExtras(bool isReEnter) {
     constexpr float kPause = 0.94F, kPauseBetweenColumns = 0.1F, kShowTime = 0.9F;
     SlotGame& board = this->View().Board();
@@ -240,7 +241,8 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   float PaylineTime(StepContext) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
-  // Tigers fly to the map's meter and wilds to the purse while the paylines are shown. The win is shown after that.
+  // While the paylines are shown, symbols fly to the meters: tigers to the map's meter, and wilds to the purse. The
+  // spin's win is shown after that.
   Task<> ShowWin(StepContext now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (!now.isReEnter) {
@@ -287,7 +289,8 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     PrincessSpins::SpinStart();
     Theme().FreeWilds().Set({});
   }
-  // In the normal free games, a figure adds wilds while the reels turn, or only seems to.
+  // In each of the normal free games, the figure beside the reels performs while the reels turn, as if it would add
+  // wilds. Wilds only come if the server has sent some.
   Task<> Result(StepContext now) override {
     areWildsPlaced_ = false;
     if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());
@@ -354,7 +357,9 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().ShowPrincess(false);
   }
 
-  bool areWildsPlaced_ = false;  // true: all wilds of this spin are placed, and STOP works
+  // True once this spin's additional wilds are on the board. Before that, STOP doesn't work, so that the reels don't
+  // land first.
+  bool areWildsPlaced_ = false;
 };
 
 }  // namespace

@@ -39,7 +39,8 @@ void UITheme_10004::OnInit() {
   jackpots->FillFromLayout();
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
-  shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());  // new wilds are above the shade
+  // The shade darkens the reels below the layers with animated symbols. So wilds that are added there stay bright.
+  shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());
   purse = bag->Add<Purse>();
   meter = meterNode->Add<TigerMeter>();
   meter->flights = node;
@@ -84,18 +85,21 @@ void UITheme_10004::OnBoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
-  // during features, a tap on the reels doesn't stop them, only the STOP button does
+  // A tap on the reels presses SPIN or STOP, but only in the base game. During features, the player has to use the
+  // button.
   spinButtonMask->SetActive(board == BaseBoard);
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
-// In free games, a preview only makes the reels turn longer.
+// The effect that announces a very good result is only shown in the base game. In free games, the reels just turn
+// longer.
 void UITheme_10004::PreviewEffect() {
   if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 
-// In her free games, the princess also opens three more rows on the other reels.
+// Shows or removes the princess, a tall symbol on the first reel. In the free games that are named after her, three
+// more rows open on the other reels while she is there.
 void UITheme_10004::ShowPrincess(bool isThere) {
   constexpr float kOpenTime = 0.6F;
   if (std::exchange(DimmedSymbol::areDark, isThere) && !isThere)
@@ -108,7 +112,9 @@ void UITheme_10004::ShowPrincess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
-  if (Shown() == BaseBoard) {  // the host disappears, or comes back a little later
+  // The figure beside the reels (the host) is hidden while the princess is on the first reel. It comes back a little
+  // after she has left the reel.
+  if (Shown() == BaseBoard) {
     constexpr float kReturnTime = 0.85F;
     Node& host = *hosts[BaseBoard]->node;
     isThere ? host.SetActive(false) : void(After(kReturnTime, [&host] { host.SetActive(true); }));

@@ -24,7 +24,8 @@ class UITheme_10004 : public MachineView {
   Ref<TigerMeter> meter;
   Ref<JackpotBar> jackpots;
 
-  void ShowPrincess(bool isThere);  // shows or removes the princess on the first reel
+  // Shows or removes the princess, a tall symbol on the first reel that pays all coins on the board.
+  void ShowPrincess(bool isThere);
   void Dim(bool isDark, bool isFramed = false) {
     shade->SetActive(isDark);
     wildsFrame->SetActive(isFramed);

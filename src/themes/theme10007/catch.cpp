@@ -68,7 +68,7 @@ Task<> Catch::Enter(StepContext now) {
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
   co_await LightHook(isFree);
 
   JackpotWins wins(game->jpWin);

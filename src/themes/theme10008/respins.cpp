@@ -88,7 +88,7 @@ Task<> Respins::Enter(StepContext now) {
     PlayMusic();
   }
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
   co_await Walk(now.isReEnter);
   co_await Pay(false);
   TurnTotal::AddRemaining();

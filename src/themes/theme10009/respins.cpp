@@ -85,7 +85,7 @@ Task<> Respins::Enter(StepContext now) {
   constexpr float kShowTime = 0.86F;
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");

@@ -118,7 +118,7 @@ Task<> ThunderRespins::Enter(StepContext now) {
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMergeTime);

@@ -90,7 +90,7 @@ void CannonRespin::Read() {
 Task<> CannonRespin::Enter(StepContext now) {
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
