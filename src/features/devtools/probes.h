@@ -3,7 +3,7 @@
 
 namespace Probes {
 
-void PauseGame();            // stops the game's time, and logs which kinds of waits end all the same
+void PauseGame();            // stops the game's time, and logs which kinds of waits (timers, tweens, ...) still end
 void AnimateAll(bool runs);  // starts or stops animators, skeletons, particles and tweens
 void CountObjects();         // logs the number of objects
 void ConvertCoins();         // logs amounts in all formats

@@ -14,8 +14,8 @@ struct Bar {
 };
 
 struct Left {
-  int wildPoint = 0;     // points that the bar shows at the start
-  int addWildPoint = 0;  // new points toward wild boxes that the bar hasn't shown yet
+  int wildPoint = 0;     // number of points that the bar shows before new ones are added
+  int addWildPoint = 0;  // new points that the bar hasn't shown yet; each full bar brings a wild box
   int addRankPoint = 0;
   int afterExp = 0;  // points that the bar shows after the last step
 };

@@ -40,7 +40,8 @@ class UIBuildDreamOpenBox1 : public SystemView {
     constexpr int kFirstBox = 100011;
     constexpr float kShowTime = 2;
     constexpr Vec2 kDistance{300, 320};
-    std::vector<std::pair<int, std::int64_t>> kinds;  // kind and number of the opened boxes, in the order of the reply
+    // For each kind of box, how many the player has opened. In the order of the reply.
+    std::vector<std::pair<int, std::int64_t>> kinds;
     const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
     for (std::size_t i = 0; i < answer.useItemID.size(); ++i) {
       const int kind = answer.useItemID[i] - kFirstBox;
@@ -86,7 +87,8 @@ class UIBuildDreamOpenBox2 : public SystemView {
 
   enum class Next { Nothing, Stars, Ranking } next_ = Next::Nothing;
 
-  // Decides which panel follows: the ranking or the new stars. If several towns have news, the first one decides.
+  // Decides which panel follows: new points in the ranking, or a town's new stars. If the boxes have brought something
+  // to several towns, the first of them decides.
   void OnInit() override {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (const auto& town : Data<UIBuildDreamOpenBox2Data>()->addPoint) {

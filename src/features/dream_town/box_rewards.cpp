@@ -1,4 +1,5 @@
-// Panels that show what the points of a box have won: new stars with their coins, or points in the ranking.
+// Panels that follow an opened box. They show a town's new stars with their coins, or the player's new points in the
+// ranking.
 
 #include "api/goods_ids.h"
 #include "api/sound.h"
@@ -115,7 +116,8 @@ class UIBuildDreamOpenBox3 : public SystemView {
       FadeTo(*masks_[i], 0, kFadeTime);
     }
     co_await Wait(kPauseBeforeCoins);
-    std::int64_t coins = CoinsOf(*town);  // the first star lets the coins of all new stars fly
+    // All coins fly from the first new star, as one sum. For the other new stars, `coins` is 0.
+    std::int64_t coins = CoinsOf(*town);
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
     co_await Wait(kReadTime);
@@ -171,8 +173,8 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
-  // Crowns are the prizes of the ranking, each for a certain number of points. Returns the next crown for the points
-  // shown now, and shows its reward.
+  // The ranking's prizes are called crowns. The player wins a crown with each certain number of points. Returns the
+  // first crown that needs more than `_curLevel` points, and shows its reward.
   ServerBuildDreamRankData Crown() {
     ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
     TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);
@@ -185,7 +187,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
     co_await Wait(kPause);
     while (_curLevel < after) {
       const ServerBuildDreamRankData crown = Crown();
-      if (crown.totalExp <= _curLevel) break;  // the player has won all crowns of the ranking
+      if (crown.totalExp <= _curLevel) break;  // no crown needs more points: the player has won them all
       const bool isReached = after >= crown.totalExp;
       FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
       co_await Wait(kPause);

@@ -71,8 +71,8 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   return towns_.empty() ? nullptr : &towns_.front();
 }
 
-// `totalExp` is the number of points for the next star. A town with all stars brings wild boxes instead, each for as
-// many points as its last star.
+// `totalExp` is the number of points for the town's next star. A town with all stars has no next star: there, the
+// player gets a wild box for as many points as the town's last star needed.
 ServerBuildDreamData BuildDreamModel::GetServerBuildDreamData(int cardID, int star) const {
   const int book = cardID - 1;
   if (star == kNow) star = Level(book);

@@ -42,7 +42,7 @@ class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
   // --- Player and configuration; 0 or empty until the server has sent them ---
   msg::Sub<PlatEvent::DreamTownCfg> Cfg() const;  // never null, but empty until the server has sent it
   int Exp(int book) const;    // points toward the town's next star; `book`: the town's index, from 0
-  int Level(int book) const;  // number of the town's stars; 6: all towns are finished
+  int Level(int book) const;  // number of the town's stars, up to 5; 6 if all towns are finished
   // time in milliseconds at which the town's daily box is ready; 0: the town has none
   std::int64_t FreeBoxAt(int book) const;
   std::int64_t RandomBoxAt() const;

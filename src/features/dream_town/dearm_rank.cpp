@@ -11,7 +11,8 @@ constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
 // The ranking is drawn as a path with three parts. Places, from 0, at which these parts end.
 constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;
 constexpr int kRowsAbove = 3;  // number of players shown before the player's own row
-// Scroll positions that show the parts of this path.
+// Positions to which the path is scrolled: the places 1 to 3, the places 4 to 7, the rest of the middle part, and the
+// lowest part.
 constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;
 
 }  // namespace
@@ -84,7 +85,8 @@ void DearmRank::ShowRows(const Node& holder, int first, int count) {
   }
 }
 
-// Lays out the path. For a player in its lowest part, the middle part is left out, and the path is shorter.
+// Lays out the ranking, which is drawn as a path with three parts. If the player's place is in the lowest part, the
+// middle part is left out.
 void DearmRank::UpdateShowType() {
   const bool isShort = myRankType == BuildDreamRankType::Bottom;
   Content->SetHeight(isShort ? 3400 : 4000);

@@ -12,7 +12,8 @@ class DearmRank : public AbstractMonoController {
   void UpdateRankInfo();  // called after the ranking has changed: shows the new places
 
  private:
-  enum class BuildDreamRankType { Bottom, Middle, Top };  // the part of the path in which the player is
+  // The ranking is drawn as a path with three parts. This is the part with the player's own place.
+  enum class BuildDreamRankType { Bottom, Middle, Top };
   int FindOwnPlace() const;
   void ShowLowest();
   void ShowAround();

@@ -22,7 +22,7 @@ class DreamRankPage : public SystemView {
   void InitRank();
   void ShowDreamRank(int index);  // shows the page of the ranking
   void TakeRankPoints(const PlatEvent::RankCommonAddPoint& change);
-  DearmRank* RankStrip() const;  // the path with the best players; null until its page has been loaded
+  DearmRank* RankStrip() const;  // the list of players in the ranking; null until its page has been loaded
 
   void ChangeBottomImg(int index);
   void ShowTownDetail();

@@ -18,17 +18,18 @@
 
 using namespace PlatEvent;
 
-// Shows the coins of daily boxes. Every two towns have the same kind of box, and their coins are shown as one sum.
+// Shows the coins of daily boxes. There are six towns, but only three styles of boxes. Coins from boxes of the same
+// style are shown as one sum.
 class UIBuildDreamIdleAward : public SystemView {
   static constexpr int kGroups = 3;
   Elements<Node> slots_{*this, "nItem{}", kGroups};
 
   struct ItemAwardInfo {
     std::int64_t awardNum = 0;
-    int index = 0;  // 0 to 2: style of the box, which every two towns share
+    int index = 0;  // style of the box, 0 to 2
   };
   std::vector<ItemAwardInfo> Groups() {
-    std::vector<ItemAwardInfo> groups;  // one sum for each style, in the order of the reply
+    std::vector<ItemAwardInfo> groups;  // the sum of coins for each style of box, in the order of the reply
     const auto& answer = *Data<UIBuildDreamIdleAwardData>()->msg;
     for (std::size_t i = 0; i < std::min(answer.bookID.size(), answer.rewardCoin.size()); ++i) {
       const int style = TownBooks::StyleOf(answer.bookID[i]);

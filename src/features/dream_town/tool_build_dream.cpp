@@ -16,7 +16,8 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
-// Without a lounge pass, the button shows a lock, but can still be pressed.
+// Below the level that unlocks the towns, the whole button is locked. From this level on, a player without a lounge
+// pass sees a small lock on it, but can press it.
 void ToolBuildDream::ShowLock() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);

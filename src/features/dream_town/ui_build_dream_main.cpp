@@ -179,8 +179,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox1Data::callBack);
   }
-  // Shows the new points of each town, as the server's "books" are called here. Then the screen takes the player's new
-  // data.
+  // Shows the new points of each town. Then the screen takes the player's new data. The server calls the towns "books".
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
     ShowFirst(

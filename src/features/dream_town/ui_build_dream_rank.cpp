@@ -91,7 +91,7 @@ class UIBuildDreamRank : public SystemView {
 
   // --- Players ---
 
-  // Lists all players. Leaves out the last entry, which repeats the player's own.
+  // Lists all players. Leaves out the last entry of RankLst, which is a copy of the player's own entry.
   void InitRankLst() {
     const BuildDreamModel::RankList& list = BuildDreamModel::Instance().RankLst;
     const int count = std::max(0, int(list.size()) - 1);

@@ -31,7 +31,7 @@ class UIThemeWishTool : public AbstractView {
   bool isShow_ = false;
   int flyingPlace_ = -1;  // the place to which a new gem is flying; -1: none
   int seconds_ = 0;       // seconds since the panel opened
-  Vec2 openPosition_;     // position of the open strip
+  Vec2 openPosition_;     // position of the strip of gems while it is open
   Ref<Tween> slide_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }

@@ -49,7 +49,7 @@ class UIWishGemGet : public PopBackView {
     text_->SetActive(!mustPay_);
     diamon->SetActive(mustPay_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
-    // The player can't refuse the first gem, and no gem that opens for free.
+    // The player has to take the very first gem. The same is true for gems that open for free.
     const bool isGuided = !Gems().HasSeenGuide(ClientStatusType::WishGemGetGuide);
     const bool mustTake = !mustPay_ && (gem_->openType == 1 || isGuided);
     const bool canStart = !mustPay_ && !mustTake && !Gems().IsAnyOpening();

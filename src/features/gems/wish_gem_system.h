@@ -51,7 +51,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   int ReadyCount();
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;
   int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // price in diamonds for opening the gem at once
-  std::string LockTime(int level) const;                       // opening time of a gem of this level
+  std::string LockTime(int level) const;                       // how long a gem of this level takes to open, as text
   std::string TimeLeft(const PlatEvent::WinBoxData& gem) const;
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);

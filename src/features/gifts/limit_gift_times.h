@@ -12,8 +12,8 @@ class LimitGiftTimes {
  public:
   // The data that is saved on the device.
   struct Saved {
-    // For each moment (login, return to the lobby, bankruptcy): when the last offer shown there began, in milliseconds.
-    // The text looks like "0;1700000000000;0;".
+    // For each moment at which the gift can be offered (PopScene, such as the login): the start of the last offer that
+    // the player saw at this moment. In milliseconds, separated by ";". 0: no offer yet.
     std::string data;
     bool hasZF = false;         // true: the player has bought the latest offer
     std::int64_t time = 0;      // when this data was saved: server time in seconds
@@ -28,7 +28,7 @@ class LimitGiftTimes {
 
   // All times are in milliseconds. `began`: the start of an offer; `length`: how long an offer is valid.
   void MarkSeen(PopScene moment, std::int64_t began);
-  void MarkBought(std::int64_t began);  // `began` 0: the player has bought the latest offer
+  void MarkBought(std::int64_t began);  // `began`: start of the offer that the player has bought; 0: the latest offer
   bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
   // True if the gift may be shown at this moment. `isOffered`: an offer is running already, and may be shown again.

@@ -91,8 +91,7 @@ class UISpeedGift : public PopBackView {
 
   // Returns the pack that the player has bought and not finished, or else the pack that is for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    // The server's packs are numbered (`actiCount`). The pack for sale has the player's number of bought packs plus
-    // this.
+    // The number of the pack for sale (`actiCount`) is the player's number of purchases plus kOffered.
     constexpr int kOffered = 4;
     return SpeedGiftSystem::Pack(kOffered);
   }

@@ -119,8 +119,9 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 // --- The pass ---
 
 // After the pass's last level, further points bring the same reward again and again. The page shows this as one more
-// level, the endless level, which is added here if it is missing. Its reward is the sum of all that the player can
-// collect there now. If a paid track of the player has such a reward, the player's level becomes the endless one.
+// level, the "endless level". Adds this level if it is missing. Its reward is the sum of what the player can collect
+// there now. If the player owns a paid track and can collect something there, the player's level becomes the endless
+// one.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
@@ -148,8 +149,8 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// Returns the player's pass. If the server has sent new data, first updates the endless level, whose reward depends on
-// them.
+// Returns the player's pass. If the server has sent new data, first calls BindPass, because the reward of the endless
+// level depends on these data.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())

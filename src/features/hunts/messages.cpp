@@ -17,7 +17,8 @@ using msg::Sub;
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
-  // Changed at once, because the player may spin before the reply arrives.
+  // Stores the choice without waiting for the reply. Otherwise a spin before the reply would be shown with the old
+  // price.
   System<IPlatSystem>()->GetCollectSys(huntID)->open = type;
   Tell<HuntStakeEvent>();
 }
@@ -31,7 +32,8 @@ void ReqCollectRising() { Ask(COLLECT_RISING_SPIN, Req_CollectRisingSpin{}); }
 namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
-  // For a hunt that the player doesn't have, GetCollectSys returns a new entry, and the change has no effect.
+  // If the player doesn't have this hunt, GetCollectSys returns an entry that isn't stored anywhere. Changing it does
+  // no harm.
   const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
   const bool isOther = hunt->open != msg->select;  // the server has changed the player's choice
   hunt->open = *msg->select;

@@ -1,4 +1,5 @@
-// The season's ranking of the extra bet, and its rewards.
+// Players with the extra bet pay more for each spin, and collect points. This page ranks the players by their points in
+// the current season, and shows the rewards.
 
 #include "api/account.h"
 #include "api/constants.h"

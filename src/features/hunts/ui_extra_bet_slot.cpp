@@ -264,8 +264,8 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
 
-  // Opens the panel with the prize. Before a prize of the three highest lines, a show with the line's figure is played.
-  // This panel closes together with the panel of the prize.
+  // Opens the panel with the prize. The three best prizes have a figure (a "boss"), whose animation is played first.
+  // The small slot closes when the player closes the panel with the prize.
   void OpenPrize() {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)

@@ -59,7 +59,9 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  int full_ = -1;  // the full book that is being celebrated, which the server has already emptied; -1: none
+  // Index of the book of cards that the player has just completed, while the page celebrates this; -1: none. The server
+  // has already removed the book's cards.
+  int full_ = -1;
 
  public:
   UIWorldHuntMain() { BNeedShowSound = true; }

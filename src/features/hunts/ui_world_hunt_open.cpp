@@ -191,7 +191,8 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    Play("worldhunt_compass_pop");  // the compass appears again, and can be turned for more cards
+    // the sound with which the compass appears again; the player can then press it to open more cards
+    Play("worldhunt_compass_pop");
     co_await Seconds(kPause);
     isBusy_ = false;
     ShowPoints();

@@ -18,8 +18,9 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists each extra card twice: as an extra card, and again among the new or duplicate cards. This second
-  // entry is skipped. A card that is listed once more was also won normally, and stays.
+  // The server lists each extra card twice: in `extraCards`, and again among the new or the duplicate cards. `extra`
+  // has the cards whose second entry is still to be skipped. Each of them is skipped only once, because the player may
+  // also have won the same card without the extra.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

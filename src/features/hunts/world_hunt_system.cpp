@@ -34,7 +34,7 @@ void WorldHuntSystem::OnInit() {
     GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
-    // Leaves the hunt's machine, in which the last player may have logged out.
+    // The last player may have logged out inside the hunt's machine. The new player isn't in this machine.
     GetModel<IWorldHuntModel>()->CurBet = 0;
     GetModel<IWorldHuntModel>()->InWorldHunt(false);
   });

@@ -37,7 +37,9 @@ void FBInviteSystem::OnInit() {
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
     timesShown_.reset();  // removed, because the login's data has the current number
-    coin_ = 0;            // an award that the player hasn't seen yet is shown by UnseenRewards
+    // Forgets an award that the last session hasn't shown. UnseenRewards shows it after the login, and it mustn't be
+    // shown twice.
+    coin_ = 0;
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }

@@ -83,7 +83,8 @@ class UINewSprintLevel : public RushMain {
     constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    // The panel can't close during the animation, and CloseBtn reacts to only one press, which would be lost.
+    // The panel can't close during the animation. The close button takes only one press: if the player pressed it now,
+    // it wouldn't work later. So it is disabled until the animation ends.
     BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
     // The end of the animation is added first. If the rest fails, for example because a box is missing, the player can

@@ -38,8 +38,8 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// The members' wall consists of pads of this size. Padding() returns the wall's height at a point: 0 at the seams
-// between pads, 1 in the middle of a pad.
+// The wall behind the lounge members' lobby looks like padded leather. kPad is the size of one pad. Padding() returns
+// how far the leather stands out at a point: 0 at the seams, 1 in the middle of a pad.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;
@@ -68,7 +68,7 @@ void DrawMemberWall(Bitmap& into, float scale) {
           .Body({kGold.base, kGold.dark}, Rgb(0x1a0f02), 1.5F);
 }
 
-// A wall with seasonal figures in three sizes, such as snowflakes.
+// Draws the lobby's background for a season: a wall with figures in three sizes, such as snowflakes.
 void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* picture) {
   constexpr float kFigureDistance = 118, kSmallestFigure = 34, kSizeStep = 18;
   constexpr int kSizes = 3, kAlpha = 72;

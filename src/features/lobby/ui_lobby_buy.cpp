@@ -61,9 +61,9 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(hasCoupon);
-  // Up to three things must fit on the button side by side: the coupon, the button's text, and the mark of a running
-  // sale or lucky wheel. Sets their places and sizes. A sale also shows its multiplier, below the text. The button is
-  // narrower in machines than in the lobby.
+  // Fits the button's text (`word`), the coupon (`gift`) and the mark of a running sale side by side. The more of them
+  // are shown, the smaller they are. All numbers are scales and positions that fit the button's width, which is smaller
+  // in machines than in the lobby.
   const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
   float word = hasBoth ? 0.9F : 1;
   if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;
@@ -77,7 +77,8 @@ void UILobbyBuy::UpdateUI() {
   lTip->node->scale = {word, word, 1};
 }
 
-// Requests the activities again, once, if a sale runs while the other activities are outdated.
+// If a sale runs, but the star activity has ended, the list of activities may be outdated. Requests it again, but only
+// once.
 void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const bool hasSale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||

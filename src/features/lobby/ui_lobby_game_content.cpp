@@ -41,7 +41,7 @@ namespace {
 constexpr float kListScale = 1.28F, kListScaleBesideColumn = 1.14F, kColumnWidth = 108;
 constexpr float kTopMargin = -155, kBottomMargin = 120;
 constexpr float kBuildPause = 0.16F;    // seconds between building two areas that are below the first screen
-constexpr std::size_t kFirstAreas = 4;  // areas that are built at once
+constexpr std::size_t kFirstAreas = 4;  // number of areas that are built without a pause
 constexpr float kBigMachineCenter = 120, kBigMachineHeight = 220;
 constexpr int kFirstMachine = 1000;
 constexpr int kOnPhone = 2, kOnWide = 4;  // number of small machines side by side, on phones and on wide screens
@@ -208,9 +208,9 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // InitGameEntry builds the list at once down to the position `LobbyContentY`, and the rest later. The machines that
-  // the player sees now must be ready at once. On phones, a row has two machines instead of four, so they can be twice
-  // as far down as before.
+  // InitGameEntry builds the list without pauses only down to the position `LobbyContentY`. The machines that the
+  // player sees now must be above it. Wide screens have four machines in a row, phones only two. So the same machine
+  // can be twice as far down after the window has become narrow.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;

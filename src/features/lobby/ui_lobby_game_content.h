@@ -15,7 +15,7 @@ float LobbyExtraWidth();
 
 class UILobbyGameContent : public AbstractMonoController {
  public:
-  void InitGameEntry(bool reset = false);  // Builds the list of machines and banners again. `reset` has no effect.
+  void InitGameEntry(bool reset = false);  // builds the list of machines and banners again
   void Rearrange();
   void InitRightUI();
 
@@ -33,7 +33,7 @@ class UILobbyGameContent : public AbstractMonoController {
   std::vector<Ref<UILobbyNotice>> mListNotice;
   std::vector<std::vector<int>> banners_;  // IDs of the banners in each row above the machines
   bool listensToScroll_ = true;
-  std::vector<int> rightIds_;  // IDs of the buttons in the column
+  std::vector<int> rightIds_;  // IDs of the buttons in the column at the screen's right edge
   std::int64_t rightBuiltAt_ = -1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 

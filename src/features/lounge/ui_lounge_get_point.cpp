@@ -29,7 +29,7 @@ class UILoungeGetPoint : public SystemView {
   Element<Text> tipText{*this, "pointInfoTip/Text"};
   Prototype<Node> pointItem{*this, "pointItem"};
   Ref<Node> spins_;  // the row that shows the progress of "Every {0} counted spins"
-  int needed_ = 0;   // number of spins that bring points
+  int needed_ = 0;   // number of spins after which the player gets lounge points
 
  public:
   UILoungeGetPoint() { BNeedShowSound = true; }

@@ -48,8 +48,8 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      // The lounge stays open until the player has pressed this button. A player who closes the panel in another way
-      // sees it again.
+      // The player's lounge membership has expired, but the lobby shows the lounge until the player presses this
+      // button. If the player closes the panel in another way, it opens again later.
       GetModel<ILoungeModel>()->IsShowLounge(false);
       CloseSelf();
     });

@@ -1,5 +1,5 @@
 #pragma once
-// The server's data on the passes of new machines. The keys are the numbers of the machines in the lobby.
+// The server's data on the passes of new machines. In each table, the key is the machine's number in the lobby.
 
 #include "api/mission.h"
 

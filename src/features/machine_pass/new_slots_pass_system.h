@@ -52,7 +52,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles
-  Goods GetAllUnCollectGoods(int playID);                // all rewards of the plus track, which the purchase unlocks
+  // all rewards that the player gets only with the paid track, for the page that sells it
+  Goods GetAllUnCollectGoods(int playID);
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);
 
@@ -79,8 +80,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
 
-  bool resetDirty = false;                   // true: the next cycle has been requested, and its reply is pending
-  int jigsaw_ = 0;                           // machine whose jigsaw has been sent in for its prize
-  int buying_ = 0;                           // the machine whose pass is being bought
+  bool resetDirty = false;  // true: all missions are finished, new ones have been requested, and the reply is pending
+  int jigsaw_ = 0;          // machine for whose complete jigsaw the prize was requested last
+  int buying_ = 0;          // the machine whose pass is being bought
   msg::Sub<PlatEvent::ProductInfo> buyInfo;  // product being bought; null: none
 };

@@ -26,5 +26,6 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  std::int64_t single_ = 0;  // coins that the last level's reward brings each time
+  // coins of the last level's reward, which the player can collect several times; this is the number for one time
+  std::int64_t single_ = 0;
 };

@@ -98,7 +98,7 @@ class UINewSlotsPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UINewSlotsPassBuy>();
 
-// Collects the rewards of all cycles at once.
+// Shows all unclaimed rewards of a machine's pass, and collects them with one press.
 class UINewSlotsPassCollect : public SystemView {
   Element<PassCollect> component{*this, "component"};
   Element<PassCollectPlus> compUp{*this, "compUp"};

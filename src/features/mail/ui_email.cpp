@@ -78,7 +78,8 @@ class UIEmail : public PopBackView {
       if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      // Kept even if a mail is open, because that mail may close before it has shown its stamps.
+      // Keeps the stamps that came with a mail's gift. An open mail shows them itself, but if it closes too early, this
+      // page shows them.
       stamps_ = event.msg->reward;
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });

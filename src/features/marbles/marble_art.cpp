@@ -84,7 +84,8 @@ void DrawBall(Bitmap& into, float) {
   Ball(Pen(into, {100, 100}), tone);
 }
 
-// The mark of a multiplier, on the wheel and in the holes.
+// Draws the plate behind a multiplier such as "5X". The wheel has such plates, and so have the holes into which the
+// ball falls.
 template <const Tone& tone>
 void DrawMark(Bitmap& into, float) {
   Pen pen(into, {100, 100});
@@ -92,7 +93,7 @@ void DrawMark(Bitmap& into, float) {
   pen.Block({16, 12, 68, 30}, 15).Fill(Rgb(0xffffff, 0.28F));
 }
 
-// The light around the multiplier that the wheel has drawn.
+// Draws the light around the multiplier at which the wheel has stopped.
 void DrawLight(Bitmap& into, float) {
   Pen pen(into, {100, 100}, Pen::Fit::Fill);
   pen.Block({3, 3, 94, 94}, 24).Body({kGold.light, kGold.base}, kMetalEdge, 3);

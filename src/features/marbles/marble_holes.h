@@ -41,7 +41,8 @@ class MarbleHoles : public AbstractMonoController {
   Elements<Node> addHoleEffect_{*this, "award_{}/addHoleEffect", kHoles}, big_{*this, "award_{}/big", kHoles},
       small_{*this, "award_{}/small", kHoles};
   std::array<std::vector<HalloweenBallLaunchCfg>, kHoles> BallPathCfgLst;
-  std::vector<int> _randomLst;  // the open holes, and the hole at the end of the ball's path
+  // holes that AddHole can't open: those that are open already, and the one into which the ball will fall
+  std::vector<int> _randomLst;
   int times_ = 1;
   AssetRef<Sprite> mark_;
   Ref<Node> _resultEffectNode;

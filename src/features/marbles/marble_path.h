@@ -36,7 +36,7 @@ struct HalloweenBallPointInfo {
 struct HalloweenBallLaunchCfg {
   float springForce = 0;
   int bottomIndex = 0;    // the hole in which the ball ends
-  int addHole = 0;        // number of holes that the ball opens on its way
+  int addHole = 0;        // number of holes that open while the ball rolls
   std::string pointsArr;  // [[type, x, y], ...]
   template <class T>
   using Members = MemberTable<&T::springForce, &T::bottomIndex, &T::addHole, &T::pointsArr>;

@@ -50,7 +50,7 @@ bool MissionModel::IsFinishDailyMission() {
          (!legend || isCollected(legend->legendMission));
 }
 
-// Announces a new level if it is a multiple of `notifyPlusLv_`, such as level 5 or 10, or has skipped one.
+// Announces a new level each time the player reaches or passes a multiple of `notifyPlusLv_`, such as level 5 or 10.
 void MissionModel::UserPassInfo(const Sub<PlatEvent::UserPassInfo>& info) {
   const Sub<PlatEvent::UserPassInfo> before = std::exchange(pass_, info);
   if (before && info && notifyPlusLv_ > 0 && info->lv / notifyPlusLv_ > before->lv / notifyPlusLv_)

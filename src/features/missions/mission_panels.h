@@ -22,7 +22,7 @@ struct UIMissionAwardData : UIPanelData {
 };
 
 struct UIGrowthFundMainData : UIPanelData {
-  bool needAnim = false;  // true: the panel opens without a press, and shows a level that was just reached
+  bool needAnim = false;  // true: the game opens the panel by itself, to show a level that the player has just reached
 };
 msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: the fund isn't for sale
 

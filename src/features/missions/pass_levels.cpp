@@ -143,12 +143,13 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Returns the unclaimed gifts of several levels. In passes with a free, a gold and a diamond track, the arguments
-// choose the tracks:
-//  `plusFlag` 0, 1 or 2: only the free, the gold or the diamond track.
-//  `plusFlag` -1: the free track, and all paid tracks that the player owns (only with `hasNormal`).
-//  `hasPlus`: the paid tracks that the player doesn't own. Then `plusFlag` 0, 1 and 2 have no effect.
-// In all other passes, `hasNormal` selects the free track, and `hasPlus` the paid one.
+// Returns the unclaimed gifts of several levels. Some passes have a free, a gold and a diamond track. There, the
+// arguments choose the tracks:
+//  `hasPlus` true: the paid tracks that the player doesn't own; with `plusFlag` -1, also all other tracks.
+//  `hasPlus` false, `plusFlag` 0, 1 or 2: only the free, the gold or the diamond track.
+//  `hasPlus` false, `plusFlag` -1: the free track, and the paid tracks that the player owns.
+// `hasNormal` has to be true for the free track, and for all tracks that `plusFlag` -1 adds. In all other passes,
+// `hasNormal` selects the free track, and `hasPlus` the paid one.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);

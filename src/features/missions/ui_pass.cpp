@@ -24,7 +24,8 @@
 using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
-static constexpr int kMissions = 1;  // the missions' type among all passes
+// The game has several passes. This is the type of the pass whose levels are reached by missions.
+static constexpr int kMissions = 1;
 
 Sub<PassInfo> UIPass::Config() {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();

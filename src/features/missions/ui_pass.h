@@ -50,6 +50,6 @@ class UIPass : public AbstractMonoController {
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
   ButtonRequest chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
-  std::int64_t askedAtEnd_ = 0;  // end of the last season for which the next one was requested
+  std::int64_t askedAtEnd_ = 0;  // end of the last season at whose end this page has requested new data
   Ref<Tween> help_, bubble_, bar_;
 };

@@ -172,8 +172,8 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// Players collect stars on the journey's islands, or by new stamps, and each has its own activity. For players in the
-// new-player guide, the activity only opens at the level that unlocks the islands or the stamps.
+// There are two star activities: one counts stars won on the journey's islands, the other one stars of new stamps. For
+// players in the new-player guide, an activity only opens at the level that unlocks the islands or the stamps.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

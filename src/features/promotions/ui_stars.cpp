@@ -71,7 +71,8 @@ class StarRoad : public PopBackView {
     Refresh();
   }
 
-  // A reward's position on the bar, from 0 to 1. The bar has a third for each reward, with the reward in the middle.
+  // Returns a reward's position on the bar, from 0 to 1. The bar has three equal parts, and each reward is in the
+  // middle of its part.
   static float MarkOf(int reward) { return reward < 1 ? 0 : (float(reward) - 0.5F) / kRewards; }
   float PlaceOf(int stars) {
     const auto road = Road();

@@ -31,7 +31,7 @@ void DrawHead(Bitmap& into, float scale, int number) {
   into.Put(face, (into.width - side) / 2, (into.height - side) / 2);
 }
 
-// Draws the picture of a lobby theme: a piece of its wall.
+// Draws the small picture of a lobby theme: a piece of the theme's background.
 void DrawWall(Bitmap& into, float scale, int number) {
   const AssetRef<Sprite> wall = StandInSprite(number == GoodsID::HalloweenTheme ? "lobby_wall_fest" : "lobby_wall");
   const int height = int(float(into.width) * wall->size.y / wall->size.x);

@@ -113,7 +113,8 @@ class UILobbyUserInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& answer) {
-      // Ignores statistics of anybody else: the player's own may arrive while another player's profile is open.
+      // If the page shows another player, ignores statistics that aren't that player's. For example, the reply with the
+      // user's own statistics may arrive late.
       if (!answer.UserStatsInfo || (!IsSelf() && IdOf(*answer.UserStatsInfo) != _userId)) return;
       InitInformation(*answer.UserStatsInfo);
     });

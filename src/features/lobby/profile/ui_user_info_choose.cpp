@@ -189,7 +189,8 @@ class UIUserInfoChoose : public SystemView {
     GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame_.index));
   }
 
-  // Applies the chosen theme, which also replaces a season's look.
+  // Applies the chosen lobby theme. In some seasons, the lobby has a special look. The chosen theme then replaces this
+  // look.
   void ApplyTheme() {
     using Choice = SpecialActiveLocalData;
     constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
