@@ -1,4 +1,4 @@
 #pragma once
-// All machines: each makes its scene known.
+// Registers the scenes of all machines, so that the game can open them.
 
 void AddThemes();

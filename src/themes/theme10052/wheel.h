@@ -1,7 +1,7 @@
 #pragma once
-// Both wheels. The base game's wheel turns several times. It bursts balloons, adds spins and coins to the free games,
-// or pays jackpots. Fields whose result can't be won again say START, and the free games start when the wheel stops on
-// one of them. The free games' wheel turns once.
+// Both wheels of this machine. The base game's wheel turns several times. It bursts balloons, adds spins and coins to
+// the free games, or pays jackpots. Once a result can't be won again, its fields say START instead. The free games
+// begin when the wheel stops on START. The free games' wheel turns once.
 
 #include "slot/machine/flights.h"
 #include "slot/machine/saved_progress.h"
@@ -24,7 +24,8 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  // True if the wheel can't win this result again. Its field then says START, as the wheel ends there.
+  // True if the wheel can't win this result again. The result's field then says START: if the wheel stops there, the
+  // free games begin.
   bool IsUsedUp(int result) const;
   Task<> TurnBase(int result);
   static Task<> Shine();

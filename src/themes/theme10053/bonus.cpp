@@ -267,7 +267,9 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 
 Task<> TrainBonus::PlayRing(const Course& course) {
   constexpr float kDanceTime = 2, kPause = 0.6F;
-  const int over = int(course.rings.size());  // saved in `ring_` when the player has seen everything
+  // The value of `ring_` once the game around the train is over. Lower values: index of the last board that the player
+  // has seen.
+  const int over = int(course.rings.size());
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
     View().ShowBoard(RingBoard);

@@ -48,8 +48,8 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Special symbols with a landing sound: the train, tickets (the scatter symbols), coins, and the symbol that marks a
-  // cell as staying. Two tickets cause an anticipation, and so do four coins.
+  // Symbols with a landing sound. Ticket: the scatter symbol. Stays: the symbol that marks its cell until the free
+  // games are over (staying_cells.h).
   enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kReactDelay = 0.05F;
@@ -68,8 +68,8 @@ class TrainSpins : public Spins {
     if (isQuickStop) return;
     for (const Heard kind : KindsOn(reel) | std::views::drop(1)) SlotSound::Instance().PlaySound(LandingSound(kind));
   }
-  // Returns the kinds of special symbols that have landed on a reel. Each kind has its own landing sound. A train plays
-  // that of the coins, too, because it counts as one of the six coins for the bonus.
+  // Returns which kinds of symbols with a landing sound are on a reel. A train also counts as a coin, so it returns
+  // both kinds for a train, and both sounds play.
   std::vector<Heard> KindsOn(int reel) const {
     constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
                                         [](int symbol) { return symbol == kScatter; }, IsCoin,

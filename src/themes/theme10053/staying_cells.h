@@ -1,6 +1,6 @@
 #pragma once
-// Cells of the free games' board that stay until the games are over. They spin on a board of their own, above the
-// reels. They stop last, all on the same symbol, which then appears on the reels, too.
+// Marked cells of the free games' board, which stay marked until the games are over. They spin on a board of their own,
+// above the reels. They stop last, all on the same symbol, which then appears on the reels, too.
 
 #include "slot/board/cell_board.h"
 
@@ -9,13 +9,14 @@ namespace Theme10053 {
 class StayingCells : public AbstractMonoController {
  public:
   void Lay(SlotGame& below, SlotGame& above);
-  void Set(const Grid& stays);  // `stays`: 1 for each cell that stays
+  void Set(const Grid& stays);  // `stays`: 1 for each marked cell
   void Add(Cell at);
   bool Has(Cell at) const { return all_.contains(at); }
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  Task<> Land(Grid symbols);  // stops the staying cells on these symbols; `symbols`: 0 for all other cells
+  // ends the spin of the marked cells; `symbols`: the symbol on which each of them stops, 0 for all other cells
+  Task<> Land(Grid symbols);
 
  private:
   Element<Node> frames{*this, "Frames"};

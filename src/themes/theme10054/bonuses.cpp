@@ -90,7 +90,7 @@ class StoneBonus : public BlockBonus {
 };
 
 class JackpotPick : public MachineState {
-  static constexpr int kFirstKind = 21;  // the server's number for MINI
+  static constexpr int kFirstKind = 21;  // the server's number for the first kind of jackpot, MINI
   static constexpr float kCheerTime = 2;
   Element<Node> pickGame{*this, "pickGame"};
   SavedProgress<std::vector<int>> taps{"Picks"};

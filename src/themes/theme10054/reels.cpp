@@ -106,7 +106,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  // The bonus's win and the free games' win are celebrated separately.
+  // Nothing to celebrate after a bonus that a free spin has won: the bonus has already celebrated its own win.
   std::int64_t WinWithBonus() override { return 0; }
 };
 

@@ -40,10 +40,11 @@ class CrackerBonus : public MachineState {
 
  private:
   struct Half {
-    int number;  // index in `cells`, and in the names of the screen's parts
+    int number;  // index of this board in `CrackerBonus::cells`, and the number in the names of its parts on the screen
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
+    // what the coins gain after a board has landed; the key is the board's index in `boards`
+    std::map<int, Grid> growth;
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
   };
@@ -199,7 +200,8 @@ void CrackerBonus::Begin(bool isReEnter) {
                 .startsEmpty = true});
   chest_->Hide();
   const int seen = place_.Get();
-  // The first spin starts on an empty board.
+  // On re-entry, shows the last board that the player has seen. Otherwise hides all cells, as the bonus begins on an
+  // empty board.
   for (const Half& half : halves_) {
     const int last = std::min(seen, int(half.boards.size()) - 1);
     const auto growth = half.growth.find(last);
@@ -329,7 +331,7 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   ShowSpins(half, left);
 }
 
-// Pays GRAND for each board that has just been filled. GRAND joins the total at once. The chest only adds up the coins,
+// Pays GRAND for each board that has just been filled, and adds it to the total at once. The coins are paid later,
 // after the last spin.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShineTime = 1, kStayTime = 1;

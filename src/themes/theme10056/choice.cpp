@@ -1,4 +1,5 @@
-// The player chooses one of the free games. The last card leaves the choice to two roulettes.
+// The player chooses one of the free games by pressing a card. The last card is a surprise: the number of spins and the
+// number of rows are drawn, each by a light that jumps between the other cards.
 
 #include "base/texts.h"
 #include "engine/random.h"
@@ -66,7 +67,8 @@ class UIPickDialog_10056 : public MachineDialog {
     constexpr float kDimAlpha = 0.55F, kFadeTime = 0.3F;
     for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDimAlpha : 1, kFadeTime);
   }
-  // Makes the cards listen to taps. Disabled buttons would be dim, even the chosen one.
+  // Makes the cards react to taps, or ignore them. Doesn't disable their buttons, because that would dim all cards,
+  // even the chosen one.
   void SetListening(bool may) {
     for (Element<Button>& card : cards) card->node->GetOrAdd<CanvasGroup>()->listens = may;
   }
@@ -149,7 +151,7 @@ class UIPickDialog_10056 : public MachineDialog {
     co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 
-  // The light jumps from card to card, never to the same again, and rests on the one that was drawn.
+  // Lets a light jump from card to card. Each jump leads to a different card, and the light stops on `drawn`.
   Task<> Roulette(Elements<Node>& shades, int drawn) {
     constexpr float kSteps[] = {0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.5F, 0.7F, 0.9F};
     int lit = drawn;

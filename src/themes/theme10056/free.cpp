@@ -79,8 +79,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
-  // STOP ends the reels' growth. It also ends the display of paylines, once this has lasted for a second. Does nothing
-  // in a spin with a preview.
+  // STOP ends the animation in which the reels grow higher. It also ends the display of paylines, once this has lasted
+  // for a second. It has no effect in a spin that begins with the announcement of a feature (`HasPreview`).
   void OnStopPressed() override {
     constexpr double kMinShowTime = 1;
     if (HasPreview()) return;

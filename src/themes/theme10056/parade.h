@@ -12,8 +12,8 @@ class Parade : public AbstractMonoController {
  public:
   std::function<void(Color drum)> onFront;  // called when another drum comes to the front
 
-  void ShowAll();            // shows all three drums
-  void ShowOnly(int level);  // shows only the free games' drum; `level`: from 1
+  void ShowAll();            // shows the three marching drums
+  void ShowOnly(int level);  // shows only the drum of the won free games; `level`: the kind of these games, from 1
 
  private:
   static constexpr int kDrums = 3;

@@ -169,8 +169,8 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // MAJOR shows its current amount, to which a raise adds the starting value. If the pick wins MAJOR, the server's
-      // amount already includes the raise, so that it is subtracted until MAJOR is raised on the screen.
+      // The server sends the current amount of MAJOR. A raise adds `first`. If this pick wins MAJOR, the server's
+      // amount already includes the raise, so `first` is subtracted until the player has seen the raise.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));

@@ -35,7 +35,8 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->CollectWild(cell->Position());
     }
   }
-  // If this spin opens the big drum, waits longer, until the wilds' little drums have reached and filled it.
+  // Returns for how long the paylines are shown. If this spin fills the big drum, this takes longer, because small
+  // drums first fly there from the wilds.
   float PaylineTime(StepContext) const override {
     constexpr float kFillTime = 1.8F;
     ReelSpins::LineTimes seen = this->lines;

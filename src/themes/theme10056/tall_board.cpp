@@ -19,7 +19,8 @@ void Draw(Node& part, const std::string& sprite, float scale, float lift) {
 
 TallBoard::TallBoard(SlotGame& board, Node& frame) : board_(&board), frame_(&frame), windows_(board) {}
 
-// Draws the board's rim and background, in the size in which the scaled board shows them.
+// Draws the board's rim and background. Their size is divided by the board's `scale`, so that the rim is equally thick
+// on each board.
 void TallBoard::DrawFrame(float scale) {
   if (std::exchange(framed_, heights_) == heights_) return;
   std::string shape;

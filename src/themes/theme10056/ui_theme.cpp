@@ -108,7 +108,7 @@ void UITheme_10056::ShowPlace(int level, int rows) {
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }
 
-// The machine whirls in, small and rolled up, and unrolls as it grows.
+// The machine appears as a thin strip that turns and grows. Then the strip opens to the machine's full height.
 void UITheme_10056::WhirlIn(float delay) {
   constexpr float kWhirlTime = 1, kUnrollTime = 1.5F, kPause = 0.2F;
   constexpr float kSmallScale = 0.4F, kRolledScale = 0.02F, kTurnAngle = 720;

@@ -39,7 +39,7 @@ class UITheme_10056 : public MachineView {
   Element<Text> superName{*this, "JpNode/Tier4"};
   Ref<MachineState> base, free, choice, pick;
   std::vector<Cell> rosettes_;
-  int level_ = 1;  // level of the last free games
+  int level_ = 1;  // kind of the free games that were shown last, from 1
   bool hasSpoken_ = false;
   bool isFree_ = false;  // true while the free games' board is shown
 

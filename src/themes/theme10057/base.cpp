@@ -29,7 +29,8 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters that have landed in this spin
 
-  // After four quick hits, symbols that pay by how many of them land, all further reels have an anticipation.
+  // Quick hits are symbols that pay by how many of them land. Once four of them have landed, all further reels have an
+  // anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = IsQuick,
                                        .from = 4,

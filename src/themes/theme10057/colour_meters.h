@@ -13,14 +13,15 @@ class ColourMeters : public AbstractMonoController {
  public:
   void ShowAtOnce();  // shows the levels of the last reply, without animation
   void Collect(int colour, const Node& scatter);
-  // lights the last cell of each colour that has won these free games; `type`: their type, see `Has`
+  // lights the last cell of each meter that has won these free games; `type`: the server's number for the meters'
+  // colours
   Task<> Complete(int type);
   Task<> Empty(int type);  // turns the winning meters off, cell by cell, when free games begin
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};
   std::array<std::array<Ref<Image>, kCells>, kColours> cells_;
-  std::array<int, kColours> levels_{};  // numbers of lit cells
+  std::array<int, kColours> levels_{};  // number of lit cells in each meter
   std::array<bool, kColours> gains_{};  // true: the meter gains cells in this spin
 
   void OnInit() override;

@@ -1,6 +1,7 @@
 #pragma once
-// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. When a meter
-// opens free games, its colour adds something to these games.
+// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. A full meter
+// opens free games. A green meter adds plus signs to them, which bring more spins, a red one adds rows, and a blue one
+// adds quick hits.
 
 #include "rules/theme10057/quick_hits.h"
 

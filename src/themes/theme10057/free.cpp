@@ -44,10 +44,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static constexpr float kPauseAfterDialog = 0.833F;
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  std::map<int, StickyCells> thrown_;  // quick hits thrown onto the reels, by board number
+  std::map<int, StickyCells> thrown_;  // symbols that blue free games add above the turning reels, by board number
   RoutineId throwing_;
   bool isCounting_ = false;  // true while the landed plus signs add their spins, one after the other
-  // true: STOP was pressed while quick hits were thrown onto the reels, so plus signs add their spins at once, too
+  // true: STOP was pressed while symbols were added above the turning reels, so plus signs add their spins at once, too
   bool isHurried_ = false;
 
   msg::Sub<Slot2::TDider777FreeGame> Message() const {
@@ -134,14 +134,16 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play("fg_spin");
   }
 
-  // Quick hits are thrown while the reels still turn, so the reels stop only after the last of them.
+  // Blue free games add quick hits, symbols that pay by their number, while the reels still turn. So the reels stop
+  // only after the last of them.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrowTime = 3;
     const auto own = Message();
     AnticipationPlan plan{.delay = std::vector<float>(reels.size(), own->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    // Thrown quick hits have already had a sound. 0 leaves them out, so that they don't get a landing sound as well.
+    // Quick hits that were added above the reels have already had a sound. 0 leaves them out, so that they don't get a
+    // landing sound as well.
     for (const auto& thrown : own->addQuickSc)
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);
@@ -175,8 +177,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static int SymbolOf(const Slot2::TFreeGame& game, Cell at) {
     return game.wheel->reels.at(std::size_t(at.x))->symbols.at(std::size_t(at.y));
   }
-  // Returns the cells with a plus sign, each of which adds a spin: the cells in the reply's list, and those in which a
-  // quick hit with a plus has landed.
+  // Returns the cells with a plus sign, which adds a spin. A plus sign either covers another symbol (`addTimeSc` in the
+  // reply), or is printed on a quick hit, a symbol that pays by how many of them land.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
     const auto own = Message();
     std::vector<Cell> cells;
@@ -215,8 +217,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
-  // While quick hits are thrown onto the reels, STOP throws the remaining ones at once. While plus signs add their
-  // spins, STOP adds the remaining spins at once.
+  // Blue free games add symbols above the turning reels, one by one. STOP then adds the remaining symbols at once.
+  // While plus signs add their spins, STOP adds the remaining spins at once.
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;
@@ -248,8 +250,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::ShowWin(now);
   }
 
-  // Each plus flies to the counter, which adds a free spin. Its cell then shows the symbol that the plus has covered,
-  // or the quick hit without its plus.
+  // Lets each plus sign fly to the counter, which adds a free spin. Below the plus sign, the symbol appears that it has
+  // covered. If the plus sign was printed on a symbol, this symbol stays without it.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kFlightTime = 1, kLeapTime = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
@@ -261,8 +263,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        // If the plus is part of a quick hit, only this part flies. A symbol that is only a plus has no such part
-        // (null), and flies as a whole.
+        // If the plus sign is printed on another symbol, only its own node "Plus" flies. Otherwise there is no such
+        // node, and the whole symbol flies.
         const Node* const plus = cell->FindDeep("Plus");
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }

@@ -1,5 +1,6 @@
 #pragma once
-// The prizes for many quick hits: six that depend on the bet, and two jackpots.
+// The prizes for many quick hits, the symbols that pay by how many of them land: six amounts that depend on the bet,
+// and two jackpots.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -9,7 +10,8 @@ namespace Theme10057 {
 
 class PrizeBar : public AbstractMonoController {
  public:
-  // Returns 0 if there are too few quick hits, or enough for a jackpot.
+  // Returns the coins for this number of quick hits, the symbols that pay by how many of them land. 0: there are too
+  // few of them, or so many that they win a jackpot instead of coins.
   static std::int64_t Prize(int quickHits, std::int64_t bet);
   void Show(std::int64_t bet);
   void Win(int quickHits);

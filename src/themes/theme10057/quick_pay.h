@@ -1,5 +1,6 @@
 #pragma once
-// Base class of the spins in the base game and in free games, and the payment for quick hits.
+// Base class of the spins in the base game and in free games. Also pays for quick hits, the symbols that pay by how
+// many of them land.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -8,10 +9,11 @@
 
 namespace Theme10057 {
 
-// Pays the prize or the jackpot for the number of quick hits, and then the coins printed on each quick hit.
+// Quick hits are symbols that pay by how many of them land. Pays the prize or the jackpot for their number, and then
+// the coins printed on each of them.
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
 
-// Returns a copy of the reply, with these symbols on its reels.
+// Returns a copy of the reply in which `symbols` replace those on the reels.
 template <class Game>
 msg::Sub<Game> WithSymbols(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2::TPosValInfo>>& symbols) {
   auto changed = msg::Clone(*game);

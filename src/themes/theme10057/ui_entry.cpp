@@ -23,8 +23,8 @@ class QuickHit : public CoinSymbol {
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
-// A quick hit above the reels. Its plate hides the reel below. Only `StickyCells` shows the plate, for quick hits that
-// are thrown onto turning reels.
+// An animated quick hit above the reels. Free games add some of them while the reels still turn. A plate behind such a
+// symbol then hides the reel. Only `StickyCells` shows this plate.
 class QuickHitAnim : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

@@ -130,7 +130,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> AddSpins(int spins);
   Task<> CountUp(int spins);
 
-  // Celebrates a bonus won together with the free games, or during them, on the free games' board.
+  // If a bonus has just ended, goes back to the free games' board, and celebrates the bonus's win there.
   Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);

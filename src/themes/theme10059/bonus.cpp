@@ -1,5 +1,5 @@
-// The bonus of the blue and the green drum, which pay prizes, and of the coins on the reels. If the green drum or the
-// coins are part of it, the sum is also put into the golden drum, and free games follow.
+// The bonus. It opens the blue drum, the green drum or both, which pay prizes, and may also pay the coins on the reels.
+// If it has the green drum or the coins, its win is also put into the golden drum, and free games follow.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

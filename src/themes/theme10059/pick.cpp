@@ -35,7 +35,7 @@ class JackpotPick : public MachineState {
     std::string name;
     AssetRef<Sprite> plate, coin;
   };
-  std::vector<Tier> tiers_;  // names and pictures of the rows
+  std::vector<Tier> tiers_;  // original name and pictures of each jackpot's row on the screen
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
@@ -69,13 +69,14 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = PaidJackpot(game->jpWin.front()); !IsCollected(won->jpId)) {
-        // The index of the row on the screen. If UP signs have raised the row, it pays the next higher jackpot, whose
-        // name it shows.
+        // Index of the jackpot's row on the screen. After three UP signs, each row shows the name of the next higher
+        // jackpot, and pays that one.
         const int row = game->jpWin.front()->jpId;
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        // For a raised row, the dialog with the right picture is the one that is named after the next lower jackpot.
+        // After three UP signs, the rows show higher jackpots. The dialog with the right picture is then the one that
+        // is named after the next lower jackpot.
         const int art = row - (ups_ >= kUpsNeeded && row < 3);
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
@@ -89,7 +90,8 @@ class JackpotPick : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // After the third UP sign, lets all three signs fly to each jackpot in turn, which raises the jackpot.
+  // Called for each tile that the player opens. Some tiles show an UP sign. When the third one is open, all three fly
+  // to each jackpot in turn, and raise it.
   Task<> Opened(int kind) {
     constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
     if (kind != kUpSign || ++ups_ != kUpsNeeded) co_return;
@@ -99,7 +101,7 @@ class JackpotPick : public MachineState {
       co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
-    // Doesn't wait for the signs that fly to the last row, so that the player can already open the next tile.
+    // The UP signs may still fly to the last jackpot, but the player can already open the next tile.
     DelayManager::WaitTime(kFlightTime, [effect = Ref(upEffect.Get())] {
       if (effect) effect->SetActive(false);
     });
@@ -137,7 +139,7 @@ class JackpotPick : public MachineState {
     PunchScale(*rows[row], {0.2F, 0.2F, 0}, kShowTime, 2);
   }
 
-  // Shows the names and pictures of the jackpots. The first `lifted` rows are raised by UP signs: each of them pays the
+  // Shows the names and pictures of the jackpots. UP signs have raised the first `lifted` rows: each of them pays the
   // next higher jackpot, and so has the look of that one.
   void ShowRowLooks(int lifted) {
     const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };

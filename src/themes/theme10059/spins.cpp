@@ -25,8 +25,8 @@ constexpr int kDigits = 3;
 
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
-// Announces the features that this spin has won. `HasFreeGame` stays true during free games, so a bonus that they win
-// is announced by both effects.
+// Announces the features that this spin has won: drums swell for a bonus, and symbols move for free games.
+// `HasFreeGame` stays true during free games, so a bonus that is won there has both effects.
 Task<> AnnounceFeatures(MachineView& view) {
   const Ref<ISlotGameModel> slot = view.GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) co_await ThemeOf(view).SwellDrums();
@@ -95,7 +95,7 @@ class FreeSpins_10059 : public FreeSpins {
   }
 
   Task<> Enter(StepContext now) override {
-    // Shortened in the same way as the texts on the drums.
+    // The amount on the golden drum is shortened, for example to "12M", like the amounts on the other drums.
     FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
     if (const auto free = SlotModel().FreeGame) ShowSpins(*free), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);

@@ -17,8 +17,8 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
     ShowTimes(i, std::size_t(i) < counts.size() ? counts[std::size_t(i)] : 1);
 }
 
-// Shows a prize's multiplier. An amount moves aside to make room for it. A jackpot doesn't move, as its multiplier
-// covers the coin in its picture.
+// Shows a prize's multiplier on a badge. If the prize is an amount, the amount moves aside to make room for the badge.
+// If it is a jackpot, nothing has to move, as its badge only covers a coin in the jackpot's picture.
 void Prizes::ShowTimes(int prize, int count) {
   constexpr float kShiftX = -22, kAmountScale = 0.74F, kLargeScale = 1.08F, kBeatTime = 1;
   const bool isShown = count > 1;

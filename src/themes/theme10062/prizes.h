@@ -10,8 +10,10 @@ namespace Theme10062 {
 class Prizes : public AbstractMonoController {
  public:
   void Show(std::int64_t bet, const std::vector<int>& times);
-  Task<> Raise(int prize, int times, Vec3 from);  // a power symbol raises the prize's multiplier
-  // lightning from a flask, which wins the prize; the prize stays enlarged for `seen` seconds
+  // raises a prize's multiplier to `times`; `from`: position of the symbol that does this
+  Task<> Raise(int prize, int times, Vec3 from);
+  // Lightning strikes a prize that a symbol on the reels has won. `from`: position of this symbol. The prize stays
+  // enlarged for `seen` seconds.
   Task<> Take(int prize, Vec3 from, float seen);
 
  private:

@@ -22,8 +22,8 @@ namespace Theme10062 {
 
 namespace {
 
-// Base class of both games. If the server refuses a spin, the reels stop on their old symbols, which must not act
-// again: `isAnswered_` is false then.
+// Base class of the spins in the base game and in free games. If the server refuses a spin, the reels stop on their old
+// symbols. `isAnswered_` is false then, so that these symbols don't act again.
 template <class Spins>
 class LabSpins : public Spins {
  protected:
@@ -42,8 +42,8 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // After two microscopes, the scatter symbols, the next reel that can have one has an anticipation. After a zombie
-  // that has come alive, all further reels have one.
+  // Microscopes are the scatter symbols. After two of them, the next reel that can have a third one has an
+  // anticipation. After a living zombie, all further reels have one.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -79,8 +79,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own landing sound. The third and the fifth reel have a special one if there are enough
-  // microscopes, the scatter symbols, on the reels before them that free games are still possible.
+  // Each reel has its own landing sound. The third and the fifth reel have a special one while free games are still
+  // possible, which depends on the microscopes (scatter symbols) before them.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -133,7 +133,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kShowTime);
     }
   }
-  // Waits until a power symbol has raised its prize, as the next spin removes the symbol.
+  // A power symbol raises the multiplier of a prize above the reels. Waits until this has been shown, because the next
+  // spin removes the symbol.
   Task<> AfterWin(StepContext) override {
     if (const auto raised = raised_) co_await *raised;
   }

@@ -196,7 +196,7 @@ void UITheme_10062::PreviewEffect() {
   StartRoutine(ShowEffectFor(*bigPreview, kShowTime));
 }
 
-// Lightning strikes until the zombie gets up.
+// Shows a short film before free games: lightning strikes a zombie again and again, until the zombie gets up.
 Task<> UITheme_10062::ShowFilm() {
   constexpr int kStrikes = 6;
   constexpr float kInterval = 1, kAliveTime = 1.5F, kExitTime = 1, kStartScale = 0.4F;

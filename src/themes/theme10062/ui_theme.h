@@ -22,10 +22,10 @@ class UITheme_10062 : public MachineView {
   Ref<SuperMeter> meter;
 
   void ShowPrizes();           // shows the prizes at the current bet, or those of the free games
-  bool CanTakePrizes() const;  // true: both living zombies and flasks are on the reels
-  Task<> TakePrizes();         // each living zombie gives every flask a prize
-  // Jackpots that living zombies have given to flasks, one entry for each flask and zombie. `jpWin` includes the
-  // prize's multiplier.
+  bool CanTakePrizes() const;  // true: the reels have both symbols that win prizes together, living zombies and flasks
+  Task<> TakePrizes();         // each living zombie on the reels gives every flask one of the prizes above them
+  // Returns the jackpots among the prizes that flasks have won, one entry for each. `jpWin` is the whole amount to pay,
+  // already multiplied by the prize's multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
   // On re-entry: shows the jackpots whose dialogs the player hasn't closed yet. The total leaves out their wins until
   // then.
@@ -44,7 +44,7 @@ class UITheme_10062 : public MachineView {
   Element<Button> bgClickButton{*this, "bgClickButton"};
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
-  std::vector<Ref<Node>> written_;  // texts on the flasks, with the prizes that they have won
+  std::vector<Ref<Node>> written_;  // labels on the flask symbols, which show the prizes that these symbols have won
   // multipliers of the current bet; if the reply has none for it, those that were shown before
   std::vector<int> saved_;
   int click_ = 1;  // number of the next sound that a press on the background plays

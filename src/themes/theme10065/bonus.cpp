@@ -149,7 +149,8 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // The nest in which the coins are collected grows with their sum.
+  // `total`: sum of the collected coins. They lie in a nest, which grows each time the sum reaches the next size of a
+  // big win.
   void Collected(std::int64_t total) override {
     constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

@@ -18,7 +18,8 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 
  private:
   int cheers_ = 0;
-  // true: the anticipation's sound plays for a dinosaur that has landed without causing an anticipation
+  // true: the anticipation's sound plays because a dinosaur has landed. There is no real anticipation, as that needs a
+  // dinosaur on the first reel.
   bool isDinosaurHeard_ = false;
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }

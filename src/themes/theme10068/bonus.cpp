@@ -227,8 +227,10 @@ bool GenieBonus::IsForLamp(int symbol, int type) {
   return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
-// After a spin, a full board pays GRAND first. Then genies whose symbols have landed for the first time leave their
-// lamps and join the bonus. Last, the symbols of the genies that already took part make these act on the coins.
+// Shows what a spin has brought, in this order:
+// - If the board is full, it pays GRAND.
+// - Genies whose symbol has landed for the first time leave their lamps, and join the bonus.
+// - Genies that had joined before act on the coins if their symbol has landed again.
 Task<> GenieBonus::ActAfterSpin(const Genies::Step& step) {
   constexpr float kLandTime = 1.667F, kPause = 1;
   co_await WaitTimeAsync(kLandTime);
@@ -259,8 +261,8 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// Returns for how many seconds the genies go on dancing after the last coin, so that they finish a step of their dance.
-// `seconds`: how long coins have been flying.
+// The genies dance while the coins are paid. Returns for how many seconds they go on after the last coin, so that they
+// finish a step of their dance. `seconds`: time in which all coins are paid.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
   constexpr int kMaxSteps = 10;

@@ -67,8 +67,8 @@ class GenieBonus : public MachineState {
   int Lit(int jackpot) const { return jackpot == Genies::kGrand && isGrandPaid_ ? 0 : jackpots_.Lit(jackpot); }
   void ShowTracks();
   void MakeRoomForTracks(bool isShown);
-  std::vector<Cell> Find(
-      const std::function<bool(int symbol)>& test) const;  // cells with such symbols, column by column
+  // Returns the cells whose symbol passes `test`, column by column.
+  std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;
   void GrowBurningCoins(const Grid& landing);
   static bool IsForLamp(int symbol, int type);
   Task<> SendToLamp(Cell at, int genie);

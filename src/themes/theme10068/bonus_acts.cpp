@@ -65,7 +65,7 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// Lets a landed symbol fly to the lamp of its genie, which is still inside.
+// Lets a landed symbol fly to the lamp of its genie. This genie hasn't joined the bonus yet.
 Task<> GenieBonus::SendToLamp(Cell at, int genie) {
   constexpr float kPause = 0.5F, kFlightTime = 0.6F;
   co_await WaitTimeAsync(kPause);
@@ -289,8 +289,8 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   isGrandPaid_ |= jackpot == Genies::kGrand;
 }
 
-// The middle genie's symbols turn into jackpot symbols. Each jackpot symbol flies to a light of its jackpot, and the
-// next one starts while it still flies.
+// The middle genie's symbols turn into jackpot symbols, one after the other. Each of them flies to a light of its
+// jackpot. The next symbol doesn't wait for the end of this flight.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
   Genies::Tracks counted = jackpots_;

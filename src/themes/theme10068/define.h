@@ -7,6 +7,7 @@ namespace Theme10068 {
 constexpr const char* kMachine = "10068";
 constexpr int kSymbols = 11, kWild = 1001, kCoin = 3000, kLights = 8;
 
-enum Board { BaseBoard, LowBoard, HighBoard };  // the middle genie opens the high board
+// HighBoard: the bonus's board with three more rows, while the middle genie takes part
+enum Board { BaseBoard, LowBoard, HighBoard };
 
 }  // namespace Theme10068

@@ -61,7 +61,8 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   Task<> ShowFeature(StepContext now) override {
     constexpr float kBreakTimes[] = {2.2F, 1.533F, 0.967F}, kShowTime = 1, kSoundInterval = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
-    View().node->Get<SuperMeter>()->Show();  // shown now, because the bonus hides the meter
+    // shows the light that this bonus adds to the meter, before the bonus hides the meter
+    View().node->Get<SuperMeter>()->Show();
     if (now.isReEnter) co_return;
     const FeaturePots::Levels levels = Theme().ThreePots().Shown();
     for (const int lamp : Theme().Opened()) {

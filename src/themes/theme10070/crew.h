@@ -1,6 +1,6 @@
 #pragma once
-// The crew: characters above the reels, who help the player in the free games that a full book of cards has won. A
-// member who acts comes forward.
+// The crew: characters above the reels, who help the player in the free games. These games are won by a full book of
+// cards, and each book has other characters. A character who acts comes forward.
 
 #include "slot/machine/character.h"
 #include "themes/theme10070/ui_theme.h"
@@ -15,11 +15,11 @@ struct CrewAct {
 
 class CrewStage : public AbstractMonoController {
  public:
-  void ShowBook(int book);  // shows the members that help in the free games of this book; `book`: 0 to 3
+  void ShowBook(int book);  // shows the characters that help in the free games of a book of cards; `book`: 0 to 3
   Task<> Perform(CrewAct crewAct, std::function<void()> act);
 
  private:
-  Elements<Node> groups{*this, "Crew{}", kCrew};  // a group of members for each book of cards
+  Elements<Node> groups{*this, "Crew{}", kCrew};  // a group of characters for each book of cards
   Element<Skeleton> actor{*this, "Actor"};
 
   int book_ = 0;

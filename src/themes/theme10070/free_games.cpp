@@ -1,5 +1,5 @@
-// The free games that a full book of the world hunt's cards has won. Wilds are placed while the reels turn, and landed
-// coins are collected before the paylines pay.
+// Free games of the world hunt, an event in which players collect cards. A full book of cards wins them. Wilds are
+// placed while the reels turn, and landed coins are collected before the paylines pay.
 
 #include "api/bets.h"
 #include "api/hunts.h"
@@ -56,7 +56,8 @@ class CrewGames : public FreeSpins {
   bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  // No reels to keep, as the player comes from another machine.
+  // Free games usually begin with the symbols of the base game. There are none here, as the player comes from another
+  // machine.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   void LandAll(StepContext now) override;
   void ShowNumber();
@@ -117,7 +118,8 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// The crew in the dialog: two beside each other, a single one in the middle.
+// Places the pictures of the characters that help in these free games: two beside each other, a single one in the
+// middle.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {
@@ -188,7 +190,8 @@ Task<> CrewGames::Enter(StepContext now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
-    now.isReEnter = false;  // coming here from another machine isn't a re-entry
+    // no spin was played yet: the player has just arrived from another machine, which isn't a re-entry
+    now.isReEnter = false;
   GetSystem<IBetSystem>()->SetCurBet(SlotModel().FreeGame->bet, true);
   return FreeSpins::Enter(now);
 }
@@ -249,7 +252,7 @@ ReelStopCfg CrewGames::StopOf(int reel, float late) const {
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, View().Board().SymbolSize, late, kFrames);
 }
 
-// The reels stop after the wilds were placed.
+// These games have no anticipation. But if a character places wilds on the board, all reels stop later, after this.
 AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();

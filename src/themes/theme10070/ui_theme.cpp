@@ -19,8 +19,8 @@ namespace Theme10070 {
 
 namespace {
 
-// The machine's only spins are free games. Its base board is under a map, and this state only announces that the player
-// has arrived.
+// This machine has only free games. When the player arrives, this state takes the place of the base game. Its board is
+// hidden under a map, so it gets any symbols, and wins nothing.
 class Arrival : public BaseSpins {
   Task<> Result(StepContext now) override {
     constexpr int kAnySymbol = 1;

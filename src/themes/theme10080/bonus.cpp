@@ -88,8 +88,9 @@ class CargoBonus : public MachineState {
   Task<> BringTrain(Step step);
   Task<> CallTrains();
   Task<> SendTrainAway();  // lets the train leave that has waited above the board
-  // Shows only the board `half`, while trains come for its blocks; -1: shows both boards again. `isSeen`: true: the
-  // boards move; false: they are in their places at once, after re-entry.
+  // Trains pay for the large blocks of one board after the other. `half`: the only board that is shown meanwhile; -1:
+  // shows both boards again. `isSeen`: true: the boards slide to their places; false: they are there at once, as after
+  // a re-entry.
   Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
@@ -145,8 +146,9 @@ Task<> CargoBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// A bonus that the player has chosen has no bonus symbols yet. So a spin is shown on which they land, in the cells that
-// have a car when the bonus begins. If the bonus has seven columns, these are the middle five.
+// If the player has chosen this bonus, no bonus symbols have landed before. Shows a spin in which they land, in the
+// cells that have a train car when the bonus begins. This spin has five columns. If the bonus has seven, the spin shows
+// the middle ones.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;
@@ -325,7 +327,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  // true: re-entry after a train has already paid for a large block
+  // true on re-entry if a train has already paid for a large block: the player needn't call the trains again
   const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();
@@ -347,7 +349,8 @@ Task<> CargoBonus::Pay() {
   TurnTotal::AddRemaining();
 }
 
-// Pays one board's blocks. What was paid before a re-entry is added to the total at once.
+// Pays for the blocks of joined cars on one board: either for the large or for the small ones. What was paid before a
+// re-entry is added to the total at once.
 Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarge) {
   for (int i = 0; i < int(steps.size()); ++i) {
     const Step& step = steps[std::size_t(i)];
@@ -405,7 +408,8 @@ Task<> CargoBonus::CallTrains() {
   callTrain->SetActive(false);
 }
 
-// Lets the waiting train leave. Ends before the train is gone, so that the first blocks can already burst.
+// Lets the train leave that has waited above the board. Returns while the train is still driving, so that the payment
+// of the small blocks can begin.
 Task<> CargoBonus::SendTrainAway() {
   constexpr float kOutsideX = 900, kDriveTime = 5, kPause = 2;
   if (!loopTrain->ActiveSelf()) co_return;
@@ -425,8 +429,8 @@ void CargoBonus::MoveBoard(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// If the bonus has two boards, trains come for the blocks of one board after the other. Meanwhile the other board is
-// off the screen.
+// Trains pay for the large blocks of one board after the other. If the bonus has two boards, moves the other one off
+// the screen meanwhile.
 Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;

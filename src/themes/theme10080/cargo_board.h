@@ -26,7 +26,7 @@ class CargoBoard : public AbstractMonoController {
   Ref<Node> frame;
 
   static void AddLooks();
-  static void AddBlocks(SlotGame& board);  // adds the blocks to the board's symbols
+  static void AddBlocks(SlotGame& board);  // adds a symbol for each size of a block, which is made of several cars
 
  private:
   bool IsHeld(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }

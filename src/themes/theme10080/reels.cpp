@@ -21,8 +21,9 @@ class CargoSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
 
-  // Two scatters cause an anticipation, and so do four bonus symbols. If fewer than three scatters land, the one on the
-  // last reel has no landing sound. A bonus symbol on the same reel then plays its own sound instead.
+  // Two scatters cause an anticipation, and so do four bonus symbols. A scatter on the last reel has no landing sound
+  // if fewer than three scatters have landed in all. If the last reel also has a bonus symbol, the sound of that one
+  // plays.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kLastReel = 4, kScattersNeeded = 3;
     constexpr float kAnimateDelay = 0.05F;
@@ -56,7 +57,7 @@ class CargoSpins : public Spins {
 
  private:
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
-  std::string number_;         // the landing reel's number in the names of its sounds, from 1
+  std::string number_;         // number of the landing reel, from 1; a part of the names of landing sounds
   std::vector<bool> hasBoth_;  // for each reel: true if a scatter and a bonus symbol land on it
 };
 
@@ -112,7 +113,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Puts a wild on each reel directly above and below the window. These wilds don't count for wins.
+  // Puts a wild on each reel directly above and below the visible rows. These wilds are only for show, and don't count
+  // for wins.
   void LandAll(StepContext now) override {
     if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})
