@@ -55,11 +55,13 @@ struct ICLevelSystem {
   virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // Unix time in seconds; 1: no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
-  virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none if the player has no task
-  // Returns the factor by which the running sale multiplies coins (type 0) or diamonds (type 1); 0: no sale. `price`:
-  // of the product; 0 stands for the most expensive coin pack.
+  // The running level rush with its tasks. None: no level rush runs for this player.
+  virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;
+  // Returns the factor by which the running sale multiplies a product's coins (type 0) or diamonds (type 1). 0: there
+  // is no sale. `price`: the product's price, since some sales depend on it. For a banner about the whole sale, pass 0:
+  // this returns the factor for the most expensive coin pack.
   virtual double GetDoubleSellMult(int type, double price) = 0;
-  // returns the factor by which `sale` multiplies coins (type 0) or diamonds (type 1), even if that sale isn't running
+  // does the same for a certain sale, even if it isn't running
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;
   virtual bool IsActiveOpen(CLevel kind) = 0;
   // true while the activity runs, except for its last `specialTime` seconds

@@ -10,11 +10,12 @@ namespace Define::C_Common {
 enum class ClientStatusType;
 }
 
-// A run of the world hunt or the 3D extra bet: what the player saw of it last, saved on the device.
+// What the player saw last of the world hunt or the 3D extra bet, saved on the device. Both features run again and
+// again; `huntID` and `endTime` belong to one run.
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;
-  bool bNext = false;  // true: the player hasn't seen the tip about the next run yet
+  bool bNext = false;  // true: the player hasn't seen the tip that the feature runs again
 };
 
 struct IClientState {

@@ -17,7 +17,8 @@ struct UILobbyXZThemeData {
 };
 
 struct IXZSystem {
-  virtual std::vector<std::string> MapReports() const = 0;   // modules whose download has sent a report in this run
+  // names of the modules about whose download the game has sent statistics since its start
+  virtual std::vector<std::string> MapReports() const = 0;
   virtual bool GetIsUpd(const std::string& type) const = 0;  // true while the module is being downloaded
   virtual void ReportCustomData(const std::string& type, int state, const std::string& text) = 0;
   virtual bool CheckXZByType(const std::string& type) = 0;  // true if the module isn't downloaded yet
@@ -57,7 +58,8 @@ struct IXZSystem {
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;
 };
-// Shows the loading screen for a feature's machine, while the machine is downloaded.
+// Shows a loading screen while a machine is downloaded that belongs to a feature, such as the world hunt's own machine.
+// These machines aren't in the lobby.
 struct UILoadingFeatureTableData : UIPanelData {
   int sceneID = 0;
   std::string imgUrl;                    // picture shown during the download

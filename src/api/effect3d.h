@@ -1,5 +1,6 @@
 #pragma once
-// Large animations for wins at machines with the 3D extra bet.
+// Large animations for wins in the 3D extra bet. In this feature, the player's spins bring points, which pay for spins
+// of a small slot.
 
 #include <functional>
 #include <string>
@@ -13,7 +14,7 @@ struct Effect3DData {
   std::string name;  // name of the step's template; "UIThreeScoreMove" counts up the win
   // seconds until the next step, or seconds of counting; 0: shown until another call closes it
   float autoCloseTime = 0;
-  float coinStartTime = 0;  // seconds from this step until the win is counted
+  float coinStartTime = 0;  // seconds from the beginning of this step until the win is counted up
   std::string bundleName;
 };
 

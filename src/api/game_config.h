@@ -11,8 +11,9 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// The server's numbers of machines begin at 1000, and the game's at 10000: the server's 1016 is 10016 in the game.
-// Scene IDs are other numbers. Each stands for a kind of table at one of the machines.
+// Machines have two kinds of numbers. The server's numbers begin at 1000, and the game's at 10000: the server's 1016 is
+// 10016 in the game. A machine may have several kinds of tables. Each kind has a scene ID, which is a third,
+// independent number.
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
   // unknown ID: returns none, and logs this

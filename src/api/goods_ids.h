@@ -1,5 +1,5 @@
 #pragma once
-// The server's numbers of goods and props.
+// The server's IDs for goods and props.
 
 namespace Define::C_Common {
 

@@ -1,5 +1,7 @@
 #pragma once
-// The world hunt and the 3D extra bet.
+// Two features for which players pay more for each spin. In the world hunt, spins bring points for cards, and a
+// complete book of cards opens a machine with free games. In the 3D extra bet, the points pay for spins of a small
+// slot.
 
 #include <cstdint>
 
@@ -21,7 +23,7 @@ struct TreaSureHuntInfo;
 }  // namespace PlatEvent
 
 struct IWorldHuntSystem {
-  // Returns by how many percent the feature makes a spin more expensive; 0 while the feature is closed.
+  // Returns by how many percent the feature raises the price of a spin. 0: the feature is closed.
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;

@@ -1,5 +1,6 @@
 #pragma once
-// The player's level, and the factor that grows with it. For panels and events of level-ups see level.h.
+// The player's level, and the multiplier for rewards, which grows with the level. For panels and events of level-ups
+// see level.h.
 
 #include <cstdint>
 #include <string>
@@ -25,10 +26,11 @@ struct ILevelModel {
   virtual int PerformLevel() const = 0;
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
-  virtual int& PerformPopLevel() = 0;               // the level by which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // experience points that the next level needs
-  virtual std::int64_t LastNeedExp() const = 0;     // experience points that the shown level has needed
-  virtual float& PerformMult() = 0;                 // the multiplier that the level bar shows
+  virtual int& PerformPopLevel() = 0;               // the level for which pop-ups after a level-up are chosen
+  virtual std::int64_t NeedExp() const = 0;         // like LastNeedExp, but for the level after the current one
+  // experience points from the current level to the next one; the level bar is full then
+  virtual std::int64_t LastNeedExp() const = 0;
+  virtual float& PerformMult() = 0;  // the multiplier that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> LastMult() const = 0;

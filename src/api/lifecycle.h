@@ -1,13 +1,13 @@
 #pragma once
-// Moments such as a login or a new day, at which parts of the game act in a fixed order: that of the places below.
-// Requests after a login are sent in this order. A part adds its callbacks when it starts:
+// Moments such as a login or a new day, at which parts of the game act in a fixed order. This is also the order of
+// their requests after a login. A part adds its callbacks when it starts:
 //
 //   Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [this] { ... });
 //   Lifecycle::Every(60, SecondOrder::WorldHunt, *this, [this] { ... });
-//   Lifecycle::At(LifecycleEvent::Day, *this, [this] { ... });  // any place will do
+//   Lifecycle::At(LifecycleEvent::Day, *this, [this] { ... });  // no fixed place: comes last
 //
-// Callbacks without a place come last. That is right for new features, unless others depend on them. If a callback
-// throws, the error is logged, and the others still run.
+// New features need a fixed place only if other parts depend on them. If a callback throws, the error is logged, and
+// the other callbacks still run.
 
 #include <functional>
 
@@ -26,7 +26,8 @@ enum class LifecycleEvent {
   Day,            // a new server day has begun during play: request all daily data again
 };
 
-// The order of callbacks at each moment.
+// The places of callbacks, with a namespace for each LifecycleEvent. Callbacks with lower numbers are called first,
+// since later ones may use their results.
 namespace NewDataOrder {
 enum : int { QuestRookie = 10, Challenge = 20 };
 }

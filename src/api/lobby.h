@@ -52,7 +52,8 @@ struct ILobbySystem {
   // --- Machines ---
   // Reads the configuration again. The functions below use the result.
   virtual std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() = 0;
-  virtual int GetMinPosBet(int gameType) = 0;  // place of the machine's lowest allowed bet in the list of bets, from 1
+  // place of the machine's lowest allowed bet in the list of all bets; 1: the first one
+  virtual int GetMinPosBet(int gameType) = 0;
   virtual bool GetThemeIsLock(int gameType) = 0;  // true: the player's level is too low for this machine
   virtual bool CheckExistComingSoon() = 0;
   virtual void EnterToTheme(int playID) = 0;  // enters a machine, as if the player had pressed its tile
@@ -83,7 +84,8 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // True if the feature can't be opened now, because its module isn't downloaded yet, or because it is switched off.
+  // True if the feature can't open now, because its module must be downloaded first. Also true if the feature is
+  // switched off. `bCheckLv`: returns false for features that open only many levels later.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;

@@ -95,7 +95,8 @@ void AddModule(const ModuleXZData& module);
 // "-5", "9_1".
 std::string GetTransModuleXZType(const ModuleXZData& module);
 
-// An activity of the platform that needs a feature's module.
+// A banner in the lobby, and the feature that it advertises. The banner is hidden while the feature's module isn't
+// downloaded.
 struct ModuleActiveDepData {
   int activeID;
   LobbyBtnIDEnum type;

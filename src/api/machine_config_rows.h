@@ -36,7 +36,7 @@ struct BaseSoundConfig {
 struct BaseJpMultipleConfig {
   int type = 0;
   int multiple = 0;  // the jackpot's value as a multiple of the bet
-  int serveId = 0;   // the server's number of the jackpot
+  int serveId = 0;   // the server's ID for the jackpot
   template <class T>
   using Members = MemberTable<&T::type, &T::multiple, &T::serveId>;
 };

@@ -38,7 +38,8 @@ struct UserPassInfo;
 struct WeekMission;
 }  // namespace PlatEvent
 
-enum class PointMissionID { None, Daily, Weekly };  // pages of the panel for missions; None: the page of the pass
+// Pages of the panel for missions. None: the page of the mission pass, which has no missions.
+enum class PointMissionID { None, Daily, Weekly };
 
 // Collected levels of a pass, one bit each, 63 levels in each number. Gold and diamond are the paid tracks.
 struct PassStatus {
@@ -47,7 +48,7 @@ struct PassStatus {
 
 // Kinds of missions in the server's messages.
 enum class MissionKind { Daily = 1, Weekly = 2, Quest = 4, NewSlots = 5, NewTask = 6, Legend = 7 };
-// Where a mission's text is shown: each place has its own colours.
+// The screen that shows a mission's text. Each screen has its own colours for the text.
 enum class MissionText { Daily = 1, Weekly = 2, Quest = 3, NewTask = 6 };
 namespace MissionStatus {
 enum : std::int32_t { kRunning, kDone, kCollected };  // kDone: the reward is unclaimed
@@ -60,10 +61,11 @@ struct IMissionSystem {
   static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
   static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
 
-  virtual void ParseRspNormalTask() = 0;  // applies the progress that the server has sent
-  // applies the progress that the server has sent for this mission
+  // updates all daily and weekly missions with the progress that the server has sent
+  virtual void ParseRspNormalTask() = 0;
+  // does the same for one mission
   virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;
-  // returns the task's text
+  // returns what the player has to do for the mission, such as "Spin 50 times"
   virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 

@@ -1,5 +1,6 @@
 #pragma once
-// Rewards: shows what the player gets, and updates the cached data.
+// Shows the rewards that the player gets. Also adds them to the game's own copy of the player's data, such as stamps
+// and props.
 
 #include <functional>
 #include <vector>

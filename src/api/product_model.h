@@ -1,5 +1,5 @@
 #pragma once
-// The value of products, and the player's timed props.
+// The value of products, and the player's props that expire, such as boosts and coupons.
 
 #include <cstdint>
 #include <map>
@@ -20,7 +20,7 @@ struct IProductModel {
   virtual double GetBaseGoldRate(std::int64_t coins, double price) = 0;
   virtual std::int64_t GetGoldBaseNum(const PlatEvent::ProductInfo& product) = 0;
 
-  // --- The player's timed props. First key: propID, second key: subPropID ---
+  // --- The player's props that expire. First key: propID, second key: subPropID ---
   using PropMap = std::map<int, std::map<int, msg::Sub<PlatEvent::ExpireProp>>>;
   virtual const PropMap& PropExpireInfos() const = 0;
   // adds props that the player has just got

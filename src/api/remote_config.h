@@ -40,8 +40,8 @@ struct ScenePopSort {
 
 struct SceneGiftData {
   int giftId = 0;
-  int ctrlTimes = 0;             // how often a day the gift may be shown at each moment; -1: no limit
-  std::vector<int> showTimeLst;  // how often the gift was shown today, for each moment
+  int ctrlTimes = 0;  // how often a day the gift may be shown at each moment, such as a login (PopScene); -1: no limit
+  std::vector<int> showTimeLst;  // how often the gift was shown today; one entry for each moment
   template <class T>
   using Members = MemberTable<&T::giftId, &T::ctrlTimes, &T::showTimeLst>;
 };

@@ -85,7 +85,8 @@ struct IRazovoModel {
   // numbers on the bingo card, by column; 0: a marked cell. Empty without a card
   std::vector<std::vector<int>> BingoDial;
   int RazovoIndex = 0;  // number of the current card; -1: none
-  // true: the guide was shown since the game's start
+  // Three guides of the bingo: for spins, normal wilds and gold wilds. true: this player has already seen the guide
+  // since the app's start.
   bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;
 
  protected:

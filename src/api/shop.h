@@ -43,8 +43,8 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns the configuration of a capsule. `price`: the price of the pack that the capsule multiplies, or the
-  // capsule's goods ID.
+  // Returns the configuration of a capsule, a product that multiplies the coins of a bought pack. `price`: the pack's
+  // price. Alternatively, the capsule's goods ID: these IDs are above 100,000, higher than any price.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
@@ -68,10 +68,11 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
-  // Factor, in tenths, by which the capsule machine multiplies the coins of the next award. Below 1: no capsule.
+  // Factor, in tenths, by which a capsule multiplies the coins of the next award: 15 stands for 1.5. Below 1: no
+  // capsule.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
-  // whether the player has already bought the offer for the first purchase
+  // the server's message that says whether the player has already bought the offer for the first purchase
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;
   // the coupon that the player got at the login; none: no coupon
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;

@@ -91,11 +91,13 @@ struct ISlotGameModel {
 
   virtual void Reset() = 0;  // clears the last machine's data; called before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
-  // True while a spin and what follows from it aren't finished, and until the server has sent the machine's state.
+  // True from the start of a spin until everything that follows from it is finished. Also true until the server has
+  // sent the state of a newly entered machine.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // sends BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;
-  virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // sends BonusLevelListChangeEvent
+  // Sets the lowest bets that open the machine's jackpots and meters. Sends BonusLevelListChangeEvent.
+  virtual void BonusLevel(std::vector<std::int64_t> list) = 0;
   // True while automatic play is on. If one of the player's rules ends it, sends AutoSpinTrigCompleteEvent.
   virtual bool IsAutoSpin() = 0;
   virtual void IsAutoSpin(bool on) = 0;
@@ -115,9 +117,9 @@ struct ISlotGameModel {
   virtual void ClearTotalWin() = 0;
   virtual int GetJpResetTime(int jpMul) const = 0;
   virtual void SetJpResetTime(int jpMul, int resetTime) = 0;
-  // converts the server's number of a jackpot into its multiple of the bet; -1: unknown
+  // converts the server's ID of a jackpot into the jackpot's multiple of the bet; -1: unknown
   virtual int ServeIdToJpMul(int serveId) const = 0;
-  // converts a jackpot's multiple of the bet into the server's number; -1: unknown
+  // converts a jackpot's multiple of the bet into the server's ID of the jackpot; -1: unknown
   virtual int ServeJpMulToId(int jpMul) const = 0;
 
  protected:

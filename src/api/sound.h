@@ -21,7 +21,8 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  // sets the decibels of the volumes 0 and 1; used from the next change of a volume on
+  // Sets how loud the lowest and the highest volume are (0 and 1), in decibels. Sounds change only when a volume is set
+  // again.
   virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;
   virtual std::pair<float, float> VolumeRange() const = 0;
 
@@ -44,7 +45,7 @@ struct ISoundSystem {
                                      float volume = -1) = 0;
   virtual void StopSound(const std::string& soundName) = 0;
   virtual void StopAllSound() = 0;
-  // stops a group of sounds: "music" for the music, else the effects
+  // stops the music if `groupName` is "music", else all effects
   virtual void StopGroupAudio(std::string_view groupName) = 0;
   virtual void PlayCollect(int type) = 0;  // plays the sound for collecting coins (0) or diamonds (1)
   virtual void SetForbidAllSound(bool isForbid) = 0;

@@ -31,8 +31,8 @@ struct IStampItem {
   // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // Shows the stamp at `index` of a season's album, owned or missing. `prop`: the player's copies; without it, the
-  // current ones are looked up.
+  // Shows the stamp at `index` in a season's album, whether the player owns it or not. `prop` has the number of copies
+  // that the player owns. Without it, the current number is shown.
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -79,9 +79,11 @@ struct IStampSystem {
 };
 
 struct IStampModel {
-  virtual bool& IsChangeMagic() = 0;  // true from the exchange of a magic stamp until the new stamp is shown
+  // A magic stamp can be exchanged for another stamp. True from this exchange until the new stamp is shown.
+  virtual bool& IsChangeMagic() = 0;
   virtual void TakeConfig(const std::string& json) = 0;  // reads the configuration text with the stamps' names
-  // Books that the player has just completed. None once the game has shown them.
+  // The server's notice about books (pages of the album) that the player has just completed. None once the game has
+  // shown them.
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
   // sets the end and the round of the player's current season
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;

@@ -17,9 +17,9 @@ struct ITablesModel {
   // These functions return none for an unknown ID, and log this.
   virtual msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const = 0;
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const = 0;
-  // `sceneID`: ID of a kind of table at this machine; -1: the last one in the machine's list
+  // `sceneID`: ID of one of the machine's kinds of tables; -1: the last one in the machine's list
   virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;
-  // returns the machine to which a kind of table belongs; 1001 if `sceneID` is unknown
+  // returns the machine that has this kind of table; 1001 if `sceneID` is unknown
   virtual int GetPlayID(int sceneID) const = 0;
   virtual msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const = 0;
 

@@ -19,7 +19,8 @@ struct ITestModel {
   static constexpr int kInputs = 10;
   virtual const std::array<std::string, kInputs>& ArrInputParams() const = 0;
   virtual void SetInputParam(int index, std::string value) = 0;
-  bool RealGame = true;  // false: no pop-ups open after a login
+  // A switch in the developer panel. false: no pop-ups open after a login, which makes tests easier.
+  bool RealGame = true;
 
  protected:
   ~ITestModel() = default;

@@ -1,5 +1,6 @@
 #pragma once
-// The column of tools beside the reels: a button for each running feature. The tools' classes: slot/tools/.
+// The column of buttons beside the reels. Each running feature has a button there, called its tool, which opens the
+// feature and shows its progress. The tools' classes: slot/tools/.
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
@@ -16,8 +17,8 @@ struct IThemeToolSystem {
   virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // Returns a feature's tool. If the feature has none, returns the first tool. Null if the machine shows no column of
-  // tools.
+  // Returns the feature's button in the column. If the feature has none, returns the first button. Null if the machine
+  // shows no such column.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools
@@ -28,16 +29,16 @@ struct IThemeToolSystem {
   ~IThemeToolSystem() = default;
 };
 
-// Moves a feature's tool to the front of the column. This happens once the spin's result is shown, if the spin has won
-// something for the feature.
+// Moves a feature's button to the front of the column beside the reels, after the spin's result was shown. Sent if the
+// spin has won something for the feature.
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };
-// Moves a feature's tool to the front of the column at once.
+// Moves a feature's button to the front of the column beside the reels at once.
 struct ThemeToolTopEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
-  float flyTime = 2;    // seconds for which all other tools are hidden
-  float resetTime = 5;  // seconds until the tools return to their normal order
+  float flyTime = 2;    // seconds in which no other button moves to the front, since something is flying to this one
+  float resetTime = 5;  // seconds until the buttons return to their normal order
 };
 struct ThemeToolOpenEvent {};
 struct CheckRookieLoEvent {

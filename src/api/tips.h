@@ -11,9 +11,10 @@ struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;
 };
-// Says that the connection can't be restored. The button leads to the login screen.
+// Says that the connection can't be restored.
 struct UINetTipData : UIPanelData {
-  // Define::C_Common::LoginTip: the button only closes the panel. Other values: it leads to the login screen.
+  // What the panel's button does. Define::C_Common::LoginTip: it only closes the panel. Other values: it also leads to
+  // the login screen.
   int tipType = 0;
   std::function<void()> closeBack;
   std::string title, text;  // empty: the panel says that the connection was lost

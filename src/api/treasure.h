@@ -14,11 +14,12 @@ struct UserTreasureChestInfo;
 
 class Node;
 
-// What the player has got a key for.
+// Where the player has got a key: by the daily sign-in, by a mission, or by a purchase in the shop.
 enum class EnumTreasureKey { Sign, Mission, Shop };
 
 struct ITreasureSystem {
-  // Shows how the player gets a key, if the treasure hunt runs. Calls `callback` in any case.
+  // If the treasure hunt runs, shows how the player gets a key, and then calls `callback`. Otherwise, calls `callback`
+  // at once.
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }

@@ -138,8 +138,8 @@ SlotMap<K, V>& AddOrReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std
 }
 template <class K, class V>
 SlotMap<K, V>& AddAndReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std::type_identity_t<V> value) {
-  // Removes the old entry, and adds a new one in its place. AddOrReplace gives the same result, since a SlotMap puts a
-  // new entry where the last one was removed.
+  // This name promises that the new entry replaces the old one at the same place. AddOrReplace does this already,
+  // because the entry stays where it is.
   return AddOrReplace(map, std::move(key), std::move(value));
 }
 template <class K, class V>

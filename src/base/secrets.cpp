@@ -28,9 +28,9 @@ std::string_view NameBefore(std::string_view text, std::size_t at) {
   return text.substr(start, at - start);
 }
 
-// The end of a string whose opening quote has `depth` backslashes before it. When JSON is put into a JSON string, its
-// quotes get more backslashes. So a quote with as many backslashes as the opening one ends this string, and a quote
-// with more of them belongs to a string inside.
+// Returns the end of a string in quotes. `depth`: the number of backslashes before the opening quote. JSON inside a
+// JSON string has quotes with more backslashes, such as "{\"name\": \"abc\"}". So the string ends at the next quote
+// with `depth` backslashes. Quotes with more backslashes belong to its content.
 std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
   std::size_t backslashes = 0;
   for (; at < text.size(); ++at) {

@@ -64,9 +64,9 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // Makes Instance() of this class return `other`, for classes with one object per area
-  // (startup/sdk/single_collocation.h). TSingleton::Instance() isn't changed: it still returns the object that was made
-  // first.
+  // Makes Instance() of this class return `other`. Some classes need this, because they have an object for each group
+  // of servers, and change between them (startup/sdk/single_collocation.h). TSingleton<T>::Instance() doesn't follow:
+  // it always returns the first object.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

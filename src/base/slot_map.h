@@ -28,7 +28,8 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // A copy has the same order. But it doesn't know where entries were removed, so its new entries go to the end.
+  // A copy has the same entries in the same order. But the gaps of removed entries aren't copied. New entries of the
+  // copy go to the end, while those of the original fill the gaps first.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }

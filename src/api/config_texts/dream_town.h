@@ -10,7 +10,9 @@
 struct LocalBuildDreamCfg {  // a town
   int cardID = 0;
   std::string name, details;
-  std::vector<std::string> cardNameLst;  // names of the town's buildings, in the order of their stars
+  // Names of the town's buildings. Each building that the player has built adds a star to the town: the first name
+  // belongs to the first star.
+  std::vector<std::string> cardNameLst;
   template <class T>
   using Members = MemberTable<&T::cardID, &T::name, &T::details, &T::cardNameLst>;
 };

@@ -25,7 +25,7 @@ struct JPSystemCfg {  // a jackpot shared by all machines
   int jp_scene_type = 0, jp_mul = 0;
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;
-  int incre_base = 0;  // the counter's base value is incre_base * jp_mul
+  int incre_base = 0;  // base value of the shown amount, from which the other members start: incre_base * jp_mul
   float random_min = 0;
   std::int64_t random_time = 0;
   template <class T>

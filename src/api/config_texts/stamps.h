@@ -15,7 +15,7 @@ struct StampNCfg {
 };
 
 struct StampNameConfig {
-  std::vector<StampNCfg> Section1, Section2;  // the stamps of each section, in the album's order
+  std::vector<StampNCfg> Section1, Section2;  // The stamps in the album's order. Only Section1 is used.
   template <class T>
   using Members = MemberTable<&T::Section1, &T::Section2>;
 };

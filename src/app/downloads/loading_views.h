@@ -18,8 +18,8 @@ struct ILoadingView {
   virtual void RefreshVersion() = 0;
 };
 
-// Updates the loading view if the game has set one. Once this object exists, the view also shows the progress of ABFSM,
-// which checks the resources.
+// Updates the loading view, if the game has set one. The constructor also connects the view with ABFSM, the check for
+// new resources, so that the view shows the progress of this check.
 class GameLoading : public TSingleton<GameLoading> {
  public:
   std::shared_ptr<ILoadingView> LoadingView;

@@ -139,8 +139,9 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Shows the download's progress (`tip`), and starts the download in the next frame. If the tip was just opened, this
-// clears the list of started downloads (_listThemeXZ) within this frame, so the download is added after that.
+// Shows the download's progress on `tip`, and starts the download in the next frame. The reason for this delay: if the
+// player has just opened a page, the list of started downloads (_listThemeXZ) is cleared in the current frame. The new
+// download must not be removed with the others.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

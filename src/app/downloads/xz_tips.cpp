@@ -9,7 +9,8 @@
 
 namespace {
 
-// A round hole in the dark layer over a tile. The tile's shader cuts it with these values.
+// During a download, a dark layer covers the machine's tile in the lobby. It has a round hole, in which the progress is
+// shown. These are the hole's values for the layer's shader.
 struct Hole {
   float radius;
   Material::Vector offset;

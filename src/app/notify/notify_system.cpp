@@ -34,7 +34,8 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr int kStampBook = 6;  // ID of the stamp album in the server's list of features (`roadCfg`)
-// number by which the album knows stamps from the star house; stamps of all rewards use it, too
+// The panel for new stamps gets a number that says where the stamps come from. Stamps in rewards use the star house's
+// number, since there is none for rewards.
 constexpr int kFromStarHouse = 5;
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 

@@ -11,8 +11,8 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// Starts the series of pop-ups for each occasion, such as the return to the lobby. Most series begin only when the
-// server has sent whether the player has bought something: this decides whether the first purchase is offered.
+// Starts the series of pop-ups for each occasion, such as the return to the lobby. Most series must wait for a message
+// from the server: it says whether the player has ever bought something, and so whether the first purchase is offered.
 class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;
@@ -26,10 +26,11 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
  private:
   Task<> ShowInQueue(PopScene scene);
   Task<> Show(PopScene scene, QueuedPopUp mine);
-  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // shows a new piece of a machine's jigsaw
+  // New machines have a jigsaw, whose pieces the player collects. Shows a new piece.
+  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);
   int IceAb() const;
 
-  // the occasion whose pop-ups wait until the server has sent whether the player has bought something
+  // The occasion whose pop-ups wait for the server's message about purchases (see above).
   PopScene popScene = PopScene::None;
   bool wasInGame_ = false;     // true: the player was in a machine on this occasion
   std::set<PopScene> queued_;  // occasions whose pop-ups wait in the pop-up queue

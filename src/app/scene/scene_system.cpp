@@ -258,8 +258,9 @@ void SceneSystem::BackToLastScene() {
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Returns to the machine from which the player has entered a feature's own machine, such as that of the quest.
-    // `minPosBet` isn't set here, since SlotGameModel has that of the feature's machine. So the lobby's value is used.
+    // The player has entered a feature's own machine, such as that of the world hunt, from another machine. Returns to
+    // that other machine. EnterTable::minPosBet, the machine's lowest bet, isn't set: SlotGameModel only has the value
+    // of the feature's machine, and without a value, the lobby's configuration is used.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

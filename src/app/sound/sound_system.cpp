@@ -15,7 +15,8 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// Volume of a silent sound; how far above the minimum a volume still counts as silent; both in decibels.
+// In decibels. kSilence: the volume of a silent sound. kMutedBelow: a volume counts as silent if it is less than this
+// above the minimum.
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {

@@ -12,7 +12,7 @@
 
 namespace ZipHelper {
 
-enum class Encrypt { No, Yes };     // whether the packed files are encrypted, as DataModule does it
+enum class Encrypt { No, Yes };  // whether files are encrypted before they are packed; DataModule can read such files
 enum class Meta { Include, Skip };  // whether files that end in ".meta" are packed
 
 // --- Packing. An existing archive is only replaced when the new one is complete. Failures throw IoError. ---

@@ -51,8 +51,8 @@ class AttributeFactory {
   // no derived ones.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
-  // Makes the target's attribute at the first call. Later calls return the same object, since only one is cached for
-  // each target. So always ask a target for the same class of attribute.
+  // Returns the target's attribute of the class `attribute`. The first call makes and caches it. The cache has only one
+  // attribute for each target. So a later call with another class would return the wrong attribute.
   static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
 
  private:

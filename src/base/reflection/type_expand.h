@@ -15,8 +15,8 @@ struct TypeExpand {
   }
 };
 
-// Replaces a type by another one when an object is made from a JSON tree. The game sets GetRedirectTypeHandler for
-// that.
+// Before an object is made from a JSON tree, this can replace its type by another one, for example by a derived class.
+// GetRedirectTypeHandler decides this; without it, types stay as they are.
 struct ITypeRedirect {
   static inline std::function<const TypeInfo&(const TypeInfo&)> GetRedirectTypeHandler;
   static const TypeInfo& GetRedirectType(const TypeInfo& rSrcType) {

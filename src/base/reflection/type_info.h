@@ -143,8 +143,8 @@ struct TypeInfo {
   // Casts the object to the type `to`. Null if `to` is neither this type nor one of its base classes.
   void* Cast(void* object, const TypeInfo& to) const;
   bool DerivesFrom(const TypeInfo& base) const;  // true also for the type itself
-  // Visits all members, those of base classes first. `object` is the address of the base class or the class that
-  // declares the member.
+  // Visits all members, those of base classes first. The callback's `object` is the part of the object to which the
+  // member belongs: the base class, if the member is declared there.
   void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
 };
 

@@ -1,11 +1,13 @@
 #pragma once
-// Finds all classes that are derived from a given class. They are searched in the type libraries, only once.
+// Finds all classes that are derived from a given class. For this, define a search class like SerializerBinaryTypes,
+// which finds the classes derived from SerializerBinary:
 //
 //   struct SerializerBinaryTypes : TypeSearchDefault<SerializerBinary> {
 //     template <class T> using Members = MemberTable<Inherits<TypeSearchDefault<SerializerBinary>>>;
 //   };
 //
-// The search class itself, here SerializerBinaryTypes, must also be in a type library. Otherwise, it finds nothing.
+// The classes are searched in the type libraries, only once. The search class itself must also be in a type library.
+// Otherwise, it finds nothing.
 
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"
@@ -25,7 +27,8 @@ inline constexpr TSIgnoreInheritedAttribute TSIgnoreInherited;
 
 class TypeSearchCore : public TSingleton<TypeSearchCore> {
  public:
-  // The classes derived from `rType`. Empty if no search class searches for them.
+  // Returns the classes derived from `rType`. Empty if nobody has defined a search class for `rType` (see the example
+  // at the top of this file).
   TypeList GetSubClasses(const TypeInfo& rType) const;
 
  private:
@@ -45,7 +48,8 @@ struct TypeSearchBase {
   using Members = MemberTable<>;
 };
 
-// The attribute of a search class: the base class of what it searches for, and functions that return the classes found.
+// An attribute that each search class has. `type`: the class whose derived classes are searched. The functions return
+// the result of the search.
 struct TypeSearchMark : Attribute {
   TypeGetter type = nullptr;
   bool (*isIgnored)(const TypeInfo& type) = nullptr;
@@ -107,8 +111,8 @@ class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> 
   using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
 };
 
-// Marks a field that contains the name of a class. `type`: a class like SerializerBinaryTypes in the example above. It
-// has found all classes whose names are allowed.
+// Marks a field that contains the name of a class. `type`: a search class, like SerializerBinaryTypes in the example at
+// the top of this file. The field may only name classes that this search class has found.
 struct TypeSearchAttribute : Attribute {
   constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
   const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }
