@@ -1,5 +1,5 @@
 #pragma once
-// The table-wide game. Skates, which are symbols on the reels, take seats. When all seats are taken, the machine
+// The table-wide game. A skate, a symbol on the reels, wins its player a seat. When all seats are taken, the machine
 // pauses, and everybody at the table watches the same wheel.
 
 #include "protocol/Social1.msg.h"
@@ -19,6 +19,8 @@ void CloseWheel();
 // Registers the pictures of the wheel's symbols: players, food, stars and multipliers.
 void AddPartyLooks();
 std::vector<Symbol> PartySymbols();
-Symbol PartySymbolOf(int id);  // creates the symbol of a player's seat, or of a multiplier
+// Creates a symbol of this game. `id`: from Party::kFirstSeat on, it shows the player who has this seat; a lower number
+// is a multiplier.
+Symbol PartySymbolOf(int id);
 
 }  // namespace Theme10017

@@ -1,4 +1,4 @@
-// The symbols on the party's reels.
+// The symbols of the table-wide game, a party at the diner: food, stars, players and multipliers.
 
 #include "rules/theme10017/party.h"
 #include "slot/social/player_symbols.h"

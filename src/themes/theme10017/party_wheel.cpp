@@ -1,5 +1,5 @@
-// The wheel that everybody at the table watches, for ten spins or more. The first reel shows the players whom each row
-// pays. Stars win multipliers for all seats, and more spins.
+// The table-wide game: reels that everybody at the table watches for ten spins or more. The first reel shows players. A
+// row that wins pays the player in it. Every third star brings multipliers for all players, or more spins.
 
 #include "api/machine_config_rows.h"
 #include "api/util.h"
@@ -169,8 +169,8 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-// Returns the symbols that roll by on the first reel, which shows players. Each player comes once, with the seat that
-// has the most credit, and the highest credit comes first. Some random seats follow.
+// Returns the symbols that roll by on the first reel: the players, and the one with the highest credit comes first. A
+// player with several seats is there once, with the seat that has the most credit. Some random seats follow.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
   std::map<std::int64_t, int> best;  // each player's seat with the most credit, by user ID
@@ -243,7 +243,8 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  co_await WaitTimeAsync(kStartDelay);  // If stars have just added spins, the player sees the new number first.
+  // time to see the number of spins, as stars may have raised it after the last spin
+  co_await WaitTimeAsync(kStartDelay);
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");

@@ -149,7 +149,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
     if (!won.IsBig())
-      // a win with a display of its own is counted up there, not in the bar
+      // If the win has a display of its own, that display counts the win up, and the bar doesn't.
       TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
@@ -158,7 +158,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   board.HideShowServerLine();
 }
 
-// Shows a spin's win in the game of OXBELL, the surfer. This game continues after each spin that wins.
+// Shows a spin's win in the surfer's game (OXBELL), which goes on as long as its spins win.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
   constexpr float kPauseWithoutWin = 0.5F, kPause = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
@@ -180,8 +180,8 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
-// Spins the reels. In OXBELL's game, the middle reel doesn't turn after the first spin. In QUILLET's game, it lands
-// last.
+// Spins the reels. In the surfer's game (OXBELL), the middle reel only turns in the first spin. In the game with two
+// equal reels (QUILLET), the middle reel lands last.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;
@@ -225,8 +225,8 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Shows what OXBELL's game has won so far. Each winning spin pays the same amount. After the last one, the sum joins
-// the total.
+// Shows what the surfer's game (OXBELL) has won so far. All its winning spins pay the same amount. After the last one,
+// the sum flies into the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {

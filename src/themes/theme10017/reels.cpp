@@ -24,8 +24,8 @@ class BaseSpins_10017 : public SeatGameSpins {
   BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
 
  private:
-  // Anticipation for the respins, after two symbols that can win them. Guests only have landing sounds, and so do
-  // skates (kParty), which win seats in the table-wide game.
+  // Anticipation for the respins, after two symbols that can win them. The first two rules only add landing sounds: for
+  // skates (kParty), which win seats in the table-wide game, and for guests, who play free games.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                       {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -33,7 +33,8 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, all reels land together and share one sound. If a skate (kParty) has landed, it is the skate's sound.
+    // After STOP, all reels land together and share one sound. If a skate (kParty) has landed on any reel, it is the
+    // skate's sound. Skates win seats in the table-wide game.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
     if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;
@@ -66,7 +67,8 @@ class BaseSpins_10017 : public SeatGameSpins {
         ShowNeighbours(*event.Slot->Reels.at(std::size_t(event.ActiveReel)));
     });
   }
-  // If a reel has a gap in its first or last row, half of the symbol beyond it slides in.
+  // If the first row of a reel is blank, the symbol above it slides half a cell down, into view. If the last row is
+  // blank, the symbol below it slides up.
   static void ShowNeighbours(const UISGReel& reel) {
     constexpr float kSlideTime = 1 / 6.F, kHalf = kCell / 2.F;
     const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };

@@ -1,5 +1,5 @@
-// Three symbols that stay win the respins: coins, jackpots, or guests, who play free games. Each new one resets the
-// number of spins to three. In the end, all of them pay, one after the other.
+// The respins, which three coins, jackpots or guests win. These symbols stay on the board, and each new one resets the
+// number of spins to three. In the end, they pay one after the other: guests by free games.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -94,7 +94,7 @@ void Respin::Landed(Cell, int symbol, Node&) {
   Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
 }
 
-// Zooms to the last open cell, and back when its last spin lands.
+// If only one cell is still empty, zooms in on it for its spin. If this spin is the last one, zooms out again.
 Task<> Respin::Ready(int shown) {
   constexpr float kZoomTime = 2.6F;
   lastCell->SetActive(false);
@@ -162,7 +162,8 @@ std::vector<Respin::Due> Respin::AllDue() const {
   return dues;
 }
 
-// Pays all prizes. A guest's game counts as paid when it is over: re-entry before that shows it again.
+// Pays all prizes, one after the other. A guest on the board pays by a free game. This counts as paid only when it is
+// over, so a player who leaves during the game sees it again.
 Task<> Respin::PayAll(std::vector<Due> dues) {
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {

@@ -1,6 +1,8 @@
 #pragma once
-// Wilds open two doors, behind which are free games whose wilds fill whole reels. Three scatters win free games on a
-// higher board, every fifth time super ones. A wild can also win a treasure, or the diamond rush.
+// The features of this machine:
+// - Wilds open two doors above the reels. Open doors win free games, whose wilds fill whole reels.
+// - Three scatters win free games on a higher board. Every fifth time, these are super free games.
+// - A wild can also win a pick game: the treasure or the diamond rush.
 
 #include "slot/machine/coin_symbols.h"
 

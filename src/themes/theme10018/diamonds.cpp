@@ -116,8 +116,8 @@ class DiamondTiles : public PickTiles {
   DiamondRush::State StateAfter(std::size_t opened) const {
     return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
   }
-  // After re-entry, shows everything that was won before. After a tap, only lowers the number of picks: Opened shows
-  // the new prize once it has flown to its place.
+  // Updates the counters. After a tap, only takes off the pick that it cost: `Opened` adds the prize later. After
+  // re-entry, shows everything that was won before.
   void Seen() override {
     if (shown_ >= 0) return ShowPicks(StateAfter(taps.size() - 1).picks - 1);
     ShowPicks(StateAfter(taps.size()).picks);

@@ -71,8 +71,8 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// The lamps count how often free games were won. Super free games switch all lamps off. Free games in a jar light their
-// lamp only after the player has opened the jar, so as not to give them away.
+// The lamps count how often free games were won. After super free games, all lamps are off. If free games are hidden in
+// a jar of the treasure, a pick game, their lamp stays off until the player has opened the jar.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -13,7 +13,7 @@ class Doors : public AbstractMonoController {
  public:
   void Lay();
   void ShowAtOnce();
-  Task<> CloseAgain();              // closes the doors after the free games behind them
+  Task<> CloseAgain();              // closes the doors after the free games that they have won
   Task<> Collect(SlotGame& board);  // lets the last spin's wilds fly to the doors, and then opens them further
   void ShowLamps();
 
@@ -24,7 +24,7 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // how far the server's data say that each door is open
+  float Place() const;  // how far each door is open, by the server's data
   Task<> Follow();
   float shown_ = 0;
 };

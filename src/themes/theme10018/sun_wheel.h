@@ -1,5 +1,5 @@
 #pragma once
-// The wheel that some tiles hide in the diamond rush, a pick game.
+// The wheel of the diamond rush, a pick game. The player turns it after opening a tile with a wheel.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

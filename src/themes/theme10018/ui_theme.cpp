@@ -73,7 +73,7 @@ MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
   return (OwnMessage<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
 }
 
-// The doors are above the boards with three rows. The free games' board is higher, and takes their place.
+// Hides the doors above the reels while the free games' board is shown, as it is higher and needs their place.
 void UITheme_10018::OnBoardShown(int board) {
   doorsNode->SetActive(board != FreeBoard);
   host_.reset();
@@ -142,7 +142,7 @@ void UITheme_10018::Welcome() {
   StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .exitTime = 1.5F}));
 }
 
-// Ends the turn. If the open doors have won free games, the doors close after them.
+// Ends the turn. If the doors above the reels were open and have won free games, they close now.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)

@@ -34,7 +34,8 @@ class WildGames : public ScarabGames {
 
  private:
   Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
-  SavedProgress<std::vector<int>> taken_{"wildFree"};  // reels with tall wilds
+  // numbers of the reels that a tall wild fills, saved for a re-entry
+  SavedProgress<std::vector<int>> taken_{"wildFree"};
   // seconds from the press that closes a dialog until the machine goes on
   static constexpr float kContinueDelay = 0.1F;
 
@@ -65,7 +66,8 @@ class WildGames : public ScarabGames {
     constexpr float kDistance = 800, kSlideTime = 0.3F;
     Theme().Slide(kDistance, kDistance, kSlideTime);
   }
-  // Slides everything back, `seconds` after the press that has closed the dialog.
+  // Slides the boards, and all that is above them, back into place. `seconds`: from the press that has closed the
+  // dialog.
   void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlideTime = 0.5F;
     ::After(*this, seconds - kContinueDelay, [this, sound] {

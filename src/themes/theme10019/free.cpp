@@ -1,5 +1,5 @@
-// The free games. Cells get frames, and in the end, each frame turns into a house with a prize. Saw, hat and mansion
-// games begin with some frames, and scatters add more.
+// The free games. Cells get frames, and in the end, each frame turns into a house with a prize. Scatters bring frames.
+// Some free games also begin with frames, which saws, hats or mansions leave on the board.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -96,7 +96,8 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  SavedProgress<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come in to blow the houses away
+  // In the end, a wolf blows the houses away, and they show their prizes. 1: the wolf has come.
+  SavedProgress<> hasWolfCome_{"freeCollect"};
 };
 
 // ---- Start ----
@@ -147,8 +148,8 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
-// Removes a saw, hat or mansion from the reels, as a picture above them takes its place and adds frames. A plain symbol
-// replaces it, hidden until the reels turn again.
+// Replaces a saw, hat or mansion on the reels by a plain symbol, which is hidden until the reels turn again. The caller
+// shows a picture of the saw, hat or mansion instead, which can move.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
@@ -156,8 +157,8 @@ void FreeSpins_10019::TakeOff(Cell at) {
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
-// Lets the saws that have won the free games run over the board, one after the other. On the board with six rows, each
-// saw is there twice, and both run at the same time.
+// Begins saw games: the saws on the board run to the right, one after the other, and leave frames behind. On the board
+// with six rows, each saw is there twice, and both run at the same time.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kPause = 1, kWakeTime = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kPause);
@@ -175,7 +176,8 @@ Task<> FreeSpins_10019::RunSaws() {
   }
 }
 
-// Moves a saw to the right, beyond the board's edge. It raises the frame of each cell that it passes.
+// Moves a saw to the right, beyond the board's edge. Each cell that it passes gets a frame of straw, or a better frame:
+// wood instead of straw, bricks instead of wood.
 Task<> FreeSpins_10019::RunSaw(Cell from) {
   constexpr float kColumnInterval = 0.5F;
   HouseBoard& frames = Frames();
@@ -218,8 +220,8 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// Begins hat games with a spin in which hats land. The hats grow and disappear, and then frames appear around their
-// cells.
+// Begins hat games with an extra spin that brings hats. The hats grow and disappear. The caller then adds the frames
+// that they leave on the board.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;
@@ -246,7 +248,8 @@ Task<> FreeSpins_10019::DropHats() {
   Frames().Darken(false);
 }
 
-// Spins the reels until the hats land. This spin has no bet, and all reels land together.
+// Spins the reels once, to bring the hats with which hat games begin. This spin has no bet, and all reels land
+// together.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   constexpr float kStopDelay = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();
@@ -277,15 +280,15 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
 
 // ---- Spins ----
 
-// Each landed scatter raises the frame of its cell by a level. Some scatters then fly to another cell and raise its
-// frame, too, and some pay.
+// Each landed scatter raises the frame of its cell by a level, for example from straw to wood. Some scatters then fly
+// to another cell and raise its frame, too. Some scatters pay.
 Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 0.5F, kPayTime = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // The total doesn't include yet what the houses pay after the last free game. If the wolf has blown the houses away
-    // before re-entry, only their jackpots are still to be paid.
+    // After the last free game, the houses pay. Leaves out of the total what they haven't paid yet: everything, or only
+    // the jackpots if the wolf has already blown the houses away.
     if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;

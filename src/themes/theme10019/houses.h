@@ -1,6 +1,7 @@
 #pragma once
-// Frames around cells in free games, and the houses that the frames become at the end. A figure blows the houses away,
-// which shows their prizes. Two machines use this code, each with its own order of steps.
+// Free games with houses. Cells on the board get frames, and in the end, each frame becomes a house with a prize. A
+// figure, for example a wolf, then blows the houses away, which shows the prizes. Two machines use this code, each with
+// its own order of steps.
 
 #include "protocol/message.h"
 #include "rules/houses.h"
@@ -19,8 +20,9 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // the jackpot in the house, instead of coins; null: none
   bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// Returns all houses on a board, by reel and row. `levels`: the cells' frames. `codes`: the server's number for the
-// prize in each house. `next`: returns the next win of this jackpot, before HousesOf multiplies it.
+// Returns all houses on a board, by reel and row. `levels`: the FrameKind of each cell. `codes`: the server's number
+// for the prize in each cell's house. `next`: returns the server's next win of a jackpot. Some houses pay this win
+// several times, which HousesOf takes into account.
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
@@ -32,7 +34,7 @@ class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
     std::string machine;           // the machine's number: "10019"
-    const char* first = "straw";   // material of the lowest frames, as their pictures' names have it
+    const char* first = "straw";   // what the lowest frames are made of, as in the names of their pictures
     int symbol = 0;                // symbol that a house can contain instead of coins
     const char* symbolLands = "";  // sound of the symbol that a house contains
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};

@@ -23,7 +23,8 @@ class BaseSpins_10019 : public SeatGameSpins {
     return symbol == (rule == TicketLands ? kTicket : WolfHouses::kScatter);
   }
 
-  // Anticipation after two saws or four scatters. Tickets only have a landing sound.
+  // Anticipation after two saws, the bonus symbols, or four scatters. Tickets, which win seats in the table-wide game,
+  // only have a landing sound.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {{.counts = std::bind_front(Counts, BonusComes), .seconds = seconds},
@@ -49,7 +50,7 @@ class BaseSpins_10019 : public SeatGameSpins {
   }
   std::string AnticipationSound(int) override { return "th10019_round_s"; }
 
-  // Free games wait until the paylines were shown. The wheel doesn't.
+  // Free games begin after the paylines were shown. The bonus, a wheel that the player turns, begins at once.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0;
   }

@@ -20,8 +20,9 @@ class UITheme_10019 : public MachineView {
   Ref<Wheels> wheels;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);      // fades the wheels and everything around them in or out
-  void ShowJackpots(bool isShown);  // false while the wolf is in their place, above the high board
+  void ShowRoom(bool isShown);  // fades the wheels and everything around them in or out
+  // `isShown`: false while the wolf stands in the jackpots' place, as the board with six rows leaves no other room.
+  void ShowJackpots(bool isShown);
 
   Task<> BigWinEffect() override;
 

@@ -10,7 +10,7 @@ namespace Theme10019 {
 
 enum WheelNumber { NormalWheel, SuperWheel };
 
-// The fields of the wheels, by the server's numbers. kFields lists them clockwise, from the pointer on.
+// The fields of the two wheels, by the server's numbers.
 enum WheelField {
   GrandField = 1,
   MajorField,
@@ -30,6 +30,7 @@ enum SuperField {
   SuperHatField,
   SuperMansionField
 };
+// Each wheel's fields, clockwise from the pointer.
 constexpr int kFields[2][12] = {
     {MansionField, SawField, UpgradeField, MiniField, MajorField, HatField, SawField, GrandField, OtherMiniField,
      UpgradeField, MinorField, HatField},

@@ -1,6 +1,6 @@
 // The table-wide game. Its 25 players form a square. In each round, a gust of wind runs around the square and stops at
-// a row or a column, whose players the wolf blows away. They win more in each round. Then some players come back. In
-// the final draw, a running light removes one player after the other, until one is left.
+// a row or a column, whose players the wolf blows away. Players who leave in a later round win more. Then some players
+// come back. In the final draw, a running light removes one player after the other, until one is left.
 
 #include "engine/random.h"
 #include "protocol/Social3.msg.h"
@@ -61,7 +61,7 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
-  // for each seat, the part of the win that the player's total already includes, in credits
+  // For each seat, the part of its win that the player's total already includes, as a multiple of the seat's credit.
   std::array<std::int64_t, kPlayers> joined_{};
 
   void Begin() override {
@@ -220,8 +220,9 @@ void UISocial_10019::Blow() {
   Play("leaf_hit");
 }
 
-// Runs the gusts of wind around the square of players more than once, and slower every few steps, until each gust stops
-// at its row or column. Two gusts begin opposite each other.
+// Moves the gusts of wind around the square of players, from one row or column to the next. Each gust runs around at
+// least once, gets slower, and stops at the row or column that the wolf will blow away. Two gusts begin opposite each
+// other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kMinInterval = 0.15F, kSlowdown = 0.35F, kPause = 0.7F,
                   kPauseBeforeStorm = 0.5F;
@@ -333,7 +334,7 @@ Task<> UISocial_10019::Draw() {
   }
 }
 
-// Shows the last player, whose credits are multiplied by the highest number.
+// Shows the last player, who wins the highest multiple of the credits.
 Task<> UISocial_10019::End() {
   constexpr float kGlowTime = 2.6F, kReadTime = 1, kFlightTime = 1.45F, kShowTime = 3.5F, kRollTime = 2,
                   kOwnShowTime = 1.5F;

@@ -1,6 +1,7 @@
 #pragma once
-// The six jackpots. Red candies raise the lower four. If the red pumpkin has won the free games, jackpot symbols land
-// in them. Each jackpot has a row below it that collects its symbols, and a full row wins the jackpot.
+// The six jackpots. Each one has a row of places below it, which jackpot symbols fill: a full row wins the jackpot.
+// These symbols only land in free games that the red pumpkin has won. The red candies in that pumpkin also raise the
+// lower four jackpots.
 
 #include "themes/theme10020/patch.h"
 

@@ -140,7 +140,7 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
-    co_await WaitTimeAsync(kShineTime);  // the jackpot's row is full by then
+    co_await WaitTimeAsync(kShineTime);  // by then, the jackpot's symbols have filled the row below it
     for (const auto& won : game->jpWin) Theme().bar->HighlightJackpot(won->jpId).Detach();
     co_await WaitTimeAsync(kRingTime - kShineTime);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
@@ -149,7 +149,8 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }
-  std::int64_t ExtraOf(int pot) const {  // what red candies have added to the jackpot
+  // Returns what red candies have added to this jackpot. They were collected in the base game.
+  std::int64_t ExtraOf(int pot) const {
     const auto extras = Message()->jpExtraWin;
     return pot < int(kFixedPots) && pot < std::ssize(extras) ? extras[std::size_t(pot)] : 0;
   }
@@ -158,7 +159,7 @@ class FreeSpins_10020 : public FreeSpins {
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
-    // The jackpot starts again: shows its start value plus what red candies have added.
+    // The jackpot starts again from its lowest amount, plus what the red candies add to it.
     Theme().pots->Show(SlotModel().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::AddPart(all->jpWin);
   }

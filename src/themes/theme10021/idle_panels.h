@@ -67,7 +67,8 @@ class UIFreeAddDialog_10021 : public AbstractView {
   }
 };
 
-// Brings the top and bottom bars back when it closes.
+// The panel of a pick game. The top and bottom bars are hidden meanwhile: an event without `Disappear` brings them
+// back.
 class UIFruitPick_10021 : public AbstractView {
   void OnClose() override {
     SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Type = 2, .IsBottom = true, .IsTop = true});

@@ -1,5 +1,6 @@
-// The table-wide game. Spots, which are the players' places in the game, land in the mine, and higher floors pay more.
-// Once all cells of a floor are hit, everybody moves up and collects heaps of gold, which all players share in the end.
+// The table-wide game, in a mine with eight floors. Players have spots: symbols with the player's picture, which land
+// on the mine's cells and pay. Higher floors pay more. When all cells of the lowest floor are hit, everybody moves up,
+// and that floor's gold goes into a heap that all players share in the end.
 
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
@@ -170,8 +171,8 @@ Task<> UISocial_10021::Spin() {
   co_await WaitTimeAsync(kSpinShowTime);
 }
 
-// Pays the spots that have landed in these cells, floor by floor from the lowest one. `lucky`: the player who wins
-// everything in lucky spins; null: each spot pays its own player. Returns the sum of all wins.
+// Pays the spots, the players' symbols, that have landed in these cells. The lowest floor comes first. `lucky`: the
+// player who wins everything in lucky spins; null: each spot pays its own player. Returns the sum of all wins.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
   constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kShowTime = 2.5F;
   std::int64_t all = 0;
@@ -217,7 +218,7 @@ Task<> UISocial_10021::Climb() {
   mine_.ClimbTo(NextFloor());
   if (from < kTopFloor && mine_.floor > from) {
     co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
-  } else if (mine_.floor > from) {  // these floors have no heaps of gold
+  } else if (mine_.floor > from) {  // floors from kTopFloor on have no gold of their own
     Play("social_reward_close");
     board_->ScrollTo(mine_.floor, kTravelTime);
     board_->ShowOpen(mine_, false);
@@ -252,7 +253,7 @@ Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
   co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kShowTime);
 }
 
-// All players win the gold on top, which ends the game.
+// All players win the gold at the top of the mine, which ends the game.
 Task<> UISocial_10021::WinTop() {
   constexpr float kBlastTime = 0.4F, kPause = 1.6F, kTravelTime = 0.5F, kArrivalTime = 1, kOpenTime = 2.2F,
                   kBannerTime = 3.2F, kSwellTime = 0.6F;
@@ -272,8 +273,8 @@ Task<> UISocial_10021::WinTop() {
 
 // --- The lucky player ---
 
-// Draws a lucky player, who wins all that the following spins pay. These lucky spins go on as long as the player's spot
-// lands in each of them.
+// Draws a lucky player, who wins all that the following spins pay. These lucky spins end when one of them doesn't bring
+// the symbol that was drawn, or when all cells are hit.
 Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;

@@ -40,9 +40,9 @@ Vec2 PlaceOf(int cell) {
 
 // --- What lands in a cell ---
 
-// numbers of pictures, which the names of the symbol templates contain
+// Numbers of the symbols' pictures. All players' spots share SpotLook.
 enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };
-// The board shows spot 1, a player's first possible place in the game, as symbol 2001, spot 2 as 2002, and so on.
+// A spot is a player's place in the game, and a symbol on the board: spot 1 is symbol 2001, spot 2 is 2002, and so on.
 constexpr int kFirstSpot = 2000;
 
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }

@@ -23,12 +23,13 @@ class MineBoard : public AbstractMonoController {
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
   void Explode(int bomb);  // the bomb in this cell hits its whole floor
-  // Both let a prize fly to its counter `to`. FlySpin: the extra spin that has landed in a cell. Rob: the gold of a
-  // floor; for the highest floor, the gold on top of the mine.
+  // Lets the extra spin that has landed in this cell fly to its counter `to`.
   void FlySpin(int cell, const Node& to);
+  // Lets a floor's gold fly to its counter `to`. The highest floor stands for the gold at the top of the mine.
   void Rob(int floor, const Node& to);
 
-  // Called for each cell that has landed, except blanks. `lands`: a spot's number, or one of LuckMine::Lands.
+  // Called for each cell in which something has landed. `lands`: one of LuckMine::Lands, such as a bomb, or the number
+  // of a spot, which belongs to a player.
   std::function<void(int cell, int lands)> onLanded;
 
  private:

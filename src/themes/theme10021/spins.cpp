@@ -171,7 +171,8 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
                         },
                     .startDelay = 1.5F,
-                    .bell = Bell::Never};  // no automatic bell: Open rings it after re-entry
+                    // The bell that announces the free games has rung after the spin. After re-entry, `Open` rings it.
+                    .bell = Bell::Never};
   }
 
  private:

@@ -75,7 +75,7 @@ class Strip {
   }
 
  private:
-  int moved_ = 0;  // number of cells by which the strip has moved down
+  int moved_ = 0;  // number of cells by which the symbols have moved down
   float cell_;
   Ref<Node> window_, moving_;
   std::vector<Ref<Node>> symbols_;  // the strip's symbols, from the top

@@ -12,7 +12,8 @@ class TunnelsView : public AbstractMonoController {
   void Open(SlotGame& board, Cell at);      // adds a tunnel
   bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
-  // Called for each swallowed coin, which it lets fly away. When its task has ended, the symbols above the tunnel fall.
+  // Called for each coin that a tunnel swallows, to let the coin fly away. When the task that this function returns has
+  // ended, the symbols above the tunnel fall.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
   // For re-entry: shows the reels as they are after the tunnels have swallowed their coins, without animation.

@@ -31,7 +31,8 @@ namespace Theme10021 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
 
-// Leads the players into the mine of the table-wide game, and back.
+// The way into the table-wide game, which is played in a mine below the machine. After the game, the player's share of
+// the gold is counted.
 class MineSeats : public SeatGame {
   // Both bars leave, and the machine rises out of sight as the players go down.
   Task<> LeadIn() override {
@@ -76,15 +77,16 @@ void UITheme_10021::OnInit() {
                                 .close = CloseLuckGame});
   // Greets the player on every entry, even while a feature is open.
   Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });
-  // Each bet has its own tunnels, so a new bet shows others.
+  // Tunnels, cells that swallow coins, stay for some spins. They belong to the bet at which they have landed, so
+  // another bet shows other tunnels.
   FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    // The spin has failed. Its start has already lowered the number of spins for which the tunnels stay, so this shows
-    // the last reply's number again.
+    // The spin has failed, but its start has already counted down the spins for which the tunnels stay. Shows the
+    // number from the last reply again.
     if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());
   });
 }

@@ -18,7 +18,7 @@ namespace Theme10023 {
 
 namespace {
 
-// In seconds. Reels under a saucer turn until it has dropped its wilds, and then `LandReels` stops them.
+// In seconds: practically forever. Reels under a saucer turn until `LandReels` stops them, once all wilds are dropped.
 constexpr float kEndlessDelay = 3600;
 
 // Returns the cell; none if it is outside of the board.
@@ -119,8 +119,8 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return plan;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // While the last reel turns longer, the other reels land silently; only signs have a landing sound. `LightReel` plays
-  // the anticipation's own sound.
+  // While the last reel turns longer, the other reels land silently. Only signs, the symbols that can win free games,
+  // have a landing sound then. `LightReel` plays the anticipation's own sound.
   std::string ReelSound(int) override { return isLate_ && !View().WasQuickStopped() && !HasPreview() ? kSilent : ""; }
   std::string AnticipationSound(int) override { return kSilent; }
 
@@ -194,9 +194,10 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
     co_await SkippableWait(kPause);
     co_await StickyWildSpins::Close(now);
   }
-  bool AllowsQuickStop() const override { return false; }  // no STOP, as the saucer visits each spin
+  // no STOP, as a saucer flies over the reels in each free spin
+  bool AllowsQuickStop() const override { return false; }
 
-  // The saucer flies over each spin, also when it has no more wilds to bring.
+  // In each free spin, a saucer flies over the reels and drops wilds. It comes even if no wilds are left.
   void LandAll(StepContext now) override {
     const std::vector<Cell> order = CellsOf(Message()->wildAddOrder);
     isBrought_ = !now.isReEnter;

@@ -165,8 +165,8 @@ Task<> UISocial_10024::Drop(int ball) {
   const Ref<Node> falling = pbBall.Make(balls.Get());
   int slot = co_await Fall(falling, ways_[std::size_t(start)].Any(prize, TimesOf(result.multiL, result.multiR)));
   falling->Destroy();
-  // On some recorded paths to the last slot, the ball touches the slot before it first. So if the path's slot has
-  // another prize, the server's slot counts.
+  // A path ends at the first slot that the ball touches. Some recorded paths to the last slot touch the one beside it
+  // first. So if the touched slot has another prize than the server's slot, the server's slot counts.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
   if (times_ > 1) {

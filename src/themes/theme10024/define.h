@@ -1,6 +1,6 @@
 #pragma once
-// Each cell is a reel of its own. Coins pay only when a snake is there to take them; each snake also fills a bag, which
-// brings free games, or a hat, which brings a respin.
+// Each cell is a reel of its own. Coins pay only when a snake lands, too, and takes them. Each snake also fills one of
+// two meters: a full bag wins free games, and a full hat wins a respin.
 
 #include "rules/hitting_coins.h"
 #include "slot/machine/coin_symbols.h"
@@ -15,7 +15,7 @@ constexpr Cell kCentre{2, 1};
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard };
 
-// true for snakes: each of them fills a meter, the bag or the hat
+// True for snakes. Each snake that lands fills a meter above the reels, the bag or the hat, by a step.
 constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }
 inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
 CoinWorth WorthOf(int symbol, std::int64_t bet);

@@ -1,5 +1,5 @@
 #pragma once
-// The bag and the hat: each snake fills one of them by a step. The server says which, and how full they are.
+// The two meters, a bag and a hat, which snakes fill. The server says which one a spin fills, and how full it is.
 
 #include "engine/ui.h"
 #include "slot/machine/machine_view.h"
@@ -12,10 +12,10 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // Lets snakes fly from the reels into the meter. If its level rises, it switches on more lights, `lights` seconds
-  // after the snakes have started.
+  // Lets snakes fly from the reels into the meter. `level`: how many of the meter's lights are on afterwards. New
+  // lights go on `lights` seconds after the snakes have started.
   Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
-  Task<> Shine(Meter meter);  // shows that the meter is full; ends when the light appears
+  Task<> Shine(Meter meter);  // highlights the full meter; ends as soon as the highlight appears
 
  private:
   Elements<Node> bagLight{*this, "BagLight{}", kFull}, hatLight{*this, "HatLight{}", kFull};

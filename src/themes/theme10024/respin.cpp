@@ -65,7 +65,8 @@ class SnakeRespin : public HoldSpins {
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
-    if (SlotModel().HasFreeGame) co_return;  // if the respin was won in free games, they continue at once
+    // Free games in which the respin was won go on at once, on their own board.
+    if (SlotModel().HasFreeGame) co_return;
     View().ShowBoard(BaseBoard);
     co_await WaitTimeAsync(kShowTime);
   }

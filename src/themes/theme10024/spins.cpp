@@ -221,7 +221,8 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .music = "fgBgm",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .bell = Bell::Never};  // no automatic bell: Open rings it after re-entry
+                    // The bell that announces the free games has rung after the spin. After re-entry, `Open` rings it.
+                    .bell = Bell::Never};
   }
 
  private:
@@ -243,7 +244,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
   }
 
   Task<> Open(StepContext now) override {
-    if (now.isReEnter) co_await RingBell();  // after a spin, ShowFeature has rung it
+    if (now.isReEnter) co_await RingBell();  // after a spin, ShowFeature has already rung the bell
     co_await FreeSpins::Open(now);
   }
   // Celebrates only the respin's win: the free spin's own win was celebrated before the respin.

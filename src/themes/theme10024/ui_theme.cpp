@@ -95,7 +95,8 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    board.onReelStop = nullptr;  // landed coins aren't held on this board, only on that of the respin
+    // `onReelStop` would hold landed coins in their cells. Only the respin's board needs that.
+    board.onReelStop = nullptr;
   }
   return boards;
 }

@@ -29,8 +29,8 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> BigWinEffect() override;
-  // Shows how a snake takes the coin. If the coin is a jackpot, its dialog comes first. `joins`: seconds from the
-  // coin's animation until the function ends, and the caller adds the coin to the total.
+  // Shows how a snake takes the coin. If the coin is a jackpot, its dialog comes first. `joins`: seconds from the start
+  // of the coin's animation until this function ends. The caller then adds the coin to the total.
   Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:

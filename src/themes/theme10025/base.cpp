@@ -29,8 +29,9 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// Saved progress of the wheel. 0: the wheel isn't open. 1: it has opened. Each re-entry adds one. The first two
-// re-entries show the wheel again; the third one closes it, as its prize is already part of the balance.
+// Saved progress of the wheel. 0: no wheel is open. 1: the wheel has opened. Each re-entry before its end adds one. Two
+// re-entries show the wheel again; at the third one, it is skipped. The player loses nothing, as the balance already
+// includes the prize.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -43,8 +44,8 @@ void KeepWheel(const ISlotGameModel& slot) {
   OpenWheel().Set(1);
   WheelGame().Set({game.begin(), game.end()});
 }
-// True if the reply's wheel hasn't been played yet. Replies during and after free spins repeat the base game that won
-// them, with its wheel.
+// True if this reply's wheel hasn't been played yet. Replies during and after free spins still contain the base spin
+// that won them, and its wheel. That wheel was played before the free spins.
 bool IsWheelNew(const ISlotGameModel& slot) {
   const auto& free = slot.FreeGame;
   const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
@@ -54,7 +55,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMaxVisits = 3;
-  // Result has saved the reply, unless the player left before that. Then it is saved here.
+  // Normally, the spin has saved the reply with the wheel (in `Result`). If the player left before that, saves it now.
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
@@ -134,7 +135,8 @@ class BaseSpins_10025 : public BaseSpins {
                                        .seconds = seconds},
                                       {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
                                       {.counts = IsWild, .reels = 0}};
-    // A scatter that can't complete the three any more has no landing sound.
+    // The wheel needs scatters on the first, the last and the middle reel, which land in this order. If one of these
+    // reels has no scatter, the scatters that land after it have no landing sound.
     Grid heard = reels;
     const auto lacks = [&](int reel) { return std::ranges::count(heard[std::size_t(reel)], kScatter) == 0; };
     for (const auto& [first, later] : {std::pair{0, 4}, std::pair{4, kMiddle}})
@@ -210,8 +212,8 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    // A feature that the wheel has won hasn't begun yet, so it begins with its opening, even if the wheel was played
-    // after re-entry.
+    // After re-entry, features go on without their opening. A feature that the wheel has just won is new, so it gets
+    // its opening even then.
     View().ContinueTurn(now.isReEnter && !turnsWheel);
   }
 

@@ -10,16 +10,16 @@
 namespace Theme10025 {
 
 void Play(const std::string& sound);
-void HearCoins(SlotGame& board, int reel);  // plays their landing sound, if there are any
+void HearCoins(SlotGame& board, int reel);  // plays the coins' landing sound if coins have landed on this reel
 
-// Shows a coin with its multiplied value, a jackpot with "3X".
+// Shows the multiplied value on a coin. A jackpot shows the multiplier instead: "3X".
 void ShowTimes(const Node& symbol, int id, int times);
 
 // Hands out the jackpots of a reply, in their order.
 class JackpotsWon {
  public:
-  // Returns the next wins of this jackpot as a single win with their sum; null if the server has sent none. `times`:
-  // number of wins to add up. The server sends a jackpot that is multiplied by 3 as three wins.
+  // Returns a win of this jackpot; null if the server has sent none. A jackpot that is multiplied by 3 comes from the
+  // server as three wins. With `times` 3, this returns one win with their sum.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:

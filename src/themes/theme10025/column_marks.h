@@ -10,8 +10,8 @@ namespace Theme10025 {
 class ColumnMarks : public AbstractMonoController {
  public:
   void Lay(CellBoard& cells);
-  // `next`: the symbols on the board before its next spin, in which the last open cell of each column is searched;
-  // empty: no more spins.
+  // Shows the marks for the board's columns. `next`: the symbols with which the next spin begins, to find columns with
+  // a single open cell; empty: no more spins.
   void Show(const FullColumns::Board& board, const Grid& next);
   void ShowFull(int column) { columns_[std::size_t(column)].frame->SetActive(true); }
   void Hide();

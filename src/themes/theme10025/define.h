@@ -1,7 +1,9 @@
 #pragma once
-// The middle reel sometimes has a wild as tall as the reels. If there are no coins, it raises the wheel's multiplier.
-// If there are coins, the wild multiplies them, and they pay. Three mooncakes, the scatter symbols, turn the wheel. Six
-// coins win a respin, in which each full column pays at once.
+// The features of this machine:
+// - A wild as tall as the reels can land on the middle one. It multiplies coins on the board, which then pay. Without
+//   coins, it raises the wheel's multiplier.
+// - Three mooncakes, the scatter symbols, turn the wheel.
+// - Six coins win a respin, in which each full column pays at once.
 
 #include "slot/machine/coin_symbols.h"
 

@@ -114,7 +114,8 @@ class FreeSpins_10025 : public FreeSpins {
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
   }
-  Task<> ShowUnseenJackpots() override {  // only shows their dialogs: the pot includes these jackpots already
+  // Only shows the jackpots' dialogs. `pot_`, the sum that is paid when the free games end, already includes them.
+  Task<> ShowUnseenJackpots() override {
     for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
 

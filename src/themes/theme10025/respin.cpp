@@ -1,5 +1,5 @@
-// Six coins stay, and all other cells spin three times; each new coin brings back all spins. A column that is full pays
-// at once and turns again. The super respin has two boards.
+// The respin, which six coins win. They stay, and all other cells spin. Each new coin resets the number of spins to
+// three. A column that is full pays at once, and its cells spin again. The super respin has two boards.
 
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -33,8 +33,8 @@ constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
-// A prize with its value. Worth creates it, and takes the next win of its jackpot from the server's list. So Worth has
-// to get all prizes in the order in which they are paid.
+// A prize with its value. The function `Worth` makes it, and takes each jackpot's next win from the server's list. So
+// that function has to be called for all prizes in the order in which they are paid.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -287,8 +287,8 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// Shows the multipliers of the columns that this spin has filled. First comes the number of these columns: two that are
-// full at once pay twice. From the respin's eleventh full column on, this is doubled.
+// Shows by how much the columns that this spin has filled are multiplied. Two columns that are full at once both pay
+// twice, three pay three times. If the respin has filled more than ten columns by now, the multiplier is doubled.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
@@ -342,8 +342,8 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
-      // The dialog shows only the number of columns that are full at once. It leaves out the doubling from the eleventh
-      // full column on.
+      // The jackpot's dialog only names the multiplier for columns that are full at once. It doesn't tell that the
+      // respin pays double after ten full columns.
       one.jackpot->jpMulti = columns;
       co_await ShowJackpotDialog(one.jackpot);
     }

@@ -15,7 +15,8 @@ class LanternWheel : public AbstractMonoController {
 
   struct Turn {
     int prize = 0, times = 1;
-    std::vector<int> multiplied;  // prizes that the multiplier raises; before the wheel turns, it flies to their fields
+    // Prizes that the multiplier raises. Before the wheel turns, the multiplier flies to the fields of these prizes.
+    std::vector<int> multiplied;
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
   void Rest();

@@ -14,7 +14,8 @@ void Frames::AddLayerTo(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
   Node* const moving = board.LineAnim()->node;
   moving->SetAsLastSibling();
-  Node::Create("Frames", moving)->SetSiblingIndex(1);  // frames are drawn above the turkeys
+  // frames are drawn above the turkeys, which are symbols as tall as a reel
+  Node::Create("Frames", moving)->SetSiblingIndex(1);
 }
 
 void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {

@@ -14,11 +14,11 @@ class Frames : public AbstractMonoController {
   // Turns all framed cells wild. If a cell has a coin or a basket, the player still sees it: a small picture of it
   // stays in the corner of the cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  // Puts coins and baskets back in place of the wilds, once the paylines are over: their small pictures grow to full
-  // size.
+  // After the paylines, turns the wilds back into the coins and baskets that TurnWild has replaced. Their small
+  // pictures grow to full size.
   Task<> RestoreSymbols();
-  // Puts coins and baskets back in place of the wilds, and lets them grow from their small pictures. `bring`: called
-  // before they grow, so that it can start the symbols' own animations.
+  // Like RestoreSymbols, but for coins or baskets that have won a feature: they are animated while they grow. `bring`:
+  // starts their animations.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small pictures of coins and baskets that TurnWild has added
 

@@ -24,14 +24,14 @@ class FeastSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
-  // Plans the anticipation of each board by its own symbols. The lower board stops after the upper one, and so waits
-  // for its delays, too.
+  // Plans the anticipation of each board by its own symbols. The lower board stops after the upper one, so the upper
+  // board's delays also apply to it.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // True: the upper board has won free games on both boards, with three baskets, one of them blue. Baskets on the
-    // lower board can't add anything then, so they need no anticipation.
+    // Three baskets win free games, and with a blue one among them, both boards play. If the upper board has won this
+    // already, baskets on the lower board can't win more. They need no anticipation then.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
@@ -213,8 +213,8 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
-  // Free spins don't show the preview of a large win. If the server announces one anyway, the spin has no anticipation
-  // and ignores STOP.
+  // Free spins don't show the preview of a large win. If the server announces one anyway, the reels have no
+  // anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = FeastSpins::PlanAnticipation(reels);
     if (SlotModel().AwardPreview()) plan = {.delay = {}, .light = {}, .sound = plan.sound};

@@ -118,8 +118,8 @@ Task<> FeastRespin::AnnounceRespin() {
                        .fill = [this](Node& dialog) { WriteBoards(dialog); }});
 }
 
-// Writes on the dialog which boards play. If both play from the start, hides the bell, which otherwise opens the second
-// board.
+// Writes on the dialog which boards play. Normally, one board plays until a bell lands, which opens the other. If both
+// play from the start, the dialog shows no bell.
 void FeastRespin::WriteBoards(Node& dialog) const {
   if (kind_ != Together) return;
   dialog.FindDeep("Bell")->SetActive(false);

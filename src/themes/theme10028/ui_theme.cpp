@@ -22,8 +22,8 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   return cells;
 }
 
-// Returns the frames that the server has saved for this bet. If the reply has several entries for the bet, the last one
-// counts.
+// Returns the framed cells at this bet, and how many spins ago framed cells last turned wild. If the reply has several
+// entries for the bet, the last one counts.
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
   const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
   BetFrames frames;
@@ -47,7 +47,8 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  // Each bet has its own frames. When the bet changes, the reels also show new symbols.
+  // The server saves the framed cells for each bet. A new bet also shows new symbols, so what was drawn above the old
+  // ones has to go: turkeys, and small pictures of coins and baskets.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BaseBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {

@@ -22,11 +22,11 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  // Number of symbols that have started to fly to the lamps, one for each group that broke, and number of those that
-  // have arrived
+  // Each group of symbols that breaks sends one symbol to a lamp. `flown_`: number of symbols that have started.
+  // `done_`: number of symbols that have lit their lamp.
   int flown_ = 0, done_ = 0;
-  // `lit_`: number of lamps lit in this spin; it goes on counting when a row is full. `added_`: free spins added in
-  // this spin.
+  // `lit_`: number of lamps that are lit. It can exceed a row, as a full row stays lit until its free spin is added.
+  // `added_`: free spins added in this spin.
   int lit_ = 0, added_ = 0;
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }

@@ -29,11 +29,11 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-// Tokens 2 to 5 belong to the jackpots, MINI to GRAND. Token 6 belongs to no jackpot: it only returns the pick that it
-// cost.
+// A token gives back the pick that it cost. Tokens 2 to 5 also belong to the jackpots, MINI to GRAND. Token 6 belongs
+// to no jackpot.
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
-constexpr int kMaxPicksBack = 3;  // token 6 comes at most three times
+constexpr int kMaxPicksBack = 3;  // number of places for tokens without a jackpot (token 6)
 constexpr int kCoins = 3000;      // a gift of coins is 3000 + its tenths of the bet; 3000 alone is the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }

@@ -31,8 +31,8 @@ void UICollect_10029::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
 
-// Returns the number of stars at this bet. When the gifts are won it is three, although the reply has already reset the
-// count.
+// Returns the number of stars at this bet. The third star wins the gifts, a bonus game. The reply with this bonus has
+// already reset the number, but all three stars stay until the bonus is over.
 int UICollect_10029::LevelAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) return kLevels;

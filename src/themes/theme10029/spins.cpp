@@ -207,7 +207,8 @@ class FreeSpins_10029 : public FreeSpins {
     return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
   }
 
-  // The bottom bar starts without the spins that this free spin has won. The lamps add them one by one.
+  // Shows the remaining free spins in the bottom bar, without those that this spin has won. Each full row of lamps then
+  // adds one of them.
   void CountAsPlayed() {
     const auto& free = SlotModel().FreeGame;
     const int added = free->triggerFreeSpins;

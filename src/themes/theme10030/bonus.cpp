@@ -1,4 +1,4 @@
-// Each bonus symbol opens a small slot out of its cell, one after the other.
+// The bonus. Each bonus symbol on the reels opens a small slot machine with three reels. They play one after the other.
 
 #include "api/machine_config_rows.h"
 #include "engine/frame.h"

@@ -14,7 +14,7 @@ void Play(const std::string& sound);
 
 class UITheme_10030 : public MachineView {
  public:
-  void ShowMoving(bool (*isIt)(int symbol));  // animates these symbols until the next spin
+  void ShowMoving(bool (*isIt)(int symbol));  // animates the symbols for which `isIt` is true, until the next spin
   void ShowLamps(int count, bool isNew);
   // Shows what the bonus's small slots pay at this bet. This table covers the lamps and the jackpots of the base game.
   void ShowSmallPays(std::int64_t bet);  // 0: shows lamps and jackpots again
