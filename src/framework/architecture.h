@@ -163,9 +163,9 @@ class IArchitecture {
   IArchitecture() = default;
   IArchitecture(const IArchitecture&) = delete;
 
-  // Takes ownership of the part and registers it as `Key`, in place of an earlier part with this key. Also calls the
-  // part's Init. While the container itself starts, Init is called later: when all parts are registered, first for
-  // models, then for systems. Init of nets isn't called then.
+  // Takes ownership of the part and registers it as `Key`, in place of an earlier part with this key. Then calls the
+  // part's Init. This is different while the container itself starts: Init is called when all parts are registered,
+  // first for all models, then for all systems, and not for nets.
   template <class Key, std::derived_from<ISystem> T>
   void RegisterSystem(T* system) {
     Add<Key>(system, &mSystems);

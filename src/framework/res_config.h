@@ -59,7 +59,8 @@ struct AssetData {
       MemberTable<&T::mAssetName, &T::mOwnerBundleName, &T::mAbIndex, &T::mAssetType, &T::mAssetObjectTypeCode>;
 };
 
-// A group of bundles and their assets. Each bundle is in mAbUnitArray, and also as an asset in mAssetDataArray.
+// A group of bundles and their assets. mAssetDataArray has an entry for each asset, and also one for each bundle
+// itself.
 struct AssetDataGroup {
   std::string mKey;
   std::vector<ABUnit> mAbUnitArray;

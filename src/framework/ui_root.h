@@ -32,7 +32,7 @@ class UIRootBase : public Component {
   Node* GetTransform(UILevel level) const;
 
   Rect GetVisibleSize() const;  // area of the screen, in units of the canvas
-  // True if the screen is narrower, compared to its height, than a design of this size.
+  // True if the screen is higher, compared to its width, than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
   // By how much the canvas is higher than the design of 720 x 1560; 0 on wider screens; calculated only once.

@@ -27,7 +27,8 @@ struct Columns {
 };
 
 struct Ring {
-  float beyond, radius;  // `beyond`: how far the ring reaches beyond the bed; `radius`: radius of its corners
+  // `beyond`: how far the ring reaches beyond the background of the cells; `radius`: radius of its corners
+  float beyond, radius;
   Gradient paint;
 };
 

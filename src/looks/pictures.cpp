@@ -124,8 +124,8 @@ const MachineLook& Announced() {
   return look;
 }
 
-// Figures for goods that the player owns for a limited time, as they appear in a list of awards. The names are "goods_"
-// and the numbers of the goods.
+// Pictures of goods in a list of awards, with the emoji from which each is drawn. A name such as "goods_4_2" contains
+// the numbers by which the server identifies the goods.
 // clang-format off: one line for each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_1", "📮"},

@@ -22,7 +22,8 @@ struct ABServerURL {
   std::string BaseURL;
   std::int32_t UpdateVersion = 0;
   UpdateMode mode{};
-  // BaseURL, in which {0} is replaced by the version; in the mode orvikChafenZIpUpdate, BaseURL unchanged.
+  // Returns BaseURL with the version in place of {0}. In the mode orvikChafenZIpUpdate, the URL is the same for all
+  // versions.
   std::string UpdateURL() const;
 };
 

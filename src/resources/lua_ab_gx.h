@@ -74,6 +74,6 @@ class LuaABGx : public TSingleton<LuaABGx> {
 
   std::vector<RequestRef> requests_;      // requests in progress
   std::set<std::string> startedModules_;  // modules whose download has been started since the program's start
-  // Sets of names that have been requested already; a failed request is removed again.
+  // For each download that was requested: the names of its resources. If a download fails, its names are removed.
   std::set<std::set<std::string>> askedNames_;
 };

@@ -19,7 +19,8 @@ inline int LineOf(std::span<const int> items) {
 }
 inline int LevelAfter(int level, int line) { return line == kSymbols || level + 1 >= kSymbols ? 0 : level + 1; }
 
-// What each line pays, in tenths of the player's average bet in the spins that brought the points.
+// What each line pays, in tenths of a bet. The player has collected points for this slot with many spins: the bet is
+// their average bet.
 inline constexpr std::array<std::int64_t, kLines> kPays = {10, 20, 30, 40, 50, 60, 80, 120, 150, 180};
 
 }  // namespace FortuneLines

@@ -6,7 +6,8 @@
 #include "rules/cells.h"
 
 struct Hits {
-  // Cells of the coins that landed last, and cells of all earlier coins, which pay once for each landed coin.
+  // `landed`: cells of the coins that landed last. `paying`: cells of all earlier coins. Each coin that lands makes all
+  // earlier coins pay once.
   std::vector<Cell> landed, paying;
 };
 Hits HitsOf(std::span<const Grid> boards, int shown);

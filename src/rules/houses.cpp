@@ -66,8 +66,8 @@ std::vector<int> LightRun(int last, int steps, const std::function<double()>& ch
   run.insert(run.end(), std::begin(kHighPlaces), std::end(kHighPlaces));
   const auto lower = [&] { return 1 + int(chance() * kLowPlaces); };
   const auto higher = [&] { return kHighPlaces[chance() < 0.5 ? 0 : 1]; };
-  // The light moves in two phases. At first, it is mostly on the low places. Later, it is more often on the highest
-  // places, so that the player hopes for them.
+  // The light moves in two phases. At first, it is mostly on the rooms 1 to 13. Later, it is more often on the rooms 18
+  // and 24, so that the player hopes for their jackpots.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();
     return chance() < 0.2 ? last : place;

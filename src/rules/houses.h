@@ -37,12 +37,12 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// Bonus symbols of the base game. When they have won free games, they turn into saws, which improve frames, or into
-// mansions. If the free games have six rows instead of three, each symbol also works in the cell three rows below its
-// own.
+// Bonus symbols of the base game. In some free games, they turn into saws, which improve the frames of cells. In
+// others, they turn into mansions. If the free games have six rows instead of three, each symbol counts twice: in its
+// own row, and three rows below.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// The cells of all saws, in the order in which they improve frames: from the right reel to the left, and on each reel
-// from the top.
+// The cells of all saws. Saws are bonus symbols that improve frames, for example from straw to wood. They do so in this
+// order: from the right reel to the left, and on each reel from the top.
 std::vector<Cell> Saws(const Grid& reels);
 // cells of the bonus symbols that become mansions, from the left reel to the right
 std::vector<Cell> Mansions(const Grid& reels);
@@ -55,7 +55,8 @@ HousePrize PrizeOf(int code);
 
 }  // namespace WolfHouses
 
-// Rules of a mansion that has a prize in each room. Prizes are numbers; 3015, for example, is one and a half bets.
+// Rules of a mansion that has a prize in each room. Each prize is a number. Numbers above kCoins are coins: 3015 is 15
+// tenths of the bet.
 namespace Mansion {
 
 enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, MinorRoom, MajorRoom, GrandRoom };
@@ -66,9 +67,9 @@ HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, int
 // Indices of the rooms in the row that begins with `first`. The last room has the row's jackpot, MAJOR or GRAND.
 std::vector<int> RowFrom(int first);
 
-// Makes the way of a light that runs over the mansion's places (from 1) before it stops at `last`. It visits all low
-// places, two of the highest places, and then `steps` random places. `last` is drawn more often than other places. The
-// caller adds the stop itself.
+// A light runs over the mansion's rooms, and stops at the room `last`. Returns the rooms (from 1) on its way: rooms 1
+// to 13, two rooms with a jackpot, and then `steps` random rooms, among which `last` is frequent. The stop itself isn't
+// part of the list.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

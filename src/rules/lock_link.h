@@ -1,7 +1,8 @@
 #pragma once
 // Rules for coins that stay where they land, in columns of different heights. When a new coin lands in a column, the
-// column's coins stay for three more spins. A full column pays its coins. If it contains a fire link, a bonus begins
-// instead, on a board that grows. The server uses these rules to pay, and the game uses them to show the same.
+// column's coins stay for three more spins. A full column pays its coins. If one of its symbols is a "fire link"
+// (kFire), a bonus begins instead, on a board that grows. The server uses these rules to pay, and the game uses them to
+// show the same.
 
 #include <array>
 #include <optional>
@@ -44,12 +45,12 @@ struct Worth {
   int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// A wheel beside the reels can raise the worth of each coin in a column. Its result is 3000 plus the added tenths of
-// the bet, or 4000 plus the tenths if the wheel hides the amount until it stops. RaiseOf returns the tenths.
+// A wheel beside the reels can raise the worth of each coin in a column. RaiseOf returns by how many tenths of the bet.
+// The wheel's result is this number plus kFire, or plus kWithJackpot if the wheel hides the number until it stops.
 constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
-// Converts the symbol numbers of coins. The four numbers from `firstJackpot` on are symbols that win a jackpot, and no
-// tenths of the bet. `firstJackpot` depends on the machine.
+// Converts the symbol numbers of coins into what they pay. The four numbers from `firstJackpot` on pay only a jackpot.
+// `firstJackpot` depends on the machine.
 struct Coins {
   static constexpr int kJackpots = 4;
   int firstJackpot = 3021;

@@ -1,5 +1,6 @@
 #pragma once
-// Rules for the pipes of the challenge. Each level has three pipes, and ends as soon as one of them is complete.
+// Rules for one of the challenge games, in which players build pipes. Each level has three pipes, and ends as soon as
+// one of them is complete.
 
 #include <algorithm>
 #include <iterator>
@@ -15,7 +16,8 @@ inline int JointsOf(int level, int pipe) {
   return kJoints[std::clamp(level, 1, kLevels) - 1][std::clamp(pipe, 1, kPipes) - 1];
 }
 inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
-// Index of the joint that has a key; -1: the pipe has none. Only the last pipe of a level has a key, in its middle.
+// In each level, a key lies on the middle joint of the last pipe. Returns the index of this joint; -1: the pipe has no
+// key.
 inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(level, pipe) / 2 : -1; }
 
 // Possible results of a spin. kSymbols has the server's symbol numbers for them, in the same order.

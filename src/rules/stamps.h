@@ -11,7 +11,7 @@ namespace StampRules {
 inline constexpr int kInBook = 9, kBooks = 21, kAlbum = kBooks * kInBook;
 enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 
-// The number of stars that the player gets for a stamp in the star house.
+// In the star house, players exchange duplicate stamps for prizes. Returns how many stars a stamp is worth there.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
 // The number of shiny spins that the player gets for winning a shiny stamp. `copies` is how many copies of it the
@@ -23,8 +23,8 @@ constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// The shiny spins that the player gets for goals of the challenge. goals[i] is a number of shiny stamps, and spins[i]
-// is what this goal brings. Counts the goals above `before`, up to `now` stamps.
+// The player gets shiny spins for certain numbers of shiny stamps. goals[i] is such a number, and spins[i] is what it
+// brings. Returns the spins for all goals above `before`, up to `now` stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;

@@ -3,8 +3,8 @@
 
 #include "rules/cells.h"
 
-// The visible part of a tall symbol. It covers `rows` cells, from the cell `at` downwards. `part` is the number of the
-// part in the first of these cells.
+// What is visible of a tall symbol: `rows` cells, from the cell `at` downwards. `part`: which part of the symbol is in
+// the cell `at`; 1: its top.
 struct TallPart {
   Cell at;
   int part = 1, rows = 1;

@@ -1,4 +1,5 @@
-// The small dialogs of the journey.
+// The small dialogs of the journey. The journey (in names: "quest") leads over islands with cities, where the player
+// finishes missions.
 
 #include "api/game_config.h"
 #include "api/goods.h"
@@ -51,8 +52,8 @@ class UIQuestBackDialog : public SystemView {
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }
-  // The text for the first stars won in a city. They open the next city; in the last city, the next island or the
-  // wheel.
+  // The text for the first stars won in a city, which says what they open. In most cities, this is the next city. In an
+  // island's last city, it is the next island if the player has enough stars for it, else the island's wheel.
   static News OfFirstStars() {
     const auto& cities = Journey().CurCityInfo();
     if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)
@@ -125,7 +126,7 @@ class UIQuestNewDialog : public PopBackView {
 };
 template const PanelClass& PanelOf<UIQuestNewDialog>();
 
-// Rules of the journey, or of its pass.
+// Shows the rules of the journey, or those of the pass that belongs to the journey.
 class UIQuestInfoDialog : public SystemView {
   Element<Node> Island{*this, "Island"}, Pass{*this, "Pass"};
   Element<Button> Btn{*this, "Btn"};

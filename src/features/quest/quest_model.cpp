@@ -70,8 +70,8 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// Each city has a chest, and its own bit in `isCollect`. So this also works if the server sends the bits of all cities
-// with each city.
+// In `isCollect`, each city's chest has its own bit. Only the bit of this city is used, as the server may also set the
+// bits of other cities.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }

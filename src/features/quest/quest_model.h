@@ -47,7 +47,8 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& pass) { pass_ = pass; }
-  List<PlatEvent::UserRankPointsInfo> RankLst;  // the season's ranking; its last entry repeats the player's own
+  // the season's ranking; its last entry is a copy of the player's own entry
+  List<PlatEvent::UserRankPointsInfo> RankLst;
   void SetRankPoints(std::int64_t player, std::int64_t points);
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet
   std::int64_t QuestRankCoin = 0;  // the ranking's pool of coins, shared by the best players when the season ends

@@ -34,8 +34,9 @@ namespace QuestStamps {
 constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);
-int Splinters();           // number of splinters that make one wild stamp
-bool IsLocked(int slot);   // true: a gold case in the first round, in which it can't be opened yet
+int Splinters();  // number of splinters that make one wild stamp
+// true: this is the gold travel case (a pack of stamps), which can't be opened in the album's first round
+bool IsLocked(int slot);
 std::int64_t SeasonEnd();  // Unix time in milliseconds; 0: not known yet
 
 int Round();

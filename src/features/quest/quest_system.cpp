@@ -79,7 +79,8 @@ struct ShownPool {
 
 }  // namespace
 
-static constexpr int kJourney = 1;  // type of the request for all islands and the cities of one island
+// Type of a ReqNewIslandQuest. The reply has all islands, and the cities of the island that was asked for.
+static constexpr int kJourney = 1;
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
 
@@ -323,7 +324,8 @@ Task<> QuestSystem::ShowNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  // only one mission is finished; the player stays in the machine for the city's other missions
+  // News::Wheel: the player has finished a mission, but this opened no city, and the city has more missions. So the
+  // player stays in the machine.
   if (news == News::Wheel) co_return;
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,

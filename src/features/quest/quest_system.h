@@ -20,7 +20,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   // --- In a machine ---
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
-  void ParseMissionState();  // adds the stars of finished missions
+  void ParseMissionState();  // marks finished missions as collected, and adds their stars to the player's
   void Skip(int missionID);  // finishes a mission at once, for tickets
 
   // --- Leaving a machine ---
@@ -33,10 +33,11 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   std::string GetIconPath() override { return CheckIsNew() ? "19_1" : "19"; }
 
   // --- The player's state ---
-  int GetLastCityID() const;                   // the last city that is open and unfinished; -1: none
-  int GetLastIslandID() const;                 // the last open island
-  int GetQuestWheelSpinState() const;          // number of unused spins of the island's wheel
-  std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; they change once a day
+  int GetLastCityID() const;           // the last city that is open and unfinished; -1: none
+  int GetLastIslandID() const;         // the last open island
+  int GetQuestWheelSpinState() const;  // number of unused spins of the island's wheel
+  // The coins that the ranking's best players will share, as the lobby shows them. The number changes once a day.
+  std::int64_t GetQuestEntryRankCoin() const;
   int UnopenedCases() const;    // number of unopened travel cases (packs of stamps) and unused wild stamps
   int UnclaimedInPass() const;  // number of unclaimed rewards in the journey's pass
 
@@ -47,7 +48,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // the screen that opens with the next reply
-  // What the last request was for, if it was sent without the player's doing, so that its reply opens no screen.
+  // Requests that the game sends without a press by the player. Their replies open no screen.
   enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 

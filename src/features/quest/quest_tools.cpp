@@ -25,7 +25,7 @@ void QuestTool::ShowPart(float part) {
   ProTxt->SetText(std::to_string(int(std::floor(part * 100 + 0.001F))) + "%");
 }
 
-// Requests a city's missions. The reply also has the island's stars, which the button shows.
+// Requests the missions of the player's last city. The reply also has the stars of the island, which the button shows.
 static void AskFor(int island) {
   constexpr int kMissions = 3;
   const auto journey = Journey().QuestData();

@@ -15,7 +15,7 @@ class QuestTool : public ThemeToolItem {
   Element<Text> ProTxt{*this, "ProTxt"};
 };
 
-// Shows the stars of the last open island.
+// Shows which part of the stars the player has won on the newest unlocked island.
 class ToolQuest : public QuestTool {
   void InitUI() override;
   void Refresh() override;

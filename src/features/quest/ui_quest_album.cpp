@@ -173,7 +173,8 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kRewardTitle = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    // the new note below has the sum of all coins, and replaces the last one
+    // UnseenRewards shows a saved reward after a restart. Here, one saved reward has the sum of all coins, so the old
+    // one is removed first.
     if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);
     unseen_ += coins;
     UnseenRewards::Keep(kRewardTitle, RewardInfo{.coin = unseen_});
@@ -292,7 +293,9 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      if (!mask->ActiveSelf()) Refresh();  // shows stamps from a travel case that was opened just before a disconnect
+      // The mask covers the page while it shows new stamps one by one. At other times, shows all stamps at once. Some
+      // may have come just before a disconnect.
+      if (!mask->ActiveSelf()) Refresh();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

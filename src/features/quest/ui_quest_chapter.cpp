@@ -211,8 +211,8 @@ class UIQuestChapter : public SystemView {
   }
   // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    // From the lobby, the player's last island opens without this map, so its cities are requested now. kIsland: type
-    // of this request.
+    // The lobby can open the player's last island without this map. It needs the island's cities for this, so they are
+    // requested now. kIsland: type of this request.
     constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;

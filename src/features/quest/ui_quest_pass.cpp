@@ -312,7 +312,7 @@ class UIQuestPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestPassBuy>();
 
-// Shown after the purchase of a track.
+// Shown after the player has bought the gold or the diamond track of the journey's pass.
 class UIQuestPassBuyCollect : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};
@@ -333,7 +333,7 @@ class UIQuestPassBuyCollect : public SystemView {
   }
   void OnListenButton() override {
     check->Click([this] {
-      // the page of sale stays open if the purchase began in the list of the track's gifts
+      // If the player has bought the track from the list of its gifts, the page of sale is still open. Closes it, too.
       UIKit::ClosePanel("UIQuestPassBuy");
       CloseSelf();
     });

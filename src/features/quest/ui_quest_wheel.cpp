@@ -26,8 +26,9 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// An island's wheel. The player earns up to six spins, each with a certain number of stars. All unused spins follow one
-// another. A sector that has been won shows the jackpot, until the jackpot is won.
+// An island's wheel. The player earns up to six spins: one each time the stars won on the island reach a certain
+// number. The page plays all unused spins, one after another. A sector that has been won shows the jackpot, until the
+// jackpot is won.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
@@ -52,7 +53,7 @@ class UIQuestWheel : public SystemView {
 
  private:
   void OnInit() override {
-    // kClimbsFrom: the jackpot's number starts at 80 percent, and climbs to its value
+    // kClimbsFrom: the shown amount of the jackpot begins at 80 percent of its value, and climbs to 100
     constexpr int kDigits = 14, kClimbsFrom = 80;
     island_ = Journey().OpenIsland();
     asking_.lost = [this] { answer_->Set({}); };
@@ -152,7 +153,8 @@ class UIQuestWheel : public SystemView {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
   }
-  // Lights up all star goals that the player has reached.
+  // Each spin has a sign with the number of stars that earns it. Lights up the signs of all spins that the player has
+  // earned, but not used.
   Task<> Unlock() {
     constexpr double kShowTime = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
     co_await Seconds(kShowTime);
@@ -198,7 +200,8 @@ class UIQuestWheel : public SystemView {
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
-    if (hasSpun) CloseSelf();  // the wheel closes once no spin is left
+    // all six spins are used; the page stays open if the player has opened it only to look at the wheel
+    if (hasSpun) CloseSelf();
   }
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {

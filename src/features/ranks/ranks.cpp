@@ -30,7 +30,8 @@ static constexpr PanelRow kPanels[] = {
 
 // --- The button, with an arrow if the player's rank has changed ---
 
-// The level that unlocks the league. The server sends it among the steps of the new player's road.
+// The level that unlocks the league. The server sends it in `roadCfg`, the list of features that new players unlock one
+// by one.
 static int Level() {
   constexpr int kStep = 15;
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();

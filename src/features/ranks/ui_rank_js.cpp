@@ -38,7 +38,7 @@ class UIRankJS : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, btn_next{*this, "btn_next"}, btn_use{*this, "btn_use"},
       btn_X{*this, "btn_X"}, btn_close{*this, "btn_close"};
   msg::Sub<RankMachineEnd> end_;
-  bool isDone_ = false;  // true: this step is closing
+  bool isDone_ = false;  // true: this panel is closing, and ignores further presses
 
  public:
   UIRankJS() { NeedOpenAnim = true; }

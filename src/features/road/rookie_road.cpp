@@ -27,7 +27,7 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
-// ID of the "challenge" feature, which shows the icon of the current challenge game
+// The `pluginID` of the "challenge" feature. Its icon depends on the challenge game that is running.
 static constexpr int kChallenge = 9;
 
 // --- Steps: the features, each with the level that unlocks it ---

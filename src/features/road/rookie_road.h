@@ -19,7 +19,8 @@ struct RookieSteps {
   int PlaceOf(int feature) const;
 };
 
-// Names and descriptions of the road's features.
+// Names and descriptions of the features that new players unlock one by one. The page that shows them is called the
+// road.
 class RookieModel : public AbstractModel, public IRookieModel {
  public:
   const RookieInfoCfg& GetRookieInfoCfg(int rookieID) override;

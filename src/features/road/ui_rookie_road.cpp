@@ -87,14 +87,16 @@ bool GoToFeature(int feature) {
   }
 }
 
-// Shown if the player closes the road instead of opening the world hunt's page: offers the hunt in the current machine.
+// Called when the road has announced the world hunt, but the player hasn't opened the hunt's page. If the player is in
+// a machine, asks whether to join the hunt there.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *SlotGame::instance);
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-// Leaves the road for the feature that it has just shown. Returns true if the feature's page opens.
+// Called when the player closes the road after it has announced a new feature. `go`: the player wants to see the
+// feature. Returns true if the feature's page opens.
 bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kPause = 1;
   const bool opensPage = go && GoToFeature(step->pluginID);
@@ -155,8 +157,8 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    // The panel presents a new feature, or only shows the road. It only shows the road, too, if the server has removed
-    // the feature from it: then PlaceOf has returned Count.
+    // The panel either announces a new feature, or only shows the road. If the server has removed the new feature,
+    // PlaceOf returns Count, and the panel only shows the road.
     const bool isNews = opened < road_.Count();
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);

@@ -2,7 +2,8 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// The button beside the reels that shows the next feature of the road, and the progress to its level.
+// A button beside the reels for new players. It shows the feature that the player unlocks next, and the progress to its
+// level.
 class UIRookieTool : public ThemeToolItem {
   Element<Image> Content{*this, "Content"}, FillValue{*this, "FillValue"}, Fill{*this, "Fill"};
   Element<Text> FillText{*this, "FillText"};

@@ -74,7 +74,8 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Activates the best coupon. If none is active yet, only asks the server to activate the player's first coupon.
+// If a coupon is active, replaces it by the player's best one. If none is active, asks the server to activate the
+// player's first coupon.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

@@ -39,7 +39,7 @@ std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
 
 }  // namespace
 
-// One of the additional goods: its picture, name and amount.
+// A row in the list of what a pack brings besides its coins or diamonds: picture, name and amount.
 class GoodItem : public Component {
  public:
   void Show(const GoodsCfg& goods) {

@@ -95,7 +95,8 @@ void Payments::BuyShopItem(const Product& product, const std::string& name, int 
 }
 
 Task<> Payments::Buy(Product product, std::string name, int scene) {
-  // Seconds in which the phone's payment dialog opens above the game; the phone may never reply.
+  // Seconds for which an order without a reply blocks other orders. In this time, the phone's payment dialog opens. The
+  // block has to end by itself, because the phone may never reply.
   constexpr double kDialogTime = 1.5;
   constexpr int kMaxFrames = 5;  // frames to wait for an earlier order, which may be paid at this very moment
   // Drops paid orders that the server hasn't reported in time. The server won't report them any more, or another device
@@ -106,7 +107,8 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  // Capsules can be bought while the pack that they multiply isn't collected yet. Other products have to wait for that.
+  // Capsules multiply the coins of a pack that was just bought. So they can be bought before the pack's award is shown.
+  // Other products have to wait for that.
   const bool isCapsule = product->scene == int(ItemSceneID::Gacha);
   if (isCapsule ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
@@ -254,9 +256,9 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Gives capsules that were just bought to the open capsule machine. If the machine was opened after the purchase of a
-// pack, it only takes capsules that multiply this pack. Returns true if the machine shows the capsules together with
-// the pack.
+// Gives capsules that were just bought to the capsule machine, the panel in which the player draws them. A panel that
+// was opened for a pack takes only capsules that were bought to multiply this pack. Returns true if the panel shows the
+// capsules together with the pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
@@ -270,8 +272,8 @@ bool Payments::BringToMachine(const Result& report, const std::string& receipt) 
   return bool(offer->pack);
 }
 
-// Offers capsules for a pack, and closes an earlier offer. After the player's decision, shows the award of the pack,
-// multiplied by the capsules if the player has bought them.
+// After the purchase of a pack, opens the capsule machine. There, the player can buy capsules, which multiply the
+// pack's coins. Then shows the pack's award, multiplied or not. An earlier offer of capsules is closed.
 Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});

@@ -46,9 +46,8 @@ class Payments : public AbstractSystem, public IPayments {
   Task<> BreakPig(int itemID);
   Task<> SeeAward(std::vector<std::string> receipts);
   void ShowAward(const Result& report);
-  void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward,
-                  // Shows the reward, then the treasure key that comes with each purchase, then calls `then`.
-                  std::function<void()> then = {});
+  // Shows the reward, then the treasure key that comes with each purchase. Then calls `then`.
+  void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
   // Lets the player draw the capsules that were bought, and then shows the award. `pack`: the pack whose coins are

@@ -47,7 +47,8 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
-  // Without a reply, the player still has the keys, and Check() opens the chest again.
+  // If the reply to the opening is lost, shows the closed chest again. The player still has the keys, so the next call
+  // of Check() repeats the opening.
   reward_.lost = [this] { Close(); };
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {

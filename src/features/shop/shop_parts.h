@@ -58,7 +58,8 @@ class ShopFreeCoins : public AbstractMonoController {
 // The chest that opens when the player has four keys. Some packs bring a key.
 class ShopChest : public AbstractMonoController {
  public:
-  enum class Then { Nothing, PayBack };  // what to do after the chest; PayBack: open the pop-ups that follow a purchase
+  // What follows when the chest is done. PayBack: the pop-ups that the shop shows after a purchase.
+  enum class Then { Nothing, PayBack };
   void Check(Then then);
 
  private:

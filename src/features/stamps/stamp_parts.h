@@ -11,7 +11,8 @@ namespace Define::C_Common {
 enum class PropId;
 }
 
-// The cover of a book with its progress, such as "7/9". Created from the template "OutItem".
+// The stamps of an album are divided into books. Shows the cover of a book, and how many of its stamps the player has,
+// such as "7/9". Created from the template "OutItem".
 class StampCover : public Component {
  public:
   void Show(const StampCapsuleItem& book);

@@ -92,8 +92,8 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // Waits until the player has closed all guides and new stamps. Then opens the panel in which a magic stamp becomes
-  // another stamp.
+  // The player can exchange a magic stamp for another stamp. Opens the panel for this, once the player has closed all
+  // guides and all panels with new stamps.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps) && !IsCovered(node); });
@@ -128,7 +128,8 @@ class UIStamp : public SystemView {
     CloseSelf();
     if (closed) closed();
   }
-  // The list of past seasons is only hidden while the page shows one of them, so it is closed here, too.
+  // While this page shows a past season, the list of seasons (UIStampCollection) is hidden, but still open. Closes it
+  // together with this page.
   void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {

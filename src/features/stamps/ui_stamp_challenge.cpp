@@ -11,8 +11,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
-// With certain numbers of shiny stamps, the player wins spins of the shiny slot. This page shows the progress to the
-// next spins, and the spins just won, which the player already has.
+// Players with certain numbers of shiny stamps win spins of the shiny slot, a small game with prizes. This page shows
+// the progress to the next spins. After a win, it also shows how many spins were won.
 class UIStampChallenge : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -66,7 +66,8 @@ class UIStampCollection : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     album_.lost = [this] { MayChoose(true); };
   }
-  // Tells the main page (UIStamp) to show the current season again. From then on, its close button closes it.
+  // This list is closing. Tells the album's page (UIStamp) to show the current season again. The close button of
+  // UIStamp then closes UIStamp, and doesn't lead back to this list.
   void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
   void OnListenEvent() override {
     Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {

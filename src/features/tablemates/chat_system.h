@@ -13,7 +13,7 @@ class ChatSystem : public AbstractSystem, public IChatSystem {
   static constexpr std::int64_t kEverybody = -1;
 
   void SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID = kEverybody);
-  // Returns false if the player has already sent a like there in the last 24 hours.
+  // Sends a like to another player. Returns false if the player has already done so in the last 24 hours.
   bool SendLike(std::int64_t ToUserID);
   void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) override;
   void OpenUIChat();

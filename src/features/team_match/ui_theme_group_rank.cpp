@@ -58,7 +58,9 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    lHint->Show(false);  // used now, since LabelRows soon moves it into the bottom bar, where this label can't find it
+    // An Element finds its node when it is first used. `lHint` is used here, because LabelRows moves its node out of
+    // this label, where the Element couldn't find it any more.
+    lHint->Show(false);
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
@@ -129,7 +131,8 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowAll();
   }
 
-  // True while the match is played or settled. If the player's share isn't paid yet, also in the pause after that.
+  // True while the match is played, and while the server counts its points. If the player's prize isn't paid yet, it is
+  // also true in the pause before the next match.
   bool IsRunning() {
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const bool isPaid = !match_ || match_->settleFlag != 0 || OwnPlace() < 0;
@@ -189,7 +192,7 @@ class UIThemeGroupRank : public AbstractMonoController {
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     UnseenRewards::MarkSeen(kTitle);
   }
-  // Removes the label after the last match: no other one begins shortly before the activity ends.
+  // Removes the match's display if the activity ends before another match can begin. Returns true if it was removed.
   bool RemoveAfterLastMatch() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);

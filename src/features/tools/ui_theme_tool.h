@@ -79,5 +79,7 @@ class UIThemeTool : public AbstractView {
   bool isShowingGains_ = false;
   RoutineId gains_;
   std::optional<ToolID> scrolledTo_;  // the tool to which the open column has scrolled by itself; its tip stays open
-  Ref<ThemeToolItem> pointOwner_;     // the tool whose red point the closed tab shows; null: none
+  // While the column of tools is closed, only its tab is visible. This is the tool whose red point the tab shows; null:
+  // none.
+  Ref<ThemeToolItem> pointOwner_;
 };

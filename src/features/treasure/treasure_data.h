@@ -12,9 +12,10 @@ struct TreasureKindData : UIPanelData {
   int kind = 0;  // 0 to 2: the kind of key, which is also the number of the chest that it opens
 };
 struct UITreasureMainData : UIPanelData {
-  bool isBack = false;   // true: the player comes back from a chest, so no offer is shown again
-  bool isFirst = false;  // true: the day of the chests was just announced, and a finger points at a chest
-  bool isDone = false;   // true: only shows the keys just bought, and closes without a press
+  bool isBack = false;  // true: the player comes back from a chest, so no offer is shown again
+  // true: opened by the pop-up that says that the chests can be opened today; a finger points at a chest
+  bool isFirst = false;
+  bool isDone = false;  // true: only shows the keys just bought, and closes without a press
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

@@ -147,8 +147,8 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // The notice about a won key may be lost with the connection. The badge, which says that its button brings this
-    // key, is then removed when the game gets the state of all keys.
+    // If the connection breaks, the notice above may be lost. So the badge is also removed if the key has arrived when
+    // the game gets the state of all keys.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -157,11 +157,11 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Adds a badge to a button that brings one of today's keys, such as a price. There is no badge if the player has that
-// key already, or if its chest isn't closed any more.
+// Players get a key for buying something or for signing in, for example. Adds a badge with the key to the button that
+// brings it. Adds none if the player has today's key already, or has opened its chest.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  // The badge for signing in is shown when the player has just got this key. So it also appears if the key isn't
-  // missing.
+  // The badge for signing in is shown after the player has got the key. So it doesn't matter that the player has this
+  // key.
   const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;

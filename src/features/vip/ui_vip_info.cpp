@@ -29,7 +29,8 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  bool isExpanded = false;  // true: the benefit is only explained if the configuration "HallExpandCfg" says so
+  // true: the button that explains this benefit is hidden, unless the configuration "HallExpandCfg" shows it
+  bool isExpanded = false;
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},
                                  {&VipCfg::storeCoinMult, VipInfoShow::MULT},

@@ -55,7 +55,8 @@ void SceneManager::LoadingSceneAsync(SceneModel between, const SceneModel& scene
   between.isLoading = true;
   Begin(between,
         [this, scene, callback] {
-          // Saved in the history, because going back shows the loading scene again.
+          // If the player goes back to `scene` later, the loading scene is shown again, and `callback` has to be called
+          // again. So it is saved in the history.
           history_.back().afterWait = callback;
           Begin(scene, {}, callback);
         },

@@ -19,7 +19,7 @@ struct SceneModel {
   std::string Name;
   LoadSceneMode Mode = LoadSceneMode::Single;
   LoadSceneAdditiveType Type = LoadSceneAdditiveType::brother;
-  bool isLoading = false;  // true for a loading scene
+  bool isLoading = false;  // true: this scene is only shown while the next scene loads
 };
 
 class SceneManager : public BaseEngineManager<SceneManager> {
@@ -44,8 +44,8 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    // Only for a loading scene, which is shown until the next scene has loaded: called when that scene starts to load,
-    // also if the player goes back to it.
+    // Only for a loading scene, which is shown while another scene loads. Called when this other scene starts to load.
+    // It is called again if the player goes back to the other scene.
     LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);

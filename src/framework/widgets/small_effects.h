@@ -1,5 +1,4 @@
 #pragma once
-// Small components for screens and effects.
 
 #include "engine/ui.h"
 

@@ -28,9 +28,8 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  // The elements form a stack from back to front, each as deep as its size, with the canvas in the middle. An element's
-  // distance from the canvas is half of `behind`: the depth of all elements after it, minus the depth of all elements
-  // before it.
+  // Puts the elements one behind the other. Each takes `size` of the depth, and the canvas is in the middle of them
+  // all. `behind` is twice the distance between the canvas and the current element.
   float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;

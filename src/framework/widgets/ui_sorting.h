@@ -26,7 +26,7 @@ class UISortingPass : public Component {
   virtual void Sort() = 0;
 };
 
-// Places the elements one behind the other in depth, so that the root is in the middle.
+// Puts the elements of a canvas one behind the other. The canvas itself is in the middle of them.
 class UISortingManager : public UISortingPass {
  protected:
   void Sort() override;
@@ -57,7 +57,7 @@ class UISortingManager_FilterMesh : public UISortingPass {
   static void GiveOwnMaterial(Entry& entry, int queue);
 };
 
-// Flattens an effect, and turns it so that it lies in the plane of the screen.
+// Takes away the depth of a particle effect, so that all its particles are drawn in the plane of the screen.
 class UISortingParticle : public Component {
  public:
   void OnBeforeDraw() override;

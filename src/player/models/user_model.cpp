@@ -74,8 +74,8 @@ void UserModel::RevealAllCoins() {
 // turn, all other new coins are hidden, too.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // When the player pays for a spin, the last turn's win becomes visible. So do rewards that were already hidden when
-  // the player paid for the spin before this one.
+  // When the player pays for a spin, the last turn's win becomes visible. Hidden rewards become visible with the second
+  // payment at the latest: `oldRewards_` are those that were already hidden at the last payment.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

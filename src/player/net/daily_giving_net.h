@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Receives two messages, which the game ignores. ReqNewUserNotifyMsg sends one with the first message's command.
+// Messages for new players. The game reads two kinds of them, but has no use for their contents.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

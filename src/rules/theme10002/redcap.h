@@ -18,8 +18,8 @@ constexpr bool IsHouse(int step) { return std::ranges::count(kHouses, step) != 0
 enum Skill { TwoSpins = 1, ThreeSpins, MoreWilds, TwoWilds, ThreeWilds, CopyingWilds, DoubleWilds };
 constexpr int kSkills = 7;
 
-// At each step without a house, the player picks one of five pies. One pie brings the step's skill. The other four
-// bring coins: the multiples of the bet in kBets.
+// At each step that isn't a house, the player picks one of five pies. One pie contains a skill. The other four contain
+// coins: the multiples of the bet in kBets.
 constexpr int kPies = 5, kSkillWon = 1;
 constexpr std::array kBets = {2, 4, 6, 8};
 

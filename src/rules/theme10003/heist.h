@@ -20,7 +20,8 @@ constexpr Find FindOf(std::int64_t entry) {
   return {};
 }
 
-// The number of safes that are opened. The second guard ends the heist.
+// The player opens one safe after another, until two of them (kLives) had a guard inside. Returns the number of opened
+// safes.
 constexpr int CountOpened(std::span<const std::int64_t> list) {
   int lives = kLives, opened = 0;
   while (lives > 0 && opened < kItems && std::size_t(opened) < list.size())

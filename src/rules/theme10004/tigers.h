@@ -21,7 +21,8 @@ enum BonusKind { Wheel, FullPurse, SmallSlot };
 enum WheelResult { Minor, Major, Grand, ThePurse, PrincessGames, PlainGames };
 
 // --- The map ---
-constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // kBoards: number of boards in a castle's free games
+// kBoards: the map's free games are played on three boards at the same time
+constexpr int kSteps = 33, kBoards = 3, kReels = 5;
 constexpr std::array kBuildings = {3, 7, 12, 18, 25, 33};
 constexpr bool IsBuilding(int step) { return std::ranges::count(kBuildings, step) != 0; }
 enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWilds };

@@ -18,11 +18,11 @@ constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // true until the additional dragon of a super game has come
+  bool hasSuper = false;  // true: this is a super game, and its additional dragon hasn't come yet
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
-// Returns the state while `boards[shown]` is on the screen. Each spin has its own board. Another board follows when a
-// dragon has merged all coins into one, and when the additional dragon of a super game comes.
+// Returns the state while `boards[shown]` is on the screen. `boards` has one board for each spin, one more after each
+// dragon that has merged all coins into one, and one with the additional dragon of a super game (`isSuper`).
 State StateAt(std::span<const Grid> boards, int shown, bool isSuper);
 
 std::optional<Cell> DragonOn(const Grid& board);

@@ -27,7 +27,8 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// Returns the reel with the hook in the last or first cell of the fishing line. A reel without a line stays as it is.
+// Adds the hook to the fishing line. A line that begins in the top row has its hook in its last cell, any other line in
+// its first cell. A reel without a line stays as it is.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {

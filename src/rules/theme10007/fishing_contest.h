@@ -19,15 +19,17 @@ struct TableSpin {
   std::vector<Cell> robbed;    // cells of the fish that the box takes, before the points are counted
   std::vector<int> goldHooks;  // columns whose points count twice
 };
-// Returns the points in each cell of the pool. The points of the fish that the box has taken are in the box's cell.
+// Returns the points in each cell of the pool. If the pool has a box (kBox), it takes some of the fish. Their points
+// are then in the box's cell.
 Grid Robbed(const TableSpin& spin);
 std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);
 // each player's rank, from 0; with equal scores, the first player has the better rank
 std::vector<int> RanksOf(std::span<const int> scores);
 
-constexpr int kTurns[] = {0, 1, 2, 3, 4, 0, 1, 2, 0};  // for each turn, the rank of the player who has it
-// The final points of each player. `fish`: the points caught in each turn.
+constexpr int kTurns[] = {0, 1, 2, 3, 4, 0, 1, 2, 0};  // for each turn: the rank of the player whose turn it is
+// Returns the final points of each player. `totals`: the points from all spins. `fish`: the points caught in each turn,
+// which are added to those of the player whose turn it was.
 std::vector<int> FinalsOf(std::vector<int> totals, std::span<const int> fish);
 
 }  // namespace FishingContest

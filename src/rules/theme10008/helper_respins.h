@@ -26,8 +26,8 @@ bool Has(const Grid& board, int symbol);
 int TimesOn(const Grid& board);  // product of the factors of all helpers that multiply; 1: none
 int Tenths(const Grid& board);   // worth of all coins on the board, in tenths of the bet
 
-// Returns the board after its helpers have acted. `picked`: the coin that replaces kPick, the helper that lets the
-// player pick prizes. Its worth is the sum of these prizes.
+// Returns the board after its helpers have acted. kPick is a helper with which the player picks prizes. It turns into
+// the coin `picked`, which is worth as much as these prizes.
 Grid Settled(const Grid& board, int picked);
 // Returns what kPower, the helper that pays all coins at once, has paid on all boards up to `shown`, in tenths of the
 // bet.

@@ -13,18 +13,20 @@ constexpr int kReels = 5, kRows = 6, kClosed = 3, kSpins = 3;
 constexpr int kSymbolsForFeature = 3;  // coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
+// The symbols of the dolls. `Raises` and all dolls below it disappear after they have acted.
 enum Doll {
   GathersOn = 21,  // after every spin, gets the worth of all coins
   Gathers,         // gets the worth of all coins, once
   RaisesOn,        // raises some coins after every spin
-  Raises,          // raises some coins once; this kind of doll and all kinds below disappear after they have acted
+  Raises,          // raises some coins, once
   Doubles,
   OpensRow,
   AddsSpin
 };
 // Symbols above kNoCount, up to kFullCount, count down to a jackpot: 30 turns into a jackpot after three more spins.
 constexpr int kNoCount = 27, kFullCount = 37;
-// greater numbers are coins and dolls with coins: 3005 is worth 5 tenths of the bet
+// Symbols above kCoin are coins: 3005 is worth 5 tenths of the bet. Symbols from kGathered on are dolls that have
+// gathered coins: 10005 has gathered 5 tenths.
 constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;
 
 constexpr bool IsCoin(int symbol) { return symbol > kCoin && symbol < kGathered; }
@@ -48,15 +50,16 @@ std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));
 // Returns the dolls on the board that change coins, in the order in which they act. For each of them, the server sends
 // one more board, with the result. Dolls that open a row or add a spin have no board of their own.
 std::vector<Found> ActsOn(const Grid& board);
-// Returns the board after this doll has acted. `closed`: number of closed rows, whose coins don't count. `raised`:
-// the coins that the doll raises; `symbol` of each is the number of tenths that are added.
+// Returns the board after this doll has acted. `closed`: number of closed rows, whose coins don't count. `raised`: the
+// coins that the doll raises. Here, `symbol` isn't a symbol, but the number of tenths that are added to the coin.
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised = {});
 
 struct Stage {
   int left = kSpins, total = kSpins, closed = kClosed;
   bool operator==(const Stage&) const = default;
 };
-// A spin, followed by what its dolls do. The first entry is the board at the start.
+// Which of the server's boards belong to one spin. SpinsOf returns a list of all spins. Its first entry isn't a spin,
+// but the board at the start.
 struct DollSpin {
   // index of the board on which the spin has landed; index of the board after its last doll has acted
   int landed = 0, last = 0;

@@ -1,6 +1,8 @@
 #pragma once
-// Machine 10010: the effects of its three buckets, when they are full. Gold buffaloes turn other symbols into
-// buffaloes, bags are opened at the end of the free games, and more rows are visible.
+// Machine 10010 has three buckets. Each full bucket improves the free games:
+//  red: gold buffaloes turn other symbols into buffaloes
+//  green: bags land, and are opened at the end
+//  purple: more rows are visible
 
 #include <algorithm>
 #include <cstdint>
@@ -48,9 +50,9 @@ constexpr Bags PageOf(Bags all, int shown) {
   const int gold = all.gold - std::max(shown - all.green, 0);
   return {green, std::clamp(gold, 0, kMaxGreen - green)};
 }
-// Returns which prize in the server's list belongs to the bag that was opened last. The list begins with the prizes of
-// the green bags. The prizes of each colour are in the order of opening. `opened`: places of all opened bags on the
-// current page. `shown`: number of bags on earlier pages.
+// Returns the index of the last opened bag's prize in the server's list. The list has the prizes of all green bags,
+// then those of all gold bags, both in the order of opening. The player sees the bags on several pages. `opened`:
+// places of the bags opened on this page. `shown`: number of bags on earlier pages.
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };
@@ -59,8 +61,8 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   return isOfGreen ? std::min(shown, all.green) + before : std::max(shown, all.green) + before;
 }
 
-// Returns the number of the reel strips for free games. With `isRed`, they have gold buffaloes, until all levels are
-// reached. With `isGreen`, they have bags.
+// Returns the ID of the reel strips for free games. If `isRed`, the strips contain gold buffaloes, until there is no
+// further level to reach. If `isGreen`, they contain bags.
 constexpr int StripsFor(bool isRed, bool isGreen, int buffaloes) {
   const bool collects = isRed && LevelOf(buffaloes) < int(std::size(kLevels));
   return collects && isGreen ? 1011 : isGreen ? 1012 : collects ? 1013 : 1014;

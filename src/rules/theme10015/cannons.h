@@ -29,16 +29,16 @@ struct Coin {
 Coin CoinOf(int symbol);
 int Raised(int symbol, int tenths);  // adds to the coin's worth, and returns its new symbol; jackpots don't change
 
-// ---- The course: a list of all three boards, side by side in 15 columns ----
+// The course: what the screen shows after each spin. Each entry has all three boards, side by side in 15 columns.
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
-  int shown = 0;  // index in the course: the boards that are on the screen when the shot is fired
+  int shown = 0;  // the shot is fired while the boards at this index of the course are on the screen
   Cell at;        // the cell that the shot hits; its column is counted across all three boards
   int tenths = 0;
 };
-// Returns the boards at index `shown` of the course, after cannon shots and green coins have added worth to other
-// coins. The next spin starts with these boards.
+// The boards at index `shown` of the course are as they were right after a spin. Cannon shots and green coins then add
+// worth to other coins. Returns the boards after that. The next spin starts with them.
 Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots);
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
@@ -48,8 +48,8 @@ struct State {
   bool Turns() const { return left > 0 && !isFull; }
 };
 using States = std::array<State, kBoards>;
-// Returns the state of each of the three boards while index `shown` of the course is on the screen. `open`: the boards
-// that play from the start.
+// Returns the state of each board when the spin at index `shown` of the course has landed. `open`: the boards that play
+// from the start.
 States StatesAt(std::span<const Grid> course, int shown, std::span<const int> open, std::span<const Shot> shots);
 
 // Returns how often the blue coin in this cell has grown: once with each spin of its board.

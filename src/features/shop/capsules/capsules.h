@@ -23,7 +23,8 @@ struct UIGashaponCheckData : UIPanelData {
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths
-  // coins that the capsules add, if the pack's own coins were collected before; 0: both are shown together
+  // Coins that the capsules add to a pack whose own coins were collected before. 0: the panel shows the pack's coins
+  // and the added ones together.
   std::int64_t more = 0;
 };
 
