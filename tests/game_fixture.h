@@ -61,7 +61,7 @@ struct GameFixture : World {
   // that `popUp` doesn't open after that.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void ExpectOpened(const std::string& page);       // checks that the page is open, and closes it
-  void LogOut();                                    // logs the player out in the way in which the phone does it
+  void LogOut();                                    // logs the player out, as if the phone had reported a logout
   static void SetGuest(const std::string& userID);  // chooses the player for all later logins
   // Allows only the offers with these numbers to open. All others would cover what a test looks for. Has to be called
   // before the login.

@@ -53,6 +53,6 @@ class MachineSnapshot {
   Reels reels_;
   std::deque<Parts> last_;
   Parts ever_;
-  std::map<std::string, std::int64_t> sums_;  // sums of coins, as last seen
+  std::map<std::string, std::int64_t> sums_;  // sums of coins by the path of their text, as last seen
   std::string music_;
 };

@@ -49,7 +49,9 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
-    if (round == rounds / 2)  // by then, all offers that come with the days have been shown
+    // Remembers the numbers of objects only now. In earlier rounds, new days still bring offers that open for the first
+    // time, and add objects.
+    if (round == rounds / 2)
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
   for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);  // a pop-up may be open for a moment

@@ -36,7 +36,7 @@ struct OpenForDays : GameFixture {
 };
 
 TEST_F(OpenForDays, TheLobbyFollowsTheCalendar) {
-  constexpr int kSunday = 10;  // the marble fest begins on the next day
+  constexpr int kSunday = 10;  // in days from now; the marble fest begins on the day after this Sunday
   Player::newcomer.level = 30;
   Time::SetWallMillis(Time::WallMillis() + kSunday * kDay);
   LogIn("midnight 40\n");

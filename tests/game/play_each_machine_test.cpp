@@ -95,8 +95,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // Checks that a jackpot's dialog pays what the bar above the reels said when the dialog opened. The bar is read at
-  // that moment, because the next dialog may open at once.
+  // A row of the jackpot bar above the reels. All rows are read when a jackpot's dialog opens. CheckJackpot then
+  // compares them with what the dialog pays.
   struct Row {
     std::string name, amount;  // name: empty if the row has none
     std::int64_t times = 1;    // multiplier beside the amount, as in "x3"
@@ -135,7 +135,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     // turns.
     constexpr std::int64_t kMaxGrowth = 3'000'000;
     std::string said;
-    // a jackpot that was won twice has started again from its lowest amount in between
+    // After a jackpot was won, it starts again from its lowest amount. So a jackpot that was won several times pays
+    // less than `times` times the amount in its row.
     const auto agrees = [&](const Row& row) {
       said += row.name + " " + row.amount + ", ";
       const std::int64_t coins = CoinsIn(row.amount) * row.times;
@@ -246,12 +247,12 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
-      // A panel may still be opening, and a table-wide game may begin.
+      // Waits until SPIN can be pressed again. This may take minutes: a table-wide game may begin, or the replay of
+      // such a game that the player has missed.
       constexpr double kTableGameTimeout = 600;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
-        game.Until([&] { return isFree() || (PressOn(), Watch(), false); },
-                   kTableGameTimeout);      // the replay of a missed game may be offered
+        game.Until([&] { return isFree() || (PressOn(), Watch(), false); }, kTableGameTimeout);
         constexpr double kCountTime = 1.5;  // seconds in which the last win may still be counted up
         const double counted = Time::RealNow() + kCountTime;
         game.Until([&] { return Watch(), Time::RealNow() >= counted; });
@@ -300,7 +301,8 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     std::vector<bool> locked;
     for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
-    constexpr double kGrowTime = 20;  // seconds: where several jackpots share one place, each is shown in turn
+    // In seconds. Each jackpot must have grown on the screen by then, also where several take turns in one place.
+    constexpr double kGrowTime = 20;
     constexpr std::int64_t kUnit = 1000;
     const std::vector<std::int64_t> before = shown();
     game.Wait(kGrowTime);
@@ -329,13 +331,17 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
-  constexpr int kRounds = 20;  // some things come only by chance
+  // Some sounds and pictures only come by chance. So all turns are played again until none is missing, at most this
+  // often.
+  constexpr int kRounds = 20;
   constexpr double kTipTime = 8;
   std::string missed = "all";
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});
     if (auto* const lock = UIKit::Root().node->GetBelow<BetLock>(); lock && !Unheard().empty()) {
-      lock->ShowTip();  // if no spin closes the tip, it closes with a sound
+      // One of the missing sounds may be that of the lock's tip when it closes by itself. In the turns, a spin closes
+      // the tip earlier, without this sound.
+      lock->ShowTip();
       const double end = Time::RealNow() + kTipTime;
       game.Until([&] { return WatchSounds(), Time::RealNow() >= end; });
     }
@@ -440,11 +446,11 @@ static bool AnyReelTurns() {
 
 // Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
-  // Seconds; parts that take turns in one place have all been visible by then.
+  // In seconds. Where several parts take turns in one place, each of them has been visible after kTurnTime.
   constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
   constexpr int kMaxSpins = 5;
   using enum MachineSnapshot::Reels;
-  // The free games of these machines still look different after re-entry.
+  // At these machines, free games aren't compared: they still look different after re-entry than before.
   constexpr std::string_view kDifferent[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
   // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once, and repeats the spin
@@ -453,7 +459,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
                                                 "10018", "10020", "10021", "10023", "10030", "10034", "10038",
                                                 "10039", "10052", "10057", "10058", "10062"};
   const bool isAwaited = std::ranges::count(kWaitingBonus, ending.substr(1)) > 0;
-  // After re-entry, the music differs here: one wheel turns again only after a press, and one bonus goes on at once.
+  // At these machines, the music isn't compared, because it may be another one after re-entry. The wheel of 10019 first
+  // waits for a press. The bonus of 10068 goes on at once.
   constexpr std::string_view kOtherMusic[] = {"10019", "10068"};
   const bool keepsMusic = std::ranges::count(kOtherMusic, ending.substr(1)) == 0;
   const auto slot = Model<ISlotGameModel>();
@@ -541,7 +548,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     busyAt = Time::RealNow();  // so that nothing is pressed on the board before it is compared
     FinishTurn(false);
     ExpectRest();
-    System<IBetSystem>()->SetCurBet(bet, false);  // it may be more than the player can pay now
+    // chooses the same bet as before, which re-entry may have lowered to what the player can pay now
+    System<IBetSystem>()->SetCurBet(bet, false);
     compare(left, MachineSnapshot(ending), kTurnTime);
   };
   PlayEach(comeBack, true);
@@ -550,7 +558,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
 // Each bet looks the same again after another one was chosen.
 TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
-                   kTurnTime = 25;  // seconds; parts that take turns have all been visible by then
+                   kTurnTime = 25;  // seconds; enough for all parts that take turns in one place
   constexpr int kMaxSpins = 5;
   // Skips machines with parts that don't belong to a single bet: parts that change with each spin, or meters that fill
   // with all bets together. These look different when the first bet is chosen again.
@@ -611,7 +619,7 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
       if (Time::RealNow() >= next) link->Close();
       next = Time::RealNow() + 3 + Any(200) / 10.0;
       plan.reset();
-      // Not each time: the game gives up a connection that stays bad.
+      // Cuts only two of three new connections, because the game gives up if none of them lasts.
       if (cuts % 3 > 0) plan = Plan{NetworkFault::Cut, 1 + Any(30)};
     }
     plan.reset();

@@ -101,7 +101,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
     if (now != from && last != steps.rend()) {  // the press has led back to a page that an earlier press had opened
       steps.erase(last.base(), steps.end());
-      // this button leads to another town, with other pages
+      // A button on the dream town's map leads to another town. The earlier steps don't lead there, so they are
+      // dropped.
       if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();
       return !hasOnlyLooked;
     }
@@ -235,7 +236,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     game.Wait(5);
     Leave();
   }
-  // Returns what each page looks like. Starts again if that has changed anything: a purchase may come late.
+  // Returns what each page looks like. If opening a page has changed the saved data, for example because a purchase
+  // arrived late, drops the way to this page and reads all others again.
   std::map<Way, Seen> LookAround() {
     std::map<Way, Seen> seen;
     for (const Way& way : std::vector(ways.begin(), ways.end())) {

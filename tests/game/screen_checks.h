@@ -21,7 +21,8 @@ class ScreenChecks {
 
   const std::string ending_;
   int frames_ = 0;
-  std::map<const Text*, std::int64_t> sums_, sumsNow_;  // the sums at the last check
+  // The texts that show a sum of coins, with this sum. `sums_`: at the last check. `sumsNow_`: in the current one.
+  std::map<const Text*, std::int64_t> sums_, sumsNow_;
   // for each pair of parts in the same place: the number of checks in a row that have found the pair
   std::map<std::string, int> twins_, twinsNow_;
   struct Size {

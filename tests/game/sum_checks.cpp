@@ -68,8 +68,8 @@ std::int64_t SumChecks::OnTheReels() {
 }
 
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
-  // Number of frames for which an amount counts as shown. kRecentFrames: an amount on a single coin. kNewFrames: the
-  // sum of all coins on the reels.
+  // When a sum grows by an amount, the screen must have shown this amount a short time ago: at most this number of
+  // frames. kRecentFrames: for the amount on a single coin. kNewFrames: for the sum of all coins on the reels.
   constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
   // Texts are rounded: 1,176,000,000 is written as 1.1B. So an amount that joins such a sum may seem to be too large or

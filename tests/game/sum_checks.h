@@ -20,8 +20,7 @@ class SumChecks {
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
   static std::int64_t OnTheReels();
-  // True if the screen has shown coins worth `amount` before this amount was added to a sum. `sum` is the sum after
-  // that.
+  // True if the screen has shown coins worth `amount`, by which a sum has just grown. `sum`: the sum with this amount.
   bool IsShown(std::int64_t amount, std::int64_t sum) const;
   void Compare() const;
   void ReadJackpots();
@@ -32,8 +31,8 @@ class SumChecks {
   Numbers sums_, spins_;                     // sums, and numbers of spins left, as last seen
   Numbers steady_;                           // what the sums were when they last stood still
   using Seen = std::map<std::int64_t, int>;  // each amount, with the last frame that has shown it
-  Seen shown_, together_;                    // amounts on single coins, and of all coins together
-  std::int64_t counted_ = 0;                 // the sum that has grown last
+  Seen shown_, together_;     // `shown_`: amounts on single coins. `together_`: sums of all coins on the reels.
+  std::int64_t counted_ = 0;  // the sum that has grown last
   const Text* dialog_ = nullptr;
   // sum_: counted up before the dialog; said_: shown in the dialog; total_: shown in the bottom bar
   std::int64_t sum_ = 0, said_ = 0, total_ = 0;

@@ -18,7 +18,7 @@
 
 // --- What is seen ---
 
-using Symbols = std::set<int>;  // the symbols in a cell, one above the other
+using Symbols = std::set<int>;  // the symbols in a cell, where one may cover another
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
 static constexpr int KindOf(int coin) {
@@ -32,8 +32,8 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns the symbols at a cell. The number of a picture that covers several cells is its symbol's number, followed by
-// two digits for the size. The result has both numbers: with the size, and without.
+// Returns the symbols at a cell. A picture that covers several cells has the number of its symbol, followed by two
+// digits for its size. So 512 is a large picture of symbol 5, and the result has both 512 and 5.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -200,8 +200,8 @@ void SymbolChecks::Compare() {
   // server sends the board's cells in another order. In the others, coins change before they land.
   constexpr std::string_view kOwnNumbers[] = {"10009", "10010", "10011", "10043", "10068",
                                               "10080", "10035", "10045", "10053", "10055"};
-  // Machines whose wilds can't be compared by their cells: the wilds are on several boards, still move, or belong to
-  // another bet.
+  // Machines whose wilds aren't checked, because the player sees them in other cells than the reply names. The wilds
+  // are on several boards, still move, or the reply has those of another bet.
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};
   See();  // looks once more, because the last symbols may have appeared since the last look
   for (Told& told : told_) {

@@ -1,6 +1,6 @@
 #pragma once
-// Checks that each board of symbols that the server sends is on the screen at some time, symbol by symbol, and so is
-// each wild.
+// Checks that the player sees all symbols that the server sends. Each board must be on the screen at some time, with
+// the same symbol in each cell. Each single wild must be there, too.
 
 #include <string>
 #include <vector>
@@ -18,7 +18,7 @@ class SymbolChecks {
   struct Told {
     std::string name;  // where the board is in the reply, such as "/BonusGame/themeRespin/wheel"
     Grid symbols;
-    bool isWild = false;  // true: a single cell, which becomes a wild
+    bool isWild = false;  // true: `symbols` only has a wild, in the cell in which the server adds it
     bool isSeen = false;
   };
   void See();

@@ -73,7 +73,7 @@ TEST_P(TableMeterSpins, SymbolsForTheMeterFlyThere) {
   };
   game.Until(fly, 60);
   EXPECT_EQ(most, kLanded);
-  game.Wait(1);  // the count follows the symbols
+  game.Wait(1);  // the meter's number changes a moment after the last symbol has arrived
   EXPECT_EQ(game.Text("TableCount").substr(0, 6), std::to_string(kLanded) + " OF ");
 }
 
@@ -90,7 +90,7 @@ TEST_P(TableMeterSpins, ReentryPaysAGameThatWasLeft) {
   EXPECT_GT(ServerValue(), before);
 }
 
-// Only the press on COLLECT pays.
+// The player leaves before pressing COLLECT, so the prize isn't paid yet. After re-entry, COLLECT must be there again.
 TEST_P(TableMeterSpins, ReentryShowsAnUnclaimedPrize) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
@@ -325,7 +325,8 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   }
 }
 
-// The replay is requested while the prize's coins still fly, when the game has already been removed.
+// After COLLECT, the replay is removed while its coins still fly to the balance. At this moment, the player presses
+// REPLAY.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kGameTimeout = 600, kRepeatTime = 2.1;
   Wish("table game");
@@ -356,8 +357,9 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string> {
   AfterATableGame() : MachineFixture(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // Starts the table-wide game while pop-ups come, too. If the game starts when all seats are taken, the player's
-  // tickets take them all. Otherwise, another player fills the table's meter during a turn with a big win.
+  // Starts the table-wide game, while pop-ups open, too. Some of these games start when all seats are taken: here, the
+  // player takes them all. Others start when a meter is full: here, another player fills it during the player's big
+  // win.
   void Begin() {
     const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;
@@ -381,7 +383,7 @@ struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string
 INSTANTIATE_TEST_SUITE_P(, AfterATableGame, testing::ValuesIn(MachinesWithATableGame()),
                          [](const auto& row) { return FolderNumber(row.param); });
 
-// Some of these games end automatic play; then the button says so.
+// Some table-wide games end automatic play. The next spin then needs a press on SPIN.
 TEST_P(AfterATableGame, TheReelsTurnAgain) {
   constexpr int kSlow = 0, kFast = 2;
   for (const int speed : {kSlow, kFast}) {

@@ -1,4 +1,5 @@
-// The bonuses in which a block walks over the board. The server sends all boards at once, and the game counts along.
+// Bonuses in which a block walks over the board and collects coins and gems. The server sends the boards of all spins
+// at once. From them, the game works out each move, the number of spins and the sum of the coins.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -19,7 +20,9 @@ struct BlockWalk {
 struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
   BlockWalks() : MachineFixture(GetParam().machine) {}
 
-  std::vector<std::string> stands;  // the state as each spin began, and at the end
+  // The block's place, its gems and the number of spins, as Describe writes them: at the start of each spin, and at the
+  // end of the bonus.
+  std::vector<std::string> stands;
   std::string last;
   int frames = 0;
   bool turned = false;

@@ -82,7 +82,7 @@ std::vector<Notice> AllNotices() {
   return notices;
 }
 
-// Returns the events of all features, which the gateway's README lists.
+// Returns all wishes, the events that a test can order at the gateway. The gateway's README lists them.
 std::vector<std::string> AllWishes() {
   const std::string text = ReadFile(Folders::Content() + "/../gateway/README.md").value();
   std::istringstream lines(text.substr(text.find("    signed ")));
@@ -178,7 +178,8 @@ struct WrongGateway : MonkeyPlayer {
 
   bool LogsInAnew() {
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    // After a recent login, the gateway wouldn't send everything again.
+    // Also closes the connection. Otherwise the gateway would remember the last login, and wouldn't send everything
+    // again.
     if (const auto socket = ear.lock()) socket->Close();
     return GetsToTheLobby();
   }

@@ -436,8 +436,9 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   }
 }
 
-// A full meter pays kTokens. The prop kMoreTokens then adds more tokens, once: as many as a step costs in the merge
-// game, and as many again as the meter pays in the pipes game.
+// A full meter pays kTokens. If the player has the prop kMoreTokens, it is used up, and the meter pays more:
+// - merge game: the price of one step, which is `multi` tokens
+// - pipes game: kTokens once more
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
@@ -543,7 +544,8 @@ TEST_F(LeftOfChallenge, AnUnclaimedPrizeComesByMail) {
   Wish("merge level 7");
   const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
   EXPECT_EQ(Left(), merged);
-  // In the last case, the player still has to choose a pipe for the last joint.
+  // In the last case, the player leaves before choosing a pipe for the last joint. The level's prize must come all the
+  // same.
   for (const auto& [level, boosts] : {std::pair(3, 0), {8, 0}, {3, 1}}) {
     Wish(FormatText("pipe level {0}\ntokens 5\nboosts {1}\npipe turn 1", level, boosts));
     const auto rewards = PipesNow()->lvReward;

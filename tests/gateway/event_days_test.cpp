@@ -130,7 +130,7 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
 // server must pay it.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
-  std::map<std::int64_t, int> days;  // number of days for each prize of the first mission
+  std::map<std::int64_t, int> days;  // on how many days the first mission has paid each number of coins
   std::int64_t doubled = 0;
   for (int day = 0; day < 7; ++day, now += kDay) {
     ServerPlayer().level = GetParam();

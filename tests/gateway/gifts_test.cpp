@@ -62,7 +62,7 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
-    // each reward is collected right after the start of a new day
+    // The steps of `now` add up to 24 hours.
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),
@@ -125,7 +125,8 @@ TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
   for (const int kind : {0, 1}) {
     SCOPED_TRACE(kind);
     EXPECT_EQ(collect(kind), 0);
-    Time::SetWallMillis(now * 1000);  // paid days also depend on this clock
+    // The days of a month card depend on the computer's clock, and not only on the gateway's time `now`.
+    Time::SetWallMillis(now * 1000);
     Buy(kFirstItem + kind);
     Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);

@@ -163,9 +163,8 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
-// The golden slot is a small slot machine, whose spins cost points. After each of its spins, the lowest symbol no
-// longer comes. The prizes that it shows depend on the player's bets, but stay the same once there are enough points
-// for a spin.
+// The golden slot is a small slot machine, whose spins cost points. It has nine symbols, and after each spin the lowest
+// of them is taken out. Its prizes grow with the player's bets, until there are enough points for a spin.
 TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
@@ -179,7 +178,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // For each spin: the number of the line that has to win (0: none), and the lowest symbol that is left after the spin.
+  // For each spin: the number of the line that has to win (0: none), and the lowest symbol that the next spin can have.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -209,8 +208,8 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     Gather(kCost - *after->pt);
   }
 
-  // All players are told of the golden slot's grand prize, once. This message isn't shown in the free games of the
-  // world hunt, the other hunt.
+  // All players get a message about a grand prize of the golden slot, once. In the free games of the world hunt, there
+  // must be no such message.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());

@@ -198,7 +198,8 @@ TEST_F(LeftOver, BringsAnOfferPaidInAnOlderVersion) {
 TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   const auto live = [this](int days) {
     now += days * kDay;
-    Time::SetWallMillis(now * 1000);  // paid days also depend on this clock
+    // The days of a month card depend on the computer's clock, and not only on the gateway's time `now`.
+    Time::SetWallMillis(now * 1000);
     AskForAll();
   };
   live(0);
@@ -246,8 +247,8 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   }
 }
 
-// A paid pass must last as promised, even if a new version of the gateway begins the machine's four weeks on another
-// day.
+// A machine's pass is valid for a season of four weeks. With a new version of the gateway, the season may begin on
+// another day. A pass that was paid before must still last as long as promised.
 TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {
@@ -335,8 +336,8 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }
 
-// Players collect the prize for their place on the quest's map. If a player stays away until the next season ends, the
-// prize comes by mail.
+// The quest has a ranking. Players collect the prize for their place in this ranking by opening the quest's map. If a
+// player stays away until the next season ends, the prize comes by mail.
 TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   Wish("journey\njourney ends 2");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});

@@ -24,9 +24,8 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// The player is 900 bets ahead, so machines have paid 900 bets more than usual. With another bet, this lead stays the
-// same number of bets. But if it is more than 700 bets, a higher bet doesn't make it worth more coins: it becomes fewer
-// bets, down to 700.
+// The player is 900 bets ahead: machines have paid 900 bets more than usual. A lower bet doesn't change this number. At
+// a higher bet, the same number of bets would be worth more coins. So the lead shrinks, but never below 700 bets.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {
@@ -38,7 +37,7 @@ TEST(Lucks, FollowAChangeOfTheBet) {
   }
 }
 
-// Older versions saved a single value for all bets, in coins.
+// Older versions saved in coins how far the player is ahead or behind, with one number for all bets.
 TEST(Lucks, StayAsTheyWereInAnOlderVersion) {
   for (const auto& [kept, lost] : {std::pair{"-9000000 0 1 5 3 0", -10}, {"9000000 0 1 5 3 0", 10}}) {
     Lucks lucks = Lucks::From(kept, 900'000);

@@ -42,7 +42,8 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   return kinds;
 }
 
-// The points grow at the same bets as in the game's tip, which is shown after a change of the bet.
+// Higher bets bring more points for the pass. The game's tip, which is shown after a change of the bet, names the same
+// steps.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
   constexpr int kSpins = 4;  // spins until the next points
   ServerPlayer().coins = 100'000'000;
@@ -96,7 +97,8 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
     likely += (holes + added / 2.0) / kHoles, big += isBig;
   }
   EXPECT_NEAR(big / kShots, likely / kShots, 0.06);
-  // Higher multipliers are drawn less often, and have fewer open holes.
+  // The wheel draws a multiplier, and how many holes are open for the shot. Higher multipliers come less often, and
+  // with fewer open holes.
   ASSERT_EQ(draws.size(), Told().marbleMulti.size());
   Drawn rarer{0, 0};
   for (const auto& [times, drawn] : draws) {
