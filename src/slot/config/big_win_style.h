@@ -21,12 +21,12 @@ struct BigWinStyle {
   // display closes. Without it, the music plays to its own end, unless the player taps.
   std::array<std::string, 4> music, calls;
   std::string end;
-  BySize until = {4, 8, 12, 16};               // seconds from the opening until `exitTime` begins
-  BySize displayTime = 1;                      // seconds at the end of `until` in which the amount is final
-  float callsAfter = 0;                        // seconds until a voice calls the first size, "BIG WIN"
+  BySize until = {4, 8, 12, 16};  // seconds from the opening until the closing animation begins
+  BySize displayTime = 1;         // seconds before the closing animation for which the final amount is shown
+  float callsAfter = 0;           // seconds until a voice calls the first size, "BIG WIN"
   float inputDelay = 1, inputEndsBefore = 0;   // seconds at the start and at the end in which taps don't count
-  float cut = 0.8F;                            // seconds from a tap until the display has closed
-  BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds from the end of `until` to the closing
+  float cut = 0.8F;                            // seconds from a tap until the celebration has closed
+  BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds of the closing animation
   float pauseTime = 0;                         // seconds after closing, before the game goes on
   // How the amount grows to the next size, for machines with the common sounds. After `seconds`, the amount has reached
   // `bets` times the bet, and the next size begins. If `bets` is 0, the amount grows evenly.

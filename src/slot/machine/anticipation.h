@@ -6,26 +6,27 @@
 #include <span>
 #include <vector>
 
-// A value of `animateDelay`: landed symbols react at once when the next reel is lit. Symbols that land later first
-// finish the jump with which they land.
+// A value of `animateDelay`: landed symbols react as soon as a reel begins to turn longer. Only those that have just
+// landed first finish their landing animation.
 constexpr float kWithLight = -1;
 
 struct AnticipationRule {
   std::function<bool(int symbol)> counts;
-  int from = 2, to = 99;     // the rule applies if the earlier reels have `from` to `to` such symbols
-  unsigned reels = ~0U;      // bit mask of the reels that may turn longer
-  float seconds = 0;         // seconds by which such a reel turns longer; all reels after it also stop later
-  bool ignoresStop = false;  // true: STOP doesn't stop the reels while this rule lets one turn longer
-  // While a reel turns longer, the landed symbols for which `counts` is true can react with an animation, until the
-  // last reel lands. `animateDelay`: seconds from when the reel before it has come to rest until they react.
-  std::optional<float> animateDelay = {};  // none: no reaction
-  bool animatesEarly = false;              // true: symbols react from the first reel on, if any reel will turn longer
+  int from = 2, to = 99;  // the rule applies to a reel if `from` to `to` such symbols have landed on the reels before
+  unsigned reels = ~0U;   // bit mask of the reels that may turn longer
+  float seconds = 0;      // seconds by which such a reel turns longer; the reels after it also stop later
+  bool ignoresStop = false;  // true: once a reel turns longer by this rule, STOP doesn't stop the reels in this spin
+  // While a reel turns longer, the landed symbols that count can be animated, until the last reel lands. This is the
+  // time from a reel's landing until they react, in seconds.
+  std::optional<float> animateDelay = {};  // none: they don't react
+  bool animatesEarly = false;  // true: they react from the first landing on, if any reel of this spin will turn longer
 };
 
 struct AnticipationPlan {
   std::vector<float> delay;
-  // For each reel, the index of a rule in `rules`; -1: none. `light`: the rule that makes the reel turn longer, with a
-  // light around it. `sound`: the rule whose symbols land on the reel, which decides on the landing sound.
+  // For each reel, the index of a rule in `rules`; -1: none. `light`: the rule by which the reel turns longer, with a
+  // light around it. `sound`: the rule that counts a symbol on this reel; it decides on the sound with which the reel
+  // lands.
   std::vector<int> light, sound;
   bool ignoresStop = false;
   std::vector<AnticipationRule> rules;
@@ -42,5 +43,6 @@ struct AnticipationPlan {
 AnticipationPlan Anticipate(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules,
                             std::span<const int> order = {});
 
-// Like Anticipate, but only one rule makes reels turn longer: the one that applies to the first such reel.
+// Like Anticipate, but if several rules make reels turn longer, only one of them does: the one that comes first in the
+// spin.
 AnticipationPlan AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules);

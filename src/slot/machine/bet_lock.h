@@ -17,8 +17,8 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  // When the tip opens: as the lock opens, as the lock closes, or only on a press. A press on an open lock shows the
-  // tip with each of these values.
+  // When the tip opens by itself: when a new bet opens the lock, when a new bet closes it, or never. A press on an open
+  // lock always opens the tip.
   enum Tip { AsItOpens, AsItCloses, OnPress };
   struct Parts {
     Ref<Node> lock, tip;  // `lock` is shown while the lock is closed. `tip` closes by itself, and may be none.

@@ -33,7 +33,7 @@ Task<> BlockBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
     ShowEnd(win);
-    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
+    co_await SlotGame::AfterEntryPopUps();  // waits for the end of the loading screen, which mutes all sounds
     PlayMusic();
     const auto missed = NotCollected(SlotModel().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
@@ -48,7 +48,7 @@ Task<> BlockBonus::Enter(StepContext now) {
   Dress(false);
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
-  // the bar still shows the number of the bonus's spins
+  // During the bonus, the bar has shown the bonus's number of spins. Now it shows that of the free games again.
   if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
@@ -198,7 +198,8 @@ Task<> BlockBonus::Take(BlockStep step) {
   else if (part)
     part->SetActive(false);
   if (!isLast || !held) co_return;
-  held->SetActive(true);  // visible again, because it goes back to its pool
+  // The symbol may be hidden after its last prize. It is used again for other symbols, so it must be visible.
+  held->SetActive(true);
   cells->Held().Take(step.at);
   // shows the cell's own reel again, which is still below the block until the block moves on
   cells->ShowBelow(step.at);

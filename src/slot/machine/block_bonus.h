@@ -25,12 +25,15 @@ class BlockBonus : public MachineState {
   };
   struct Pace {
     CellBoard::Pace spin;
-    float appears = 2;                        // seconds from showing the board until the block grows for the first time
-    float step = 1;                           // seconds for each cell of the block's way
-    float takes = 0.3F;                       // seconds before a collected prize flies off
-    float coin = 1.033F, gem = 0.3F;          // seconds after the prize of a coin, or of a gem, has flown off
-    float coinsJackpot = 0, gemsJackpot = 0;  // seconds before the dialog of a jackpot that a coin, or a gem, has won
-    // seconds from collecting a gem's prize until the gem flies to the meter; a full meter makes the block grow
+    float appears = 2;   // seconds from showing the board until the block grows for the first time
+    float step = 1;      // seconds for each cell of the block's way
+    float takes = 0.3F;  // seconds before a collected prize flies off
+    // seconds from the start of a prize's flight until the bonus goes on: for a coin's prize, and for a gem's
+    float coin = 1.033F, gem = 0.3F;
+    // seconds before the dialog of a jackpot: for one on a coin, and for one on a gem
+    float coinsJackpot = 0, gemsJackpot = 0;
+    // Gems have a prize, and then also fly to the meter that lets the block grow. This is the time between the two, in
+    // seconds.
     float gemRests = 0;
   };
   int boardNumber = 2;  // number of the board on which the bonus is played, for ShowBoard
@@ -40,7 +43,9 @@ class BlockBonus : public MachineState {
   // sounds when the block first grows, when spins are added, and when a gem reaches the block; empty: silent
   std::string appears, added, eats;
 
-  virtual Course Read() = 0;  // reads the server's boards; may change boardNumber
+  // Reads the server's boards from the reply. If the reply also decides on which board the bonus is played, sets
+  // boardNumber.
+  virtual Course Read() = 0;
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
   // Returns the node that shows one of the symbol's prizes, for symbols with several prizes.
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }

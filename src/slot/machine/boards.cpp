@@ -31,8 +31,8 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // Visible and hidden rows are six together, so that all boards stop at about the same speed. At least two are
-    // hidden: with one, the lowest symbol would disappear while it is still in sight.
+    // Boards with up to four rows have six rows in all, visible and hidden, so that they stop at about the same speed.
+    // Each board has at least two hidden rows: with one, the lowest symbol would disappear while it is still in sight.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);

@@ -36,7 +36,7 @@ std::vector<CascadeBoard> CascadeIn(const Own& own) {
 }
 
 struct CascadeShow {
-  std::function<Task<>(int step)> next;  // breaks the wins of board `step`, and shows the next board
+  std::function<Task<>(int step)> next;  // lets the winning symbols of board `step` break, and shows the next board
   float lines = 1.6F;                    // seconds for which a board's paylines are shown
   float rolls = 0.6F;                    // seconds in which the bottom bar counts up a board's win
 };

@@ -10,7 +10,7 @@ inline bool IsBonusOver() {
   return slot->HasBonusGameInSpin && !slot->HasBonusGame;
 }
 
-// Celebrates a win. Before a win from BIG on, shows the machine's own effect.
+// Celebrates a win according to its size. If it is at least a BIG WIN, shows the machine's own effect before.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float niceWinDelay) {
   if (win.IsBig())
     co_await view.BigWinEffect();

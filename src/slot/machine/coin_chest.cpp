@@ -55,7 +55,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  // Seconds after the jackpot's dialog if no coin follows: a full board wins a jackpot without a coin.
+  // Seconds after the dialog of a jackpot that has no coin, such as the one for a full board.
   constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {
@@ -65,7 +65,9 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
-    if (isQuickStop) MachineState::SkipStep();  // STOP was meant for the next coins, too
+    // The dialog has ended the effect of STOP. But the player has pressed STOP to skip the flights of all coins, so it
+    // applies again.
+    if (isQuickStop) MachineState::SkipStep();
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
   Node* const coin = coinAt_(prize.at);

@@ -15,12 +15,13 @@ class CoinChest : public AbstractMonoController {
     float rolls = 15;                             // seconds in which the turn's total rolls up
     float opens = 1, pauseTime = 0.5F;            // seconds until the first coin, and after the last one
     float flightTime = 0.7F, flyInterval = 0.7F;  // seconds of a coin's flight, and until the next coin
-    std::function<Task<>(int jackpot)> announce;  // runs before a jackpot's dialog; may be empty
+    std::function<Task<>(int jackpot)> announce;  // an animation before a jackpot's dialog; may be empty
     float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;                   // coins fade once they are counted
     bool startsEmpty = false;                     // shows no "0" before the first coin
-    bool announcesJackpots = false;               // plays `fly` before a jackpot's dialog, not when its coin flies
+    // true: the flight sound of a jackpot's coin, `fly`, is already played before the jackpot's dialog
+    bool announcesJackpots = false;
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);

@@ -17,8 +17,8 @@ using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 // The bet of the current state: base game, free games or bonus.
 std::int64_t StateBet();
 
-// Components of these symbols. A machine can derive from them, and add its own class in `standing` or `moving` of the
-// look.
+// Show the worth on a symbol: CoinSymbol on the turning reel, CoinSymbolAnim on the animated symbol above it. CoinLook
+// adds them. A machine can add classes derived from them instead, by SymbolLook::standing and SymbolLook::moving.
 class CoinSymbol : public AbstractSlotSymbol {
  public:
   WorthOf worth;

@@ -25,7 +25,8 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      // with -1, the board wouldn't animate the special symbols of this reel
+      // Symbols for the pots belong to no rule of anticipation, so `landed` is -1 for their reel, and the board
+      // wouldn't animate them. With 0, it does.
       if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }

@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* kSavedDay = "LastThemeEnterTip";
 
-// The tip, above the bars. It closes after some seconds, with the next spin, or with its machine.
+// The tip that ShowDailyTip shows, above the bars. It closes after some seconds, with the next spin, or when the player
+// leaves the machine.
 class DailyTip : public Component {
  public:
   Ref<MachineView> view;

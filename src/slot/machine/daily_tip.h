@@ -1,5 +1,6 @@
 #pragma once
-// Shows a machine's tip when the player enters, once a day. A tap closes it. Returns false if it was shown today.
+// A tip about a machine, which is shown when the player enters the machine, but only once a day. A tap closes it.
+// ShowDailyTip returns false if the tip was already shown today.
 
 #include "slot/machine/machine_view.h"
 

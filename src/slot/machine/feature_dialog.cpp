@@ -157,7 +157,8 @@ Task<> Cover(Transition transition) {
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);
   UICurtainData data;
   data.transition = transition;
-  // The promise ends together with SlotGameNet when the player leaves the machine. Then the wait for it ends, too.
+  // This promise ends when SlotGameNet is destroyed, which happens when the player leaves the machine. So the wait
+  // below can't last forever.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);

@@ -1,8 +1,8 @@
 #pragma once
-// Dialogs of a feature: its start, more spins, and its win. All use one class with different layouts. `{"part":
-// "feature", "machine": "theme10058"}` creates a layout in the machine's colours.
-//
-//   co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins = 8});
+// Dialogs of a feature: its start, more spins, and its win. All use one class, UIFeatureDialog, and differ in their
+// layout files. A layout file that begins with `{"part": "feature", "machine": "theme10058"` gets the usual dialog in
+// the machine's colours. co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins =
+// 8});
 
 #include <functional>
 #include <optional>
@@ -29,9 +29,9 @@ struct FeatureDialog {
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
   std::string game, picture;  // name and picture of the feature, for a layout that several features use
-  int look = 0;               // value of "IntState" for the layout's animation; 0: the number of `kind`
-  int spins = 0;              // number of free spins that were won; 0: the layout's text says what was won
-  bool isSuper = false;       // true: the text says SUPER FREE GAMES
+  int look = 0;          // the "IntState" that starts the layout's opening animation; 0: the value of `kind`, 1 to 3
+  int spins = 0;         // number of free spins that were won; 0: the layout's text says what was won
+  bool isSuper = false;  // true: the text says SUPER FREE GAMES
   // The dialog Collect counts up this win. Its caption says whether this is the whole turn's win.
   std::int64_t win = 0;
   std::string buttonSound;  // the button's sound; empty: the machine's usual one

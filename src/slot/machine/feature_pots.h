@@ -24,7 +24,7 @@ class FeaturePots : public AbstractMonoController {
   // Animates pots whose features were won. They keep their levels until the features are over.
   void Open(const std::vector<int>& pots);
   void Wake(const std::vector<int>& pots);      // like Open, but without the sound of the bell
-  void Break(int pot, AssetRef<Sprite> guest);  // replaces a pot by a figure, until the next Show
+  void Break(int pot, AssetRef<Sprite> guest);  // shows the picture `guest` in place of a pot, until the next Show
   // shows only these pots, side by side; empty: all pots, in their own places
   void Gather(const std::vector<int>& pots);
   void Act(int pot);  // plays an animation once
@@ -40,5 +40,5 @@ class FeaturePots : public AbstractMonoController {
 
   Levels levels_{};
   std::vector<Vec2> places_;
-  std::array<AssetRef<Sprite>, kPots> whole_;  // pictures of pots that were replaced
+  std::array<AssetRef<Sprite>, kPots> whole_;  // for pots that show a guest (Break): their own picture
 };

@@ -33,7 +33,8 @@ struct WonJackpot : msg::Sub<Slot2::TJpWin> {
 class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
-  WonJackpot Next(int jackpot);  // the next win of this jackpot; none: no more, or no jackpot
+  // Returns the next win of this jackpot. Returns none if all its wins were returned already, or if `jackpot` is -1.
+  WonJackpot Next(int jackpot);
   // like Next, but the jackpot's lowest amount if there are no more wins
   WonJackpot NextOrReset(int jackpot, std::int64_t bet);
 

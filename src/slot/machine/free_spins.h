@@ -19,15 +19,16 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // When the bell rings after re-entry: together with the first dialog, always, or never.
+  // The bell is the sound of a won feature. This says whether it rings again after re-entry before the first free spin:
+  // only if the start dialog is shown again, always, or never.
   enum class Bell { WithDialog, Always, Never };
   // Sounds and music have no prefix here: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {
-    std::string dialog;                 // layout of the dialogs for start, more spins, and win
-    std::string moreDialog, endDialog;  // layouts of the dialogs for more spins, and for the win; empty: `dialog`
-    // covers the change to another board, after the first and after the last dialog
+    std::string dialog;  // layout of the start dialog, and of the other dialogs if they have none of their own
+    std::string moreDialog, endDialog;  // own layouts of the dialogs for more spins, and for the win; may be empty
+    // effect that covers the change to the free games' board, and back at the end
     std::optional<Transition> boardTransition;
-    std::optional<Transition> back;             // covers the change after the last dialog; none: `boardTransition`
+    std::optional<Transition> back;             // another effect for the change back; none: `boardTransition`
     std::string music;                          // during all free games, also after a bonus or re-entry
     std::vector<std::string> begin, more, end;  // sounds of the dialogs
     std::string buttonSound;                    // sound of a press on a dialog's button; empty: the machine's usual one

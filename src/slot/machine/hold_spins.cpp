@@ -16,13 +16,13 @@ Task<> HoldSpins::Enter(StepContext now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   const bool reopensOnReturn = now.isReEnter && presentation.reopensOnReturn && !hasBegun_.Get();
   if (reopensOnReturn) {
-    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
+    co_await SlotGame::AfterEntryPopUps();  // waits for the end of the loading screen, which mutes all sounds
     SlotSound::Instance().PlayCommonBell();
   }
   if (!now.isReEnter || reopensOnReturn) co_await Open();
   hasBegun_.Set(true);
   Begin(now);
-  // waits here as well, because without a remaining spin, Pay would begin below the pop-ups
+  // After re-entry, pop-ups may be open. If no spin is left, Pay follows at once, and would be hidden by them.
   co_await SlotGame::AfterEntryPopUps();
   if (!now.isReEnter || reopensOnReturn || presentation.delaysReturn) co_await SkippableWait(presentation.startDelay);
   co_await Ready(place_.Get());

@@ -50,7 +50,9 @@ class HoldSpins : public MachineState {
   } presentation;
 
   virtual std::vector<Grid> Boards() const = 0;
-  virtual Task<> Open() = 0;  // runs before the board is shown; after re-entry, only with `reopensOnReturn`
+  // Shows the start of the feature, before its board appears. After re-entry, this only runs if `reopensOnReturn` is
+  // true and no spin has begun yet.
+  virtual Task<> Open() = 0;
   virtual void Begin(StepContext now);
   virtual void Landed(Cell at, int symbol, Node& held);
   // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.

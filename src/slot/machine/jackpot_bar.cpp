@@ -93,8 +93,8 @@ void JackpotBar::LockAt(std::int64_t bet) {
   }
 }
 
-// Shows tips and lights for jackpots that a new bet opens or locks, but not on entering. If several jackpots share a
-// place, only the visible one has a tip.
+// Shows tips and lights for jackpots that a new bet opens or locks. When the player enters the machine (IsInit), only
+// prepares them. If several jackpots share a place, only the visible one has a tip.
 void JackpotBar::Tell(const BetChangeEvent& event) {
   if (event.IsInit) {
     const SlotSound& sound = SlotSound::Instance();
@@ -119,8 +119,8 @@ void JackpotBar::Restart(std::int64_t bet) {
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// Updates the amounts to a bet, which in free games may be another one. For the same bet, fixed jackpots keep their
-// amounts, because the machine may have raised them.
+// Shows the jackpots' amounts for a bet. Free games may have a bet of their own. If the bet hasn't changed, fixed
+// jackpots keep their amounts, because the machine may have raised them.
 void JackpotBar::Show(std::int64_t bet) {
   if (bet != bet_) Restart(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;

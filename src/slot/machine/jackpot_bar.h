@@ -26,10 +26,10 @@ class JackpotBar : public AbstractMonoController {
     int type = -1;  // the jackpot's type in the machine's configuration; -1: by the row's position
     Ref<Text> score;
     Ref<Button> unlock;       // raises the bet so that the jackpot opens; may be none, like the nodes in the next lines
-    Ref<Node> lock;           // seen while it is locked
-    Ref<Node> opens, closes;  // tips: a new bet has opened it, or locked it
+    Ref<Node> lock;           // shown while the jackpot is locked
+    Ref<Node> opens, closes;  // tips that a new bet has opened the jackpot, or locked it
     Ref<Node> opensEffect, closesEffect;  // lights that flash with the tips
-    bool isFixed = false;                 // a fixed multiple of the bet, which never grows
+    bool isFixed = false;                 // true: the jackpot is a fixed multiple of the bet, and never grows
   };
   void Fill(std::vector<Row> rows);
   // Creates a row for each text "textJp0", "textJp1" and so on below this node. Each row may also have these nodes,
@@ -45,10 +45,11 @@ class JackpotBar : public AbstractMonoController {
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
-  // Shows fixed amounts until the bonus is over. `shown`: amounts of the bonus, by the server's jackpot numbers.
+  // Shows the amounts that a bonus can win. They don't grow, and stay until the bonus is over. `shown`: the amounts,
+  // each with its jackpot's ID (jpId).
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
   std::vector<std::int64_t> InBonus() const;  // the amounts during a bonus, for a page that covers the bar
-  // Lets the row of a won jackpot swell. `jackpot`: the server's number.
+  // Lets the row of a won jackpot swell. `jackpot`: the jackpot's ID in the server's messages (jpId).
   Task<> HighlightJackpot(int jackpot, float seconds = 1.2F);
   std::function<void(int row)> bringForward;  // called to show a row, if several share a place
 
@@ -62,7 +63,7 @@ class JackpotBar : public AbstractMonoController {
   void LockAt(std::int64_t bet);  // locks jackpots that this bet doesn't open
   void Restart(std::int64_t bet);
   void Show(std::int64_t bet);
-  std::size_t RowOf(int jackpot) const;  // row of a server's jackpot number; rows_.size(): none
+  std::size_t RowOf(int jackpot) const;  // row of the jackpot with this ID (jpId); rows_.size(): none
   void Unlock(std::size_t row);
 
   struct Promised {
@@ -80,7 +81,7 @@ class JackpotBar : public AbstractMonoController {
 
 // How a jackpot's dialog differs from the machine's MachineSetup.
 struct JackpotLook {
-  // name of the dialog's layout, which needs the part "jackpot"; empty: the machine's usual one
+  // Name of the dialog's layout file, which begins with `{"part": "jackpot"`. Empty: the machine's usual layout.
   std::string panel = {};
   std::string sound = {};  // a sound of the machine, in place of the usual ones
   std::optional<DialogPace> pace = {};

@@ -7,7 +7,8 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// Returns the time for the board's winning paylines. `most`: 2 if the machine has a separate time for several paylines.
+// Returns for how many seconds the winning paylines are shown before the next step. The machine's configuration has a
+// time for no payline, and one for any number of paylines. `most`: 2 if it has another time for two or more.
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];

@@ -10,8 +10,8 @@ class SlotCollectScore;
 
 class MachineDialog : public AbstractView {
  public:
-  // The value "IntState" of the layout's animator starts its animations. From `firstClosing` on, its values start those
-  // that close the dialog.
+  // The dialog's animations start when the animator's value "IntState" is set. `firstClosing`: the lowest value that
+  // starts a closing animation.
   explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
   // Sets the function that lets the machine go on after the dialog. It is called only once: by GoOn, or after something
@@ -40,8 +40,8 @@ class MachineDialog : public AbstractView {
   Task<> GoOnAfter(float seconds, std::function<Task<>()> before);
 
   int firstClosing_;
-  // `isLeft_`: Leave was called. `isTimed_`: Leave is waiting, and then lets the machine go on. If something else
-  // closes the dialog until then, BeforeClose needn't do that.
+  // `isLeft_`: Leave was called. `isTimed_`: Leave has closed the dialog, and will let the machine go on after a delay.
+  // So BeforeClose doesn't do this.
   bool isLeft_ = false, isTimed_ = false;
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;

@@ -38,8 +38,8 @@ struct MachineSetup {
   enum class JackpotUnlocks {
     InOrder,  // the first bet is for the first jackpot, and so on
     Sorted,   // the lowest bet is for the first jackpot, and so on
-    // The lowest bet is for the first jackpot, and so on. The highest bet is an additional one, for no jackpot. If the
-    // server doesn't send it, the first jackpot is always open.
+    // Like Sorted, for servers that send one bet more than there are jackpots: the highest bet, which opens none. If
+    // the server leaves it out, the first jackpot is always open, and the lowest bet is for the second one.
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;

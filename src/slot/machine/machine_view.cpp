@@ -179,8 +179,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Waits for the end of `step`, which its caller has started. Steps can overlap; after the last one, the bar can spin
-// again. If a step fails, the turn goes on without it.
+// Waits for a step of the turn, which the caller has started. Several steps can run at the same time, and the next spin
+// can only begin when all have ended. If a step fails, the turn goes on without it.
 Task<> MachineView::RunStep(Task<> step) {
   if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = goOnCalls_;

@@ -54,9 +54,9 @@ class MachineState : public AbstractMonoController {
   // True: an effect announces a feature before the reels land, and all reels turn longer.
   virtual bool HasPreview() const { return false; }
 
-  // Waits, unless SkipStep was called before during the same step. A spin of any board, a dialog, a transition, an
-  // opened tile and the turn of a WheelOverlay also end the effect of SkipStep: an earlier press of STOP doesn't skip
-  // what follows them.
+  // Waits for some seconds, or not at all after SkipStep, which STOP calls. The effect of SkipStep ends when something
+  // new begins, so that the press of STOP doesn't skip that, too: the next step, a spin of any board, a dialog, a
+  // transition, the opening of a tile, or the turn of a wheel.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();
@@ -98,7 +98,7 @@ class MachineView : public AbstractView {
   // Updates the bottom bar: the state's bet, and the buttons that can be pressed.
   void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
   virtual ReelLight& LightOf(int /*rule*/) { return light_; }
-  // Switches the light of a reel that turns longer on or off.
+  // Shows or hides the light around a reel that turns longer. `rule`: the rule of anticipation by which it does.
   virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration
