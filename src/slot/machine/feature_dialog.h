@@ -1,8 +1,9 @@
 #pragma once
 // Dialogs of a feature: its start, more spins, and its win. All use one class, UIFeatureDialog, and differ in their
 // layout files. A layout file that begins with `{"part": "feature", "machine": "theme10058"` gets the usual dialog in
-// the machine's colours. co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins =
-// 8});
+// the machine's colours.
+//
+//   co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins = 8});
 
 #include <functional>
 #include <optional>

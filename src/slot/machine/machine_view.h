@@ -54,9 +54,9 @@ class MachineState : public AbstractMonoController {
   // True: an effect announces a feature before the reels land, and all reels turn longer.
   virtual bool HasPreview() const { return false; }
 
-  // Waits for some seconds, or not at all after SkipStep, which STOP calls. The effect of SkipStep ends when something
-  // new begins, so that the press of STOP doesn't skip that, too: the next step, a spin of any board, a dialog, a
-  // transition, the opening of a tile, or the turn of a wheel.
+  // Waits for some seconds, or not at all after SkipStep, which machines call when the player presses STOP. The effect
+  // of SkipStep ends when something new begins: the next step, a spin of any board, a dialog, a transition, the opening
+  // of a tile, or the turn of a wheel. So the press of STOP doesn't skip that, too.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();

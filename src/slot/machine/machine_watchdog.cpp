@@ -21,9 +21,11 @@
 
 namespace {
 
-// seconds without progress until a machine counts as stuck; kServerPatience while a reply is missing
+// seconds without progress until a machine counts as stuck; kServerPatience: the same while the server's reply is
+// missing
 constexpr int kPatience = 10, kServerPatience = 60;
-constexpr int kSecondsATry = 5;  // a player at a stuck machine presses at least once in so many seconds
+// A machine only counts as stuck if the player has tried to go on: on average, with a press every 5 seconds.
+constexpr int kSecondsATry = 5;
 
 // True while a dialog is shown. The machine isn't stuck then, because closing the dialog continues the game.
 bool ShowsDialog() {
@@ -47,14 +49,16 @@ std::vector<Ref<Control>> Offered() {
 
 void MachineWatchdog::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { idleSeconds_ = 0; });
-  // A press of SPIN isn't counted as progress, because no spin can begin at a stuck machine.
+  // Marks the present press as one of SPIN. OnFrame doesn't count it as progress, because at a stuck machine, SPIN can
+  // be pressed, but no spin begins.
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatchdog::OnFrame() {
   wasWaiting_ =
-      // remembers any wait since the last check, because there are short pauses between the waits while coins fly
+      // Watch reads this only once a second. While coins fly, there are short pauses between the waits, so any wait
+      // during this second counts.
       wasWaiting_ || DelayManager::Pending() > 0;
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
@@ -69,9 +73,9 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if another press of this control isn't progress. Normally, controls that continue a turn are those that aren't
-// in `always_`. After re-entry during a turn, `always_` is still empty, so any control may continue the turn. Then only
-// the first press of each control counts as progress.
+// True if the player has pressed this control before, and pressing it again is no progress. This only matters after
+// re-entry during a turn. Then `always_`, the controls that have nothing to do with the turn, is still unknown. So each
+// control counts as progress once.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
@@ -102,7 +106,8 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        // panels of new levels are open; a spin with a high bet can bring many levels at once
+        // The machine isn't stuck while a wait is running, or while panels of new levels are shown. A spin with a high
+        // bet can bring so many levels that these panels take a long time.
         std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
     // A spin that takes too long isn't counted here, because the bottom bar opens a message about it.

@@ -62,7 +62,7 @@ class MapMeter : public AbstractMonoController {
 
   void Refresh();
   void FillUpTo(float part);
-  std::vector<Vec3> Collected() const;  // positions of landed symbols that count
+  std::vector<Vec3> Collected() const;  // positions of the landed symbols that will fly into the meter
   Task<> FlyAndFill(std::vector<Vec3> places, float part);
 
   Sounds sounds_;

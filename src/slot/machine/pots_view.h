@@ -1,6 +1,6 @@
 #pragma once
-// Base view of machines with three pots: shows the pots, the jackpots above them, and the effects of the characters.
-// The machine's own class returns the pots' levels from the server's reply.
+// Base view of machines with three pots. It shows the pots, the jackpots above them, and the characters: figures beside
+// the reels, which are animated now and then. The machine's own class reads the pots' levels from the server's reply.
 
 #include "slot/machine/feature_pots.h"
 #include "slot/machine/machine_view.h"

@@ -62,8 +62,8 @@ void ReelDimmer::Lay() {
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // If each cell is a reel, all rolling symbols stay bright. Only the cells that turn longer are still rolling, and the
-  // symbol for which the player waits rarely rolls by.
+  // On a board where each cell is a reel, all rolling symbols stay bright. There, only the cells that turn longer are
+  // still rolling. The awaited symbol rarely rolls by, so they would be dark nearly all the time.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

@@ -36,7 +36,7 @@ void ReelSpins::Land(const Game& game, StepContext now) {
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
-  // With a preview, all reels turn longer. So no reel is lit or delayed by itself.
+  // If an effect has announced the win (HasPreview), all reels turn longer. So no single reel gets a light or a delay.
   if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
   board.landed = plan_.sound;
   coming_ = plan_.sound;
@@ -106,7 +106,8 @@ void ReelSpins::PlanReactions(int landed) {
       ::After(*this, rests + (isAtOnce ? kJumpTime : *awaited_->animateDelay), [this, landed] { React(landed); }));
 }
 
-// Calls `call` for all landed symbols, including those in the layer SymbolBefore, which ReelDimmer has darkened.
+// Calls `call` for all landed symbols that are animated. They are in two layers, because ReelDimmer moves those that
+// should be dark into the layer SymbolBefore.
 static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
   UILineAnim* const layers = board.LineAnim();
   if (!layers) return;

@@ -28,7 +28,8 @@ class ReelSpins : public MachineState {
 
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
-  // Extra seconds for all reels before a result with a preview; 0: no preview.
+  // Seconds by which all reels turn longer while an effect announces the win (HasPreview). 0: the machine has no such
+  // effect.
   float previewDelay = 3;
   float rolls = 1;  // seconds in which the bar counts up a small win
   // True: a reel with special symbols plays ReelSound as well as their LandingSound.
@@ -58,9 +59,9 @@ class ReelSpins : public MachineState {
   // Returns a part of the win that joins the total only at the end of the free games.
   virtual std::int64_t PaidLater(StepContext) { return 0; }
   template <class Game>
-  void Land(const Game& game, StepContext now);  // lands the reels on a reply
-  // If a feature follows the spin, the size of the returned win decides on the celebration. `all`: the whole spin's
-  // win, including what BeforeWin has added to the total. `rest`: the part that isn't in the total yet.
+  void Land(const Game& game, StepContext now);  // stops the reels on the symbols of the server's reply
+  // Returns the amount whose size decides how the spin's win is celebrated, for example as a BIG WIN. `all`: all that
+  // the spin has won. `rest`: the same without the part that BeforeWin has already added to the turn's total.
   virtual std::int64_t WinToCelebrate(std::int64_t all, std::int64_t /*rest*/) const { return all; }
   // Adds the win to the total, and celebrates it if a feature follows. Otherwise the turn's end celebrates it.
   virtual Task<> ShowWin(StepContext now);
@@ -68,7 +69,7 @@ class ReelSpins : public MachineState {
   virtual float PaylineTime(StepContext) const { return SecondsOf(lines); }
   float SecondsOf(const LineTimes& seen) const;  // the value in `seen` that applies to this spin
   virtual Task<> Lines(StepContext now);         // shows the paylines for the seconds of PaylineTime
-  // If a feature follows the spin: returns the seconds before a nice win is celebrated.
+  // Returns the seconds before the celebration of a nice win, the smallest win that is celebrated.
   virtual float NiceWinDelay() const { return View().niceWinDelay; }
 
  private:
@@ -81,13 +82,15 @@ class ReelSpins : public MachineState {
   void EndReactions();
   void Darken(bool on);  // true: darkens the board, except the symbols for which the player waits
   AnticipationPlan plan_;
-  std::int64_t won_ = 0;                       // coins that this spin has won
-  int lit_ = -1;                               // the reel that is lit; -1: none
-  const AnticipationRule* awaited_ = nullptr;  // the rule in plan_ whose symbols react
+  std::int64_t won_ = 0;  // coins that this spin has won
+  int lit_ = -1;          // the reel that is lit; -1: none
+  // the rule whose landed symbols are animated while a reel turns longer; none: no reel does
+  const AnticipationRule* awaited_ = nullptr;
   std::vector<TimerId> reactionTimers_;
   std::string anticipationSound_;  // name of the anticipation sound that is playing
   bool isMuted_ = false, hasDisplay_ = false;
-  std::vector<int> coming_;  // for each turning reel, the rule whose symbols will land on it; -1: none
+  // For each reel that still turns: the index of the rule of anticipation that counts a symbol of its result; -1: none.
+  std::vector<int> coming_;
   std::set<std::string> heardTogether_;
 };
 

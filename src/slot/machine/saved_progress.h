@@ -31,11 +31,11 @@ class SavedProgress {
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
 
-// Tells after re-entry which jackpots were already collected. A jackpot may be won several times, so ask for each win,
-// in the order in which they are shown.
+// Tells after re-entry which jackpots the player has already collected. A jackpot can be won several times, so call
+// Next for each win, in the order in which the wins are shown.
 class SeenJackpots {
  public:
-  bool Next(int jackpot);  // true: this win was collected before re-entry
+  bool Next(int jackpot);  // true: the player has collected this win of the jackpot before re-entry
 
  private:
   std::map<int, int> asked_;

@@ -11,7 +11,7 @@
 struct SymbolLook;
 
 SymbolLook StickyWildLook(SymbolLook look);
-// Component of the animated wild. A machine can derive from it, and add its own class in `moving` of the look.
+// Animates a sticky wild above the reels. A machine can add a class derived from it instead, by SymbolLook::moving.
 class StickyWildAnim : public AbstractSlotSymbolAnim {
   void OnClear() override;
 };
@@ -45,8 +45,9 @@ class StickyWilds {
   std::map<Cell, StickyWild> all_;
 };
 
-// Free games with sticky wilds. The wilds of a reel stay from the moment when it lands. The server's list is used only
-// when the free games begin, and after re-entry. An override of BeforeWin that moves wilds must call this class first.
+// Free games with sticky wilds. Each wild stays from the moment when its reel lands. The server's list of wilds (Kept)
+// is only used at the start of the free games, and after re-entry. In this case, BeforeWin puts the wilds on the board,
+// so an override must call it first.
 class StickyWildSpins : public FreeSpins {
  public:
   void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }

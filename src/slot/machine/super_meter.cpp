@@ -24,8 +24,8 @@ void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  // True during a feature. It may be the super bonus, which begins when all lights are on. They stay on until it has
-  // ended.
+  // True during a feature. When all lights are on, the super bonus begins. The lights stay on until this bonus is over,
+  // and then go out.
   const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);

@@ -73,7 +73,8 @@ void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cel
     picture->SetAsLastSibling();
     picture->SetSize(size * 0.97F);
     auto* const figure = picture->Add<Skeleton>();
-    figure->keepAspect = size.y < size.x * 1.5F;  // tall symbols have tall pictures
+    // Pictures of tall symbols are drawn for this area, and fill it. Others keep their shape.
+    figure->keepAspect = size.y < size.x * 1.5F;
     figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));
     figure->rayTarget = false;
   };

@@ -19,16 +19,17 @@ struct SymbolLook {
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
-// Adds all symbols of a machine, and the frame of a win. Without `standing` and `moving`, symbols get the common
-// components.
+// Adds all symbols of a machine, and the frame of a win. Symbols whose SymbolLook has no `standing` or `moving` get the
+// components that most machines use.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});
-// Adds a picture that covers several cells of a symbol, for StickyCells: a plate with the symbol on it. Its number in
-// the board's `Merged` is MergedSymbol(symbol, cells).
+// Adds a large picture of a symbol, which covers several cells: the symbol on a plate. StickyCells shows it if the
+// board's list `Merged` has an entry with the number MergedSymbol(symbol, cells).
 void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell = 140);
 // Adds a text above the picture. `y`: from the picture's centre.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);
-// Adds the amount of a symbol that has "#" in the machine's look.json: in the centre of a coin, or at the lower edge of
-// another figure. It is readable even on small symbols; short amounts such as "1.5M" fit.
+// Adds a text for an amount to a symbol's picture: in the centre of a coin, or at the lower edge of another figure. In
+// the machine's look.json, "#" marks symbols with an amount, such as "coin #". The text is readable even on small
+// symbols; short amounts such as "1.5M" fit.
 Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name = "Amount");
 void AddSymbolFrame(const std::string& machine, Vec2 size);
 

@@ -35,7 +35,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr int kScene = 2;  // sent with the request for payment: the player collects the win at the table
+constexpr int kScene = 2;  // `sceneType` of the request for payment: the player collects the win at the table
 
 struct UITableWaitingData : UIPanelData {
   int seconds = 0;
@@ -365,8 +365,9 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // The server offers an unpaid game again. Take ignores the game whose time is in lastGame_, so 0 lets it accept the
-  // game. But if the player has missed the game, and the server has refused to pay, it would only refuse again.
+  // If the game wasn't paid, the server offers it again. Take ignores the game with the time lastGame_, so 0 lets it
+  // accept the game. The exception is a game that the player has missed, and for which the server has refused to pay:
+  // it would refuse again.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

@@ -35,8 +35,8 @@ class TableMeter : public AbstractMonoController {
     FeatureDialog collect;                // dialog with the player's win
     // If another player has filled the meter, the game begins during a spin, and ends automatic play.
     bool interrupts = false;
-    bool endsMissed = false;     // also tells the server the end of a game that the player has missed
-    bool tellsProgress = false;  // also tells the server the meter's progress
+    bool endsMissed = false;     // true: the server also wants to be told when a game ends that the player has missed
+    bool tellsProgress = false;  // true: the message about the end of a game also has the meter's count
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
     // In seconds. `pauseTime`: landed symbols swell. `flightTime`: then they fly into the meter. `rises`: from the
     // start of the swelling until the meter rises. `continueDelay`: from the spin's end until the machine goes on.
@@ -50,12 +50,13 @@ class TableMeter : public AbstractMonoController {
   void Init(Setup setup) { setup_ = std::move(setup); }
 
   void ShowTip(bool isShown);
-  // At the end of a spin, lets the symbols that count fly into the meter. Ends at once if there are none.
+  // At the end of a spin, lets the symbols for which `counts` is true fly into the meter. Ends at once if there are
+  // none.
   Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
 
-  // For the game's steps. Choose sends the player's choice to the server. Answer waits for the game's next state, which
-  // the server also sends after the choices of others. It returns none if the server refuses or doesn't reply. The game
-  // has to end then.
+  // For games in which players choose something. Choose sends the player's choice to the server. Answer waits for the
+  // game's next state, which also comes after another player's choice. If Answer returns none, the server has refused
+  // or not replied, and the game has to end.
   void Choose(int round, int pick);
   Task<Result> Answer();
 

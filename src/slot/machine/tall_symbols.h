@@ -11,6 +11,6 @@ struct TallLook {
   float cell = 140;
 };
 void AddTallLook(const std::string& machine, const TallLook& look);
-// Adds the pictures to the board's `Merged`. Call it before the board shows held symbols (StickyCells), which use these
-// pictures.
+// Adds the pictures to `board.Merged`, the list in which StickyCells looks for pictures of several cells. So call this
+// before StickyCells shows symbols.
 void AddTallSymbols(SlotGame& board, const std::string& machine, const TallLook& look, SymbolType type);

@@ -1,6 +1,7 @@
 #pragma once
 // Wilds as tall as their reels. If only a part of one has landed, it slides over the whole reel. They stay until Clear.
-// The screen needs the part "tall_wild", which is copied, and the board's `Merged` needs its picture.
+// The screen needs a node made from the layout part "tall_wild", which is copied for each wild. The board's list
+// `Merged` needs the wild's picture.
 
 #include "slot/board/sticky_cells.h"
 

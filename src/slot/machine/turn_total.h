@@ -7,7 +7,8 @@
 namespace TurnTotal {
 
 std::int64_t Outstanding();  // won in the last reply, but not in the bar yet
-// Adds a coin, a jackpot or a bonus, but at most Outstanding(). The bar rolls up to it in `seconds`, silently.
+// Adds a coin, a jackpot or a bonus to the turn's win, but at most Outstanding(). The bar counts up to the new total in
+// `seconds`, without a sound.
 void AddPart(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
 // Adds the win of paylines. The bar counts it up with a sound.
 void JoinSmallWin(std::int64_t coins, float seconds);

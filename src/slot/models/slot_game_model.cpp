@@ -30,7 +30,8 @@ void SlotGameModel::OnInit() {
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
-    // otherwise the next player might get into the VIP lounge, because a hunt opens its machine with this value
+    // Some features, such as a hunt, open a machine in this lounge. Without the reset, they could take the next player
+    // into the last player's VIP lounge.
     Lounge = 0;
   });
 }

@@ -10,7 +10,7 @@ struct Rsp_Spin;
 // that the same reply has it again after re-entry.
 void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter);
 
-// `isOpen`: true: re-entry leads back into this turn. Machines need this if they still have something to show after the
-// base game, but no feature follows. The server considers such a turn over.
+// Saves whether the last turn is still open, so that re-entry leads back into it. Machines need this if they still have
+// something to show after the base game, but no feature follows: the server considers such a turn over.
 void KeepTurnOpen(bool isOpen);
 bool IsTurnOpen(std::int64_t answer);  // `answer`: time of the turn's reply
