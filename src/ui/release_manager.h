@@ -19,7 +19,7 @@ class ReleaseManager : public Component {
   template <class T>
   using Loaded = std::function<void(const AssetRef<T>& asset)>;
 
-  static ReleaseManager& Instance();  // each scene has its own instance
+  static ReleaseManager& Instance();  // returns the current scene's instance, which ends with the scene
 
   const AssetRef<Shader>& Text2DOutlineShader();
 

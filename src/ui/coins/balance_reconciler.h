@@ -8,7 +8,7 @@
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  // number of coins that no page has shown, and that this class has added
+  // number of coins that this class has added to the shown balance, because no page has shown them
   static std::int64_t Forgotten() { return forgotten_; }
 
  protected:
@@ -16,5 +16,6 @@ class BalanceReconciler : public AbstractMonoController {
 
  private:
   inline static std::int64_t forgotten_ = 0;
-  int idle_ = 0;  // seconds since coins are missing while no page is open that could show them
+  // for how many seconds the shown balance has been too low, while no page is open that may still add the missing coins
+  int idle_ = 0;
 };

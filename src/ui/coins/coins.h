@@ -21,10 +21,12 @@ std::string TransGoldByType(const std::string& gold, EGoldShowType type, int ove
 std::string TransGoldValue(std::int64_t gold, int overPower);
 // keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);
-double MultiplyGold_1(double gold);      // converts a real amount into the shown one, which may be larger by a factor
-std::int64_t DivideGold_1(double gold);  // converts a shown amount into the real one
-// Returns the smallest unit in which the amount has at most `widest` digits and separators. 0: none, 1: K, 2: M. For
-// lists in which all amounts have the same unit.
+// The game may show more coins than the server counts, for example 1,000 times as many. Converts the server's amount
+// into the shown one.
+double MultiplyGold_1(double gold);
+std::int64_t DivideGold_1(double gold);  // converts a shown amount into the server's
+// For lists in which all amounts have the same unit. Returns the smallest unit in which `gold` has at most `widest`
+// digits and separators. 0: none, 1: K, 2: M.
 int GetIndent(std::int64_t gold, int widest);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);

@@ -2,8 +2,8 @@
 
 #include "api/base_classes.h"
 
-// Holds back diamonds that a page is about to show. The player's balance already contains them, but the game shows the
-// balance without them until they have flown there, or until the page is closed.
+// Holds back diamonds that a page is about to show. The server has already added them to the player's balance. The
+// balance on the screen shows them only after they have flown there from the page, or when the page is closed.
 class PendingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);

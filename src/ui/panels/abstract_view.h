@@ -46,7 +46,7 @@ class AbstractView : public UIPanel, public IController {
   bool Leaving() const override;
 
   void CloseSelf() override;
-  // Calls `closeBack`, and then closes the panel. If the callback opens the same kind of panel, this is a new one,
+  // Calls `closeBack`, and then closes the panel. If `closeBack` opens the same kind of panel again, this is a new one,
   // which stays open.
   void CloseSelf(const UICloseBack& closeBack);
   void ClickCloseButton();  // calls CloseButton; further presses have no effect until the panel opens again
@@ -64,8 +64,8 @@ class AbstractView : public UIPanel, public IController {
   void AddUIMaskBtn();  // lets a press on the dark backdrop close the panel
   const Ref<UIMask>& Mask() const { return mMaskObject; }
 
-  // --- Loading. Assets stay loaded until the panel closes. If an asset is missing, the result is none, and
-  // `errCallback` is called. ---
+  // --- Loading ---
+  // Assets stay loaded until the panel closes. If an asset is missing, the result is none, and `errCallback` is called.
   Ref<Node> LoadPrefabSync(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {});
   // Creates a node from a template, and returns it. Also passes the new node to `callback`, but only in the next frame.
   Ref<Node> LoadPrefab(std::string_view assetName, Node* parent, std::function<void(Node*)> callback,

@@ -2,8 +2,8 @@
 
 #include "api/base_classes.h"
 
-// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when the last such panel has closed. After the
-// last one, the pop-ups for this moment (PopScene::InLobbyBack) begin.
+// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when no panel covers it any more. In the
+// second case, also starts the pop-ups that may open when the player is back (PopScene::InLobbyBack).
 class CoverWatch : public AbstractMonoController {
  public:
   void OnLateFrame() override;  // checks the panels before each frame is drawn

@@ -41,13 +41,14 @@ enum class PopUpPriority {
 
 class QueuedPopUp {
  public:
-  QueuedPopUp(PopUpPriority what, Object& place);  // makes others wait, but doesn't wait in the queue itself
+  QueuedPopUp(PopUpPriority what, Object& place);  // makes other pop-ups wait, but doesn't wait itself
   QueuedPopUp(QueuedPopUp&&) noexcept;
   QueuedPopUp& operator=(QueuedPopUp&&) noexcept;
   ~QueuedPopUp();
 
-  static bool IsOn();                    // true: something is shown, and the other pop-ups wait for its end
-  static bool CoversReels();             // true: something is shown outside of the bars, so the reels must not turn
+  static bool IsOn();  // true: something is shown, and the other pop-ups wait for its end
+  // true: something is shown that may cover the reels, so they must not turn; Level and LevelRush don't cover them
+  static bool CoversReels();
   static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
   static bool IsAwaited();               // true: something is shown or waits in the queue
   static bool IsAwaited(PopUpPriority what);

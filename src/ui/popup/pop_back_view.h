@@ -12,13 +12,15 @@ class PopBackView : public SystemView {
   int SceneID = -1;               // the pop-up's number in that series (PopUp::key)
   bool mIsWaitNextFrame = false;  // true: the next pop-up opens one frame after this one has closed
 
-  bool IsAside() const { return isAside_; }  // true: the pop-up is invisible, while the player is where it has led to
+  // true: the pop-up is invisible, because the player is on another page, to which the pop-up has led
+  bool IsAside() const { return isAside_; }
   // True while the pop-up is closing or invisible. If this kind of pop-up is opened then, a new one is created.
   bool Leaving() const override { return isAside_ || SystemView::Leaving(); }
 
  protected:
-  // Leads the player to `place`, and makes the pop-up invisible. When no panel covers the game any more, the pop-up
-  // closes, and the series continues. If `place` doesn't open, the pop-up appears again, unless `place` is a machine.
+  // Calls `place`, which leads the player to another page or into a machine, and makes this pop-up invisible. When the
+  // player has returned, this pop-up closes, and the next one of its series opens. `isInLobby`: true: `place` opens a
+  // page in the lobby. If that page doesn't open, this pop-up appears again.
   void NavigateTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 

@@ -37,8 +37,8 @@ std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Nam
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-// In the server's list, the entry 1000 + `scene` stands for all gifts of that moment. Returns the list with the gifts
-// in its place.
+// The server's list of pop-ups doesn't name the gifts. It has the number 1000 + `scene` where they belong. Returns the
+// list with the gifts in place of this number.
 std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
   std::vector<int> all;
   for (const int key : popUILst) {
@@ -57,8 +57,9 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-// Reads from the server's settings which pop-ups each moment has. This happens when the first series starts, or when
-// the lobby opens. Before that, only the settings that come with the game are available.
+// Reads from the server's settings which pop-ups may open at each PopScene, such as a login. This happens when pop-ups
+// are shown for the first time, or when the lobby opens. Before that, only the settings that come with the game are
+// available.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -81,7 +82,7 @@ void PopSceneManager::ReadSwitches() {
   }
 }
 
-// --- Showing the pop-ups of a moment, one after the other ---
+// --- Showing the pop-ups of a PopScene, one after the other ---
 
 void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   ReadSwitches();

@@ -17,8 +17,9 @@ class PopSceneManager : public IController {
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
-  void PopSceneUI(PopScene popScene, bool init);  // `init`: starts the series of a moment; else shows its next pop-up
-  bool HasSeries(PopScene popScene);              // true if the server has a list for that moment, even an empty one
+  // `init`: true: shows the first pop-up for this PopScene; false: shows the next one
+  void PopSceneUI(PopScene popScene, bool init);
+  bool HasSeries(PopScene popScene);  // true if the server has a list of pop-ups for this PopScene, even an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
   void ForceExitAllPop();  // ends all series, and closes their open pop-ups
 
@@ -33,7 +34,8 @@ class PopSceneManager : public IController {
     int ctrlGiftNum = 0;                 // largest number of gifts that are shown each time the series runs
     int showTimes = 0;                   // number of gifts that were shown since the series has started
     int index = -1;                      // index of the current pop-up in `popUILst`; -1: the series isn't running
-    // number of pop-ups that were tried so far, by which a late call recognizes that the series has gone on
+    // Number of pop-ups that this series has tried to show. Code that waits for a pop-up compares it, to notice that
+    // the series has already continued.
     int steps = 0;
     Ref<UIPanel> popUp;  // the pop-up that is open now
   };

@@ -19,7 +19,7 @@ class UIColorControl : public Component {
   void Apply();
 
   Color _AddColor{1, 1, 1, 1};
-  // for Gray: the brightness at which the range of greys ends, and at which it begins
+  // for Gray: the highest and the lowest brightness of the greys, from 0 to 1
   float _LightHigh = 0.45f, _LightLow = 0.25f;
   float _LightControl = 0.5f;  // for AddColor: how strongly the colour is added, from 0 to 1
   ::ControlType type = ::ControlType::AddColor;

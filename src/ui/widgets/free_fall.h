@@ -5,8 +5,8 @@
 // Lets a node fall from one height to another. At the end, it sinks a little too far, and springs back.
 class FreeFall : public AbstractMonoController {
  public:
-  // Heights are in units, and `gravity` is in units per second squared. `bounce`: how much stronger the spring gets in
-  // each frame.
+  // Heights are in units, and `gravity` is in units per second squared. Below `endY`, a spring brakes the node, and
+  // pushes it back. `bounce` is added to the spring's acceleration in each frame; 0: the node stops at `endY`.
   void StartSpin(float startY, float endY, float gravity, float bounce, float delayTime,
                  std::function<void()> fallEnd = {});
 

@@ -2,13 +2,13 @@
 
 #include "ui/widgets/label_helper.h"
 
-// The tabs beside a running machine, one above the other, with the arrows "up" and "down", and a dot for each tab below
-// "point". The third tab is for the team match. It exists only while the player can take part in the match.
+// The tabs beside a running machine, one above the other. The arrows "up" and "down" select a tab. The node "point" has
+// a dot for each tab. The third tab is for the team match, and exists only while the player can take part in it.
 class LabelHelper_Top : public LabelStrip {
  public:
   void PickLabel(int index) override;  // selects a tab, and sends LabelHelperPickLabelEvent
   void BtnClick(int index);            // called when an arrow is pressed; 0: the arrow "up", else "down"
-  void FlushState();                   // adds the third tab if the team match has begun
+  void FlushState();                   // call it when the team match may have begun: adds the third tab then
   void HideLabel(int index);
   void ControlLabel(int index, bool active);  // shows or hides a tab
   int MaxIndex() const { return _maxIndex; }

@@ -16,7 +16,8 @@
 // Enlarges a node to `high` times its size within `rises` seconds, and shrinks it again within `falls` seconds. Layouts
 // don't react to this.
 Tween* Swell(Node& node, float high, float rises, float falls);
-Tween* SetMark(Node& mark);  // shows a mark, which seems to fall onto its place
+// shows a mark, such as the tick on a collected reward; the mark starts large, as if it fell onto its place
+Tween* SetMark(Node& mark);
 
 Task<> SlideOut(Ref<Node> row);  // moves the row out; at the end, the row is hidden, and has its previous size again
 Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change);

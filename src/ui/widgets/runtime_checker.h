@@ -7,7 +7,7 @@ class RuntimeChecker : public Component {
  public:
   static Ref<RuntimeChecker> CreateInstance();  // the instance is destroyed with the scene
 
-  void SetRunningTime(float time);  // sets the number of seconds, from now on
+  void SetRunningTime(float time);  // makes IsRunning return true for the next `time` seconds
   bool IsRunning() const { return _isRunning; }
   void Update(float deltaTime);  // subtracts `deltaTime` seconds from the remaining time
 

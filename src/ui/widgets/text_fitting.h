@@ -31,8 +31,8 @@ class FNTAutoScale : public Component {
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  // Adapts the label's size to its number of characters. Call it after setting a text. Derived classes only override
-  // OnValueChanged, so their own rules don't apply here.
+  // Adapts the label's size to its number of characters. Call it after setting a text. Derived classes have other rules
+  // for the size, but this function doesn't use them.
   void Check();
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 

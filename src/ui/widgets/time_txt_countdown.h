@@ -15,7 +15,7 @@ class TimeTxtCountdown : public AbstractMonoController {
   int theDay = 0;                   // for Day: the weekday on which the event ends; 0: Sunday, 7: Sunday of next week
   std::chrono::local_days dateTime{};  // for DateTime: the date on which the event ends, in the server's time zone
   std::string plusStr = " Left";       // text that follows the number of days
-  std::function<void()> callback, resetFunc;  // both are called once, when the time is over
+  std::function<void()> callback, resetFunc;  // when the time is over, both are called once, `callback` first
 
   void UpdateDay();
   void SetPlusDes(std::string text) { plusStr = std::move(text); }

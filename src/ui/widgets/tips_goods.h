@@ -20,7 +20,8 @@ struct GoodsAwardData {
 //   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
 class TipsGoods : public AbstractSystemMono {
  public:
-  float limitTime = 5;  // in whole seconds; the bubble closes one second after this time
+  // The bubble closes one second after this number of seconds. Fractions don't count: 5 and 5.5 both mean 6 seconds.
+  float limitTime = 5;
 
   void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }
   void InjectData(std::any data) override;  // `data`: a std::vector<GoodsAwardData>; any other type empties the bubble

@@ -1,6 +1,6 @@
 #pragma once
 // TouchControl reports where a finger presses, moves and is lifted. ScrollRectButton is a button inside of a
-// TouchControl, which also gets the button's presses.
+// TouchControl. A press on this button is also reported by the TouchControl.
 
 #include "engine/ui/controls.h"
 

@@ -19,8 +19,8 @@ namespace {
 
 // Positions of the page's parts. They depend on which parts the reward needs.
 struct Style {
-  float top, topScale;  // height and scale of the part with coins and diamonds
-  // height of the part with VIP points, and of the tiles with other goods; none: the reward has no such part
+  float top, topScale;  // vertical position and scale of the part with coins and diamonds
+  // vertical position of the part with VIP points, and of the tiles with other goods; none: the reward has no such part
   std::optional<float> center, bottom;
 };
 constexpr Style kStyles[] = {
@@ -120,8 +120,8 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// True if the capsule machine opens after this page and multiplies the page's coins. Rewards with a title never lead
-// there, since their coins are already paid (UnseenRewards).
+// True if the capsule machine opens after this page, and multiplies the page's coins. It only does this for purchases.
+// Rewards with a title are none: they come from features (UnseenRewards).
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -228,7 +228,8 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  if (lowest > highest) highest = lowest = 0;  // no part was added above
+  // If the reward has none of these parts, `hold` was never called.
+  if (lowest > highest) highest = lowest = 0;
   highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);
   frame->anchoredPosition.y = (highest + lowest) / 2;

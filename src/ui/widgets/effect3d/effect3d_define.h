@@ -11,5 +11,6 @@ inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 // the win. Empty for an unknown type.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
-// Returns which of these steps are played, by their index. `bet`: how large the bet is, from 0 to 3.
+// Returns the steps that are played, as indices in the list of Effect3DEntries. `bet`: how large the bet is, from 0 to
+// 3.
 std::span<const int> Effect3DRow(EnumEffect3DType type, int bet);

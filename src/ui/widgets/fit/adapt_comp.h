@@ -4,8 +4,8 @@
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// Settings for a node in one of the lists of AdaptLists: how much the node follows the screen's size, and an additional
-// offset on higher screens.
+// Optional settings for a node that AdaptLists fits to the screen. `offScale`: how strongly the node reacts to the
+// screen's size; 1: fully. `offSetVec`: additional offset on screens that are higher than the design.
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};

@@ -40,9 +40,12 @@ struct AdaptObject {  // a registered node, with its position and size in the la
 struct ScreenShape {
   float aspect;  // width divided by height
   Vec2 visible;  // width and height of the visible area, in units of the interface
-  Vec2 more;     // how much wider the screen is than the design, at the same height; how much higher, at the same width
-  bool taller;   // true: the screen is higher than the design; false: it is wider, or has the same shape
-  // Returns the size of a screen of this shape that just contains the whole design, in the design's units.
+  // How much larger the screen is than the design. x: the additional width, if both have the same height; y: the
+  // additional height, if both have the same width.
+  Vec2 more;
+  bool taller;  // true: the screen is higher than the design; false: it is wider, or has the same shape
+  // Returns the size of the smallest area that has the screen's shape and contains the whole design, in the design's
+  // units.
   Vec2 Covered(Vec2 design) const;
 };
 

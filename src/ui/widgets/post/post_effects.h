@@ -25,7 +25,7 @@ class PostEffectBase : public Component {
   virtual void Write(Material& material) = 0;
   static Material::Vector Flat(Vec2 value) { return {value.x, value.y, 0, 0}; }
 
-  bool needExtraRender = false;  // true once the effect was started
+  bool needExtraRender = false;  // true once the effect was started: from then on, `Write` is called in each frame
 
  private:
   AssetRef<Shader> shader;

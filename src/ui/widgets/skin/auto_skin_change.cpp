@@ -20,7 +20,8 @@ void AutoSkin::UpdateSkin(bool bForce) {
 
 void AutoSkinChange::AddTo(Image& image, EnumSkinType type) {
   auto* const skin = image.node->GetOrAdd<AutoSkinChange>();
-  // forces an update if the type has changed: the image was updated before as EnumSkinType::Lobby, the default
+  // A new AutoSkinChange has already chosen a picture, but for its default type, EnumSkinType::Lobby. If `type` is
+  // another one, the picture has to be chosen again.
   skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);
 }
 
