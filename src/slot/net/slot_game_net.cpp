@@ -80,8 +80,8 @@ void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
-// Sends all waiting requests. The last one is sent only once on each connection: a server that has received it might
-// take a second stake.
+// Sends all waiting requests. A spin, collect or pick is sent only once on each connection: the server may have
+// received it already, and might take the stake a second time.
 void SlotGameNet::ReqUnSendMsg() {
   isDisconnected_ = false;
   if (!_table) return;
@@ -233,7 +233,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  // The machine can't go on without a reply to these requests. So a message asks the player to enter the machine again.
+  // Without the reply to a collect or a pick, the machine can't go on. So a message asks the player to enter it again.
   if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
 }
 
@@ -273,7 +273,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   // Nothing to restore: the machine goes on, or its reels wait for the reply.
   if (isStillHere || unSendMsg_.cmdId == kSpin) return;
 
-  if (isInGame_) slot->ClearTotalWin();  // the last turn's win; that turn is over
+  if (isInGame_) slot->ClearTotalWin();  // removes the win of the last turn, which is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
   SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});
   BetChange(last);

@@ -17,8 +17,8 @@ using Define::C_Common::EnumCollectSys;
 
 void BetSystem::OnInit() {
   OnReset();
-  // Resets the bet when another player logs in. Otherwise a hunt, which returns to the bet from before, would use the
-  // last player's.
+  // Resets the bet when another player logs in. Otherwise the world hunt, which restores the bet from before its prize,
+  // would restore the last player's bet.
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { OnReset(); });
   // Keeps the player's bet if the new list has it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {

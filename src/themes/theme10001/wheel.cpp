@@ -111,7 +111,7 @@ class Wheel_10001 : public MachineState {
   Task<> Enter(StepContext now) override {
     const int times = OwnMessage<Slot2::TPiggyBonusGame>(SlotModel().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     co_await SkippableWait(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);

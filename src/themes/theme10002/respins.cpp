@@ -74,7 +74,7 @@ class Respins : public MachineState {
     ShowCount(seen.Get());
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!begins) PlayMusic();
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     co_await WaitTimeAsync(begins ? kHalfTransitionTime : kReturnDelay);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
@@ -88,7 +88,7 @@ class Respins : public MachineState {
   // Shows the dialog for the respins. Their music begins shortly before the transition.
   Task<> Announce(bool isReEnter) {
     constexpr float kShowTime = 3.2F, kPlayTime = 3;
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     if (isReEnter) Sound().PlayCommonBell();
     Sound().PlaySound("th10002_WOLF_RESPIN");
     After(*this, kPlayTime, PlayMusic);

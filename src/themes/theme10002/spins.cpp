@@ -152,7 +152,7 @@ class FreeSpins_10002 : public StickyWildSpins {
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
-  // seconds before the bell, and for which the scatters are shown with it
+  // In seconds. kBellDelay: pause before the bell. kBellTime: how long the scatters are animated while it rings.
   static constexpr float kBellDelay = 0.7F, kBellTime = 2;
   Task<> ShowFreeAdd(int spins) {
     constexpr float kShowTime = 1.6F;

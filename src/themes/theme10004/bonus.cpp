@@ -154,7 +154,7 @@ class Bonus_10004 : public MachineState {
   Task<> TurnWheel(int result) {
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",

@@ -31,7 +31,7 @@ class UITheme_10004 : public MachineView {
     wildsFrame->SetActive(isFramed);
   }
   StickyCells& FreeWilds() { return *freeWilds_; }          // wilds added in this free spin
-  StickyCells& Wilds(int board) { return *wilds_[board]; }  // `board`: one of the three of the map's free games
+  StickyCells& Wilds(int board) { return *wilds_[board]; }  // wilds on one of the three boards of a castle's free games
   Character& Host() { return *host_; }
 
  private:

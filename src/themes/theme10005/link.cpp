@@ -1,5 +1,5 @@
-// The two kinds of bonus. On the map, the player picks a card. In the link bonus, orbs stay while their columns spin
-// again.
+// Two kinds of bonus. At most steps of the map, the player picks a card. In the link bonus, orbs (symbols that pay
+// coins) stay on the board, while the other cells of their columns spin again.
 
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -41,7 +41,8 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
-    // true: the picked card has won coins, which the server pays when the player closes the card's dialog
+    // Without boards, the bonus is a card that the player picks on the map. If the card has won coins, the server pays
+    // them when the player closes the card's dialog.
     const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
@@ -65,8 +66,8 @@ class LinkBonus : public MachineState {
   bool BeginsWithOrbs() const {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
   }
-  // Shows how the link bonus was won: by a step on the map, or by scatters, after which the player picks a book. After
-  // re-entry, shows it again if the bonus hasn't begun.
+  // Shows how the link bonus was won, by a step on the map or by scatters. After scatters, the player picks a book,
+  // which is only a part of the show. After re-entry, all this is shown again if the bonus hasn't begun.
   Task<> Open(StepContext now) {
     constexpr float kConjureTime = 2.68F;
     SlotSound& sound = SlotSound::Instance();
@@ -118,7 +119,8 @@ class LinkBonus : public MachineState {
                     .exitTime = isStep ? 0.367F : 0.5F});
   }
 
-  // Announces the link bonus. If it was won at a castle on the map, the dialog also shows what an orb pays there.
+  // Announces the link bonus. If it was won by reaching a castle on the map, orbs can pay more than usual. Then the
+  // dialog shows how much.
   Task<> Announce() {
     constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();

@@ -75,7 +75,8 @@ class UIMap_10005 : public StageMap {
   UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
     pace.slides = 0.4F, pace.pauseTime = 1.3F;
   }
-  // Scrolls to the next castle, and shows how the card that the player has just picked raises the castle's multiplier.
+  // The player has just picked a card that raises the multiplier for the next castle, where orbs (symbols that pay
+  // coins) will pay more. Scrolls to this castle, and shows the new multiplier.
   Task<> RaiseCastle() {
     constexpr float kScrollTime = 2, kShowTime = 0.8F;
     const int castle = CastleAfter(Next());
@@ -100,13 +101,15 @@ class UIMap_10005 : public StageMap {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
     betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // so the plate slides in and out with the map
-    // The plate moves to the place of the missing BACK button, so that it doesn't cover the castle's sign.
+    // While the map shows the move to a new step, it has no BACK button. So the plate moves down to the button's place,
+    // where it doesn't cover a castle's sign.
     constexpr float kLowerPlace = 60;
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 
-  // Returns the multiplier of the next castle's orbs. Picked cards raise it. A card that is still face down on the
-  // screen doesn't count yet.
+  // Returns the multiplier for the orbs of the next castle's link bonus. Cards that the player picks on the map can
+  // raise it. The reply already includes the next card, so this card's value is subtracted until the player has turned
+  // it over.
   std::int64_t TimesSeen() {
     const auto game = OwnMessage<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
@@ -126,8 +129,8 @@ class UIMap_10005 : public StageMap {
     }
   }
 
-  // Shows a step of the map. At a castle, also shows what an orb pays there. Cards that the player has picked raise
-  // this only for the next castle.
+  // Shows a step of the map. At a castle, also shows what an orb pays in the castle's link bonus. Only the next castle
+  // has the multiplier that the player's cards have raised; for all others it is 1.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");

@@ -8,8 +8,9 @@
 namespace Theme10005 {
 
 msg::Sub<Slot2::TWitchMapInfo> Map();
-bool IsStepWon();                                // true: the current bonus was won on the map
-std::int64_t GoldOf(int orb, std::int64_t bet);  // what an orb pays; more in the link bonus of a castle
+bool IsStepWon();  // true: the current bonus was won on the map
+// What an orb pays, a symbol worth coins. A link bonus that was won at a castle on the map multiplies it.
+std::int64_t GoldOf(int orb, std::int64_t bet);
 
 class WitchMeter : public MapMeter {
  public:
@@ -17,7 +18,8 @@ class WitchMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
-                 "MeterOrb_10005", 2) {  // two pictures for the next step: cards, a castle
+                 // 2: number of pictures that show the map's next step. They are cards to pick from, and a castle.
+                 "MeterOrb_10005", 2) {
     isClosedInTurn = true;
     flightTime = 0.5F, tipStays = 3;
   }

@@ -17,7 +17,8 @@ namespace Theme10005 {
 
 namespace {
 
-// Kinds of landing sounds. The sound's number within its kind is added.
+// An entry in AnticipationPlan::sound is one of these values, which say for which symbols the sound is, plus the
+// sound's number.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
@@ -94,7 +95,8 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     plan.sound = OrbSpins::PlanAnticipation(reels).sound;
     return plan;
   }
-  // Before a feature, the paylines are only shown if orbs have won it. The books and the map open without this pause.
+  // Before a feature, the paylines are only shown if orbs on the reels have won it. There is no such pause if scatters
+  // have won it, after which the player picks a book, or if it is a step on the map.
   float PaylineTime(StepContext now) const override { return HaveOrbsWon() ? BaseSpins::PaylineTime(now) : 0; }
   // Lets the spin's orbs fly into the map's meter, after the win was celebrated. If the turn ends with this spin,
   // EndTurn celebrates the win, and lets the orbs fly after that.

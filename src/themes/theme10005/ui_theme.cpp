@@ -59,7 +59,8 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// There is no effect for a feature's win, which was celebrated at the feature's end.
+// Shows the effect of a big win, before the celebration at a turn's end. Pending orbs mean that the base game's own
+// spin has won. Without them, it is a feature's win, which was celebrated at the feature's end: no effect.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;

@@ -14,7 +14,9 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  bool areOrbsPending = false;  // orbs fly into the meter after the turn's end has celebrated the win
+  // True: a spin of the base game has ended the turn, and its orbs haven't flown into the meter yet. They do so after
+  // EndTurn has celebrated the win.
+  bool areOrbsPending = false;
   // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);

@@ -1,6 +1,7 @@
 #pragma once
-// Coins wake six dragons; after the sixth, there is a match of jackpots. Six coins at once win respins, in which a
-// dragon gathers all coins. In free games, coins stay until there are six.
+// Coins fly into a meter, and wake six dragons, one after the other. After the sixth, the player turns over tiles until
+// three show the same jackpot (the match). Six coins in one spin win respins, in which a dragon merges all coins into
+// one. In free games, coins stay until there are six.
 
 #include "rules/theme10006/dragon_spins.h"
 

@@ -40,7 +40,7 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  // seconds of a fade, and before the music and the first spin
+  // In seconds. kFadeTime: duration of each fade. kStartDelay: time before the music begins, and before the first spin.
   static constexpr float kFadeTime = 0.4F, kStartDelay = 2;
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
@@ -115,8 +115,8 @@ Task<> Respins::Introduce() {
                            .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
 }
 
-// Shows the board. After re-entry, it already shows the result of what was interrupted: coins that a dragon merges, or
-// the arrival of a new dragon.
+// Shows the board. Re-entry may interrupt an animation between two spins: a dragon that merges all coins into one, or
+// an additional dragon that comes. This animation isn't repeated, and the board after it is shown at once.
 void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
@@ -148,8 +148,9 @@ void Respins::ShowState(const State& state, int left) {
 
 // ---- From board to board ----
 
-// Returns the pause after a step. It is longer if a dragon merges the coins next. It is 0 before the additional dragon
-// of super respins, which comes as soon as no spins are left.
+// Returns how long to wait after a step, in seconds. `isMerged`: true if a dragon has merged the coins in this step.
+// - If a dragon merges the coins next, the pause is longer.
+// - If the additional dragon of super respins comes next, there is no pause.
 float Respins::PauseAfterStep(bool isMerged) const {
   constexpr float kDragonTime = 4.133F, kMergeTime = 1.3F, kShowTime = 1.6F;
   switch (Now().next) {
@@ -195,7 +196,8 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  // half of the dragons, chosen at random, are announced
+  // If a dragon lands in this spin, it is announced in half of the cases, chosen at random: with a sound, and a
+  // movement beside the board.
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {
     constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");

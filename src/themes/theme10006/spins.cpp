@@ -22,8 +22,9 @@ AnticipationPlan MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // Symbols that land too late to complete a feature have no landing sound. kBefore: how many scatters (first row) or
-  // coins (second row) must be on earlier reels, so that another one on this reel has a sound.
+  // A symbol that lands too late to complete a feature has no landing sound. kBefore says for each reel how many of
+  // these symbols the earlier reels must have, so that one on this reel has a sound. First row: scatters. Second row:
+  // coins.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -37,7 +38,7 @@ std::string SoundOf(int rule, int number) {
   return (rule == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
-// Returns the sound of a reel that turns longer. Before the first one in a spin, there is also a voice.
+// Returns the sound of a reel that turns longer. When this happens for the first time in a spin, also plays a voice.
 std::string LateSoundOf(int rule, bool& hasAnticipated) {
   if (!std::exchange(hasAnticipated, true)) Play("Can you get it");
   return rule == Scatters ? "th10006_scatter_round" : "th10006_land_round";
@@ -61,7 +62,7 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
-  // Lets coins fly into the meter. Coins that have won respins don't fly, because a lamp counts the respins.
+  // Lets coins fly into the meter. If there are enough coins to win respins, they stay on the reels instead.
   Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
@@ -73,8 +74,8 @@ class BaseSpins_10006 : public BaseSpins {
     co_return;
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines once for each feature that the reels have won. The match, which begins when all dragons are
-  // awake, starts without them.
+  // Shows the paylines before free games and before respins; twice as long if the spin has won both. There is no such
+  // pause before the match, the game that begins when the meter's last dragon is awake.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }

@@ -38,8 +38,8 @@ class Catch : public MachineState {
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
-  // True if the caught fish are on the reels of a free spin. When free games have just been won, all of them are left,
-  // and the fish are on the base game's reels.
+  // True if the caught fish are on the reels of a free spin, not of the base game. If the base game has just won free
+  // games, none of them has been played yet, and this is false.
   bool IsFree() const {
     const auto& free = SlotModel().FreeGame;
     return SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -51,7 +51,7 @@ class Catch : public MachineState {
   Task<> Show(Prize prize);
 
   Ref<Node> from_;   // where the hook is thrown from
-  Vec3 fromBefore_;  // position of that hook before it slid along its reel
+  Vec3 fromBefore_;  // position of `from_` before it slid to the end of its reel
   SavedProgress<> paid_{"Caught"};
 };
 
@@ -68,7 +68,7 @@ Task<> Catch::Enter(StepContext now) {
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await LightHook(isFree);
 
   JackpotWins wins(game->jpWin);

@@ -10,9 +10,11 @@ namespace Theme10007 {
 
 struct ContestGame {
   std::vector<FishingContest::TableSpin> spins;
-  std::vector<int> fish, finals;                // points of each turn in round 2; final points of each player
-  std::vector<msg::Sub<Slot2::TCbUser>> users;  // the players, in the order of their columns in the pool
-  int own = -1;                                 // index of the player; -1: not in the contest
+  // `fish`: points caught in each turn of the second round. `finals`: final points of each player.
+  std::vector<int> fish, finals;
+  // The players. In the first round, each fishes in a column of the board; the columns are in this order.
+  std::vector<msg::Sub<Slot2::TCbUser>> users;
+  int own = -1;  // index of the player; -1: not in the contest
 
   static ContestGame Of(const Slot2::TCbResult& result);
   const Slot2::TCbUser& Own() const { return *users.at(std::size_t(own)); }

@@ -45,7 +45,8 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
   bool isAnnouncing_ = false;
 
   bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
-  // Adds the hook to the fishing line. Half of the large wins, chosen at random, are announced while the reels turn.
+  // Prepares the server's result. The last reel can have a fishing line, a column of symbols, which needs a hook at its
+  // end. Then decides whether to announce a large win while the reels turn. Chance decides, one to one.
   Task<> Result(StepContext now) override {
     const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {
@@ -89,7 +90,7 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kCallTime = 0.5F;  // seconds from the transition's sound to the voice
+  static constexpr float kCallTime = 0.5F;  // seconds from the transition's start until a voice says "Surprise"
 
   std::string ReelSound(int reel) override { return reel == Fishing::kLineReel ? kSilent : ""; }
   Task<> SpinEnd(StepContext now) override {

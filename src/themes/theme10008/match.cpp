@@ -57,7 +57,8 @@ class Match : public MachineState {
     matchMarks->SetActive(areLarge);
     FadeTo(*jackpots, areLarge ? 0 : 1, kFadeTime);
   }
-  // The reels appear again while the last jackpot's dialog is still closing.
+  // The event says that the player has collected a jackpot. After the last one, the tiles make room for the reels,
+  // while the jackpot's dialog is still closing.
   void OnListenEvent() override {
     constexpr float kStartDelay = 0.27F;
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {

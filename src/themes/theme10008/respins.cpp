@@ -47,7 +47,8 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  // in seconds: animation of a helper or of a jackpot, and the pause after it
+  // In seconds. kShowTime: animation of a jackpot, or of a helper (a symbol that pays or changes the coins). kPause:
+  // the pause after it.
   static constexpr float kShowTime = 3, kPause = 0.5F;
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
@@ -65,9 +66,13 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  int picked_ = 0;  // the coin that replaces the helper kPick, worth as much as all fruits that the player cuts
+  // The symbol kPick lets the player cut fruits, each with a prize. Then it turns into a coin worth all these prizes.
+  // This is the coin's number.
+  int picked_ = 0;
   SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
-  SavedProgress<> helped_{"ReSpinHelped"};  // number of boards on which the helpers have already acted
+  // Number of boards on which the helpers have acted, the symbols that pay or change the coins. Saved, so that they
+  // don't act again after re-entry.
+  SavedProgress<> helped_{"ReSpinHelped"};
 };
 
 Task<> Respins::Enter(StepContext now) {
@@ -88,7 +93,7 @@ Task<> Respins::Enter(StepContext now) {
     PlayMusic();
   }
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await Walk(now.isReEnter);
   co_await Pay(false);
   TurnTotal::AddRemaining();
@@ -116,8 +121,8 @@ void Respins::Read() {
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
 }
 
-// Returns the board with which the respins begin: coins, helpers and jackpots on the reels, and the coins that have
-// stayed during super free games.
+// Returns the board with which the respins begin. It has the coins and jackpots on the reels, the helpers (symbols that
+// pay or change coins), and the coins that have stayed during super free games.
 Grid Respins::Trigger() const {
   Grid first(5, std::vector<int>(4));
   const auto wheel =
@@ -134,8 +139,8 @@ Grid Respins::Trigger() const {
 
 // ---- From board to board ----
 
-// Shows the board. After re-entry, a helper that was interrupted acts again from its beginning, but a player who was
-// cutting fruits goes on with the next one.
+// Shows the board. If the player left while a helper (a symbol that pays or changes the coins) was acting, it acts
+// again from the beginning. Only the game in which the player cuts fruits continues where it was.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
@@ -175,8 +180,8 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    // A full board doesn't spin. The server may still send another board after it, in which the helper kPick has become
-    // a coin. This coin is already shown.
+    // A full board doesn't spin. The server may still send one more board, on which the symbol kPick has turned into a
+    // coin with the player's prize. There is nothing to show for it, because the screen already has this coin.
     if (cells->OpenCells() == 0) break;
     ShowSpins(1);
     co_await cells->Spin(Shown(), {.first = kCellInterval, .column = 0, .cell = kCellInterval});
@@ -211,7 +216,8 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  if (cuts_.Get() == 0) {  // after re-entry amid the cuts, there is no introduction
+  // The introduction isn't repeated if the player left after cutting some fruits, and has come back.
+  if (cuts_.Get() == 0) {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -228,7 +234,8 @@ Task<> Respins::Pick() {
   co_await TakeFruits();
 }
 
-// Lets the sum of all cut fruits fly to the helper kPick, which becomes a coin with this worth.
+// The player has cut all fruits. Lets the sum of their prizes fly to the symbol kPick, which turns into a coin worth
+// this sum.
 Task<> Respins::TakeFruits() {
   constexpr float kStartDelay = 0.5F, kBarsDelay = 1, kNextDelay = 2;
   After(*this, kBarsDelay, [this] { Theme().FadeBars(false); });
@@ -245,8 +252,8 @@ Task<> Respins::TakeFruits() {
   co_await WaitTimeAsync(kNextDelay - kStartDelay - kCopyFlies);
 }
 
-// Pays the coins row by row. `isPower`: true if the helper kPower pays them during the respins. Then jackpots aren't
-// paid, and the coins stay. False at the end of the respins.
+// Pays the coins on the board, row by row. `isPower`: true during the respins, when the symbol kPower pays all coins
+// once. Then the coins stay on the board, and jackpots aren't paid yet. False at the end of the respins.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kStartDelay = 1.5F;
   counter->SetActive(isPower);
@@ -267,7 +274,8 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  if (isPower) paid_.Set(0);  // the coins have stayed, and are paid again at the end of the respins
+  // kPower pays the coins in addition. They are paid again at the end of the respins, so the payment starts from 0.
+  if (isPower) paid_.Set(0);
   co_await WaitTimeAsync(kPause);
 }
 

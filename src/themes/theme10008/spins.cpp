@@ -43,7 +43,8 @@ AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   return plan;
 }
 
-// When the first reel of a spin turns longer, a voice cheers, and the bars make room until the last reel has landed.
+// When the first reel of a spin turns longer, a voice cheers. The top and bottom bars leave the screen, and come back
+// when the last reel has landed.
 template <class Spins>
 class ApeSpins : public Spins {
  protected:
@@ -87,7 +88,8 @@ class ApeSpins : public Spins {
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines once for each feature that the reels have won. The chest opens without showing them.
+  // Shows the paylines before free games and before respins; twice as long if the spin has won both. There is no such
+  // pause before the game of the full chest (match.cpp).
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }

@@ -85,7 +85,7 @@ Task<> Respins::Enter(StepContext now) {
   constexpr float kShowTime = 0.86F;
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
@@ -269,7 +269,8 @@ Task<> Respins::AddSpin(Cell at, int total) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-// Opens the lowest closed row. `at`: the doll that opens it.
+// Opens the lowest closed row of the board. Some symbols (dolls) have this effect when they land. `at`: the doll's
+// cell.
 Task<> Respins::OpenRow(Cell at) {
   constexpr float kStartDelay = 0.4F, kOpenTime = 0.6F, kShowTime = 0.75F;
   if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kStartDelay, 2);

@@ -1,4 +1,5 @@
-// The base game, and free games. In these, wilds stay for several spins, and a bowl throws more wilds.
+// The base game, and free games. In free games, wilds stay for several spins. In some spins, a bowl above the reels
+// throws more wilds onto them.
 
 #include "api/free_games.h"
 #include "engine/frame.h"
@@ -22,7 +23,8 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
-constexpr int kCoinLands = 0;  // number of a coin's landing sound; a scatter's is the number of its reel, from 1
+// The entry in AnticipationPlan::sound for a reel on which coins land. For scatters, it is the reel's position, from 1.
+constexpr int kCoinLands = 0;
 
 // Plans the anticipation for scatters, and the landing sounds. `seconds`: how much longer a reel turns; none: no
 // anticipation, as in free games. Symbols that can't complete a feature any more have no landing sound.
@@ -51,7 +53,8 @@ std::string SoundOf(int landed) {
   return landed == kCoinLands ? "th10009_land1" : "th10009_scatter" + std::to_string(landed);
 }
 
-// Animates the symbols that have won a feature. If the last reel has a scatter, it finishes its jump first.
+// Animates the symbols that have won a feature. If a scatter has landed on the last reel, waits for the end of its
+// landing animation.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
   constexpr float kLandTime = 0.8F, kPause = 0.15F, kScattersShowTime = 3, kCoinsShowTime = 2.5F;
   const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
@@ -82,8 +85,8 @@ class BaseSpins_10009 : public BaseSpins {
     const bool isLastLit = hasAnticipated_ && !isQuickStop && reel + 2 == int(View().Board().Reels.size());
     if (isLastLit) ::After(*this, kHopeTime, [this] { EncourageForLast(); });
   }
-  // Brings the music back while the last reel still turns, unless STOP has been pressed. If no feature follows, a voice
-  // says so.
+  // Called while the last reel turns longer than usual. Brings the music back, unless STOP has been pressed. If the
+  // spin doesn't win a feature, a voice says "Almost get it".
   void EncourageForLast() {
     if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     if (!SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Almostgetit");
@@ -161,7 +164,8 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // Returns 0, because the spin's win was celebrated before the respins, and theirs has its own celebration.
+  // Returns 0, so that FreeSpins celebrates nothing after respins. The spin's win was celebrated before the respins,
+  // and the respins have celebrated their own win.
   std::int64_t WinWithBonus() override { return 0; }
   // Wilds of earlier spins have one spin less, or disappear.
   void SpinStart() override {

@@ -22,8 +22,9 @@ bool IsWild(int id) { return id >= kWild && id <= kLastWild; }
 SymbolType TypeOf(int id) {
   return IsWild(id) ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
 }
-// Returns the symbol whose picture is used. Coins and filled dolls of a kind share one; their worth is in the symbol's
-// number.
+// Returns the symbol whose picture is used. A coin's number contains its worth, so there are many numbers for the same
+// picture. It is the same with dolls, special symbols that can take the worth of coins: all dolls of a kind share a
+// picture.
 int LookOf(int id) {
   using namespace Dolls;
   if (IsWild(id)) return kWild;

@@ -49,7 +49,7 @@ class BagPage : public PickTiles {
     meanwhile = Meanwhile::Next;
   }
   Bags all;
-  int shown = 0;  // number of bags on earlier pages
+  int shown = 0;  // number of bags that earlier pages have shown
   std::optional<Prizes> prizes;
 
   // Places the page's bags: up to four in a row, and the larger row below.
@@ -72,12 +72,13 @@ class BagPage : public PickTiles {
     }
   }
 
-  // Returns the numbers of bags that the counters still show, after `laid` bags have moved from there to the pages.
+  // Meters count the collected bags. At the end, the bags move from the meters to pages of up to eight, where the
+  // player opens them. Returns what the meters still show after `laid` bags have moved.
   Bags LeftAfter(int laid) const {
     return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
   }
 
-  // Hides the bags of the current page. Appear then shows them one by one, and takes each off its counter.
+  // Hides the bags of the current page, before Appear shows them one by one.
   void Hide() const {
     for (int i = 0, count = PageOf(all, shown).Count(); i < count; ++i)
       node->FindDeep("Tile" + std::to_string(i))->SetActive(false);

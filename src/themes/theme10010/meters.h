@@ -29,7 +29,9 @@ class FreeMeters : public AbstractMonoController {
   void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
-  Task<> ShowLevels();  // shows which symbols turn into buffaloes at the new levels; a spin can reach two
+  // Golden buffaloes on the reels reach new levels. At each level, one more kind of symbol turns into buffaloes. Shows
+  // this symbol; if a spin has reached two levels, one after the other.
+  Task<> ShowLevels();
 
  private:
   static constexpr int kLevels = int(std::size(Buckets::kLevels));

@@ -89,7 +89,8 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // Replaces symbols that have become buffaloes on the strips as well, so that they don't roll by any more.
+  // In the free games, some kinds of symbols turn into buffaloes. Replaces them on the reel strips, too. Otherwise they
+  // would still be seen while the reels turn.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());
@@ -240,7 +241,8 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- End of the free games ----
 
   std::int64_t PaidLater(StepContext) override { return BagsWin(SlotModel()); }
-  // Opens the bags that are still closed. There are some if the server hasn't sent a bonus game for them.
+  // Opens the bags that the free games have collected. Usually, they were opened before, in a bonus game. Some are left
+  // only if the server hasn't sent this bonus game.
   Task<> Close(StepContext now) override {
     constexpr float kVoiceDelay = 1;
     co_await OpenBags(Theme());

@@ -97,7 +97,7 @@ class FruitMove_10011 : public Component {
   }
 };
 
-// Fruits fly up and fall down until a press closes the panel. Then the top and bottom bars come back.
+// Fruits fly up and fall down, only to be looked at. A press closes the panel, and the top and bottom bars come back.
 class UIFruitPick_10011 : public AbstractView {
   Elements<Node> fruits{*this, "Fruit{}", 4};
   Element<Button> clickMask{*this, "clickMask"};
@@ -124,7 +124,8 @@ class UIFruitPick_10011 : public AbstractView {
   }
 };
 
-// Dialog that announces the match of jackpots. A press closes it.
+// Dialog that announces a game in which the player turns over cards, until three show the same jackpot (the match). A
+// press closes the dialog.
 struct MatchDialogData : UIPanelData {
   bool isSuper = false;
   UICloseBack closeBack;

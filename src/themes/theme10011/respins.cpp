@@ -118,7 +118,7 @@ Task<> ThunderRespins::Enter(StepContext now) {
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMergeTime);
@@ -143,8 +143,8 @@ Task<> ThunderRespins::GoBack() {
 
 // ---- The board ----
 
-// Returns the board with all bonus symbols at the current level, which decides their picture and their pay. On the
-// server's boards, they may have another level.
+// All bonus symbols on the board have the same level, which rises during the respins, and decides their picture and
+// pay. On the server's boards, they can have another level. So this returns the board with the current one.
 Grid ThunderRespins::Dressed(Grid board) const {
   for (std::vector<int>& column : board)
     for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
@@ -158,7 +158,8 @@ void ThunderRespins::Show(const Grid& board) {
   Raise(level_);
 }
 
-// Shows all bonus symbols at this level, from 0 to 2. This includes the large symbol that covers the first column.
+// Gives all bonus symbols this level, from 0 to 2. It decides their picture and pay. The large symbol that covers the
+// first column gets it, too.
 void ThunderRespins::Raise(int level) {
   level_ = level;
   StickyCells& held = cells->Held();

@@ -21,9 +21,9 @@ namespace Theme10011 {
 
 namespace {
 
-// Replaces the server's reels, which have more rows than are visible, by the visible rows. Does nothing if this was
-// done before. `told` keeps all rows, because a nudge can bring hidden rows into view. A scatter is three cells high.
-// Only its middle cell keeps the symbol, whose picture covers all three.
+// The server sends more rows than are visible. Replaces its reels by the visible rows, unless this was done before.
+// - `told` keeps all rows, because a reel that has stopped can move on by some rows (a nudge), and show hidden ones.
+// - A scatter is three cells high. Only its middle cell keeps the symbol, whose picture covers all three.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -116,16 +116,16 @@ class ThunderSpins : public Spins {
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
-  static constexpr float kNudgeTime = 0.5F;  // duration of a nudge, in seconds
+  static constexpr float kNudgeTime = 0.5F;  // seconds in which a reel that has stopped moves on by some rows (a nudge)
   Grid told_;
 
  private:
-  // seconds for which the full first reel is shown, before a transition covers it
+  // If bonus symbols fill the first reel, it is shown for this time, in seconds. Then a transition covers it.
   static constexpr float kColumnShowTime = 1;
-  // Returns the row of `told_` in which the bonus symbols begin that fill the first reel; -1: they don't fill it. If
-  // some of them are out of view, a nudge moves the reel into place.
+  // Returns the row of `told_` with the highest of the bonus symbols that fill the first reel. Up to two of them may
+  // have stopped out of view, before Nudge moves the reel into place. -1: they don't fill the reel.
   int ColumnTop() const {
-    constexpr int kMaxNudges = 2;  // number of bonus symbols that can be out of view before the nudge
+    constexpr int kMaxNudges = 2;
     for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
       if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
     return -1;

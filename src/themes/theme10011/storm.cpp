@@ -329,7 +329,8 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// Returns by how much the player's win was multiplied in the last step, in tenths; 0: unknown.
+// At the end, a player can risk to have the win multiplied once more. Returns the multiplier that this player got, in
+// tenths: 25 for 2.5. 0: unknown. The server sends it in the field `pickID`.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);

@@ -1,5 +1,5 @@
-// A bar with five jackpots, each of which needs a certain bet. The machine has no jackpots yet, so it never shows the
-// bar.
+// A bar for five jackpots, each of which needs a certain bet. It is only registered, for later use: the machine has no
+// jackpots yet, and never shows the bar.
 
 #include "engine/templates.h"
 #include "slot/machine/jackpot_bar.h"

@@ -19,7 +19,9 @@ class Magic : public AbstractMonoController {
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin
-  void Rest();   // removes the pictures of added symbols that the landed reels now show themselves
+  // Called when the reels have landed, which then show the added symbols themselves. Removes the pictures of these
+  // symbols that were above the reels.
+  void Rest();
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above
 

@@ -1,6 +1,6 @@
 #pragma once
-// A row of lights above the reels, one for each step in which a spin has won. A spin that reaches the fifth light wins
-// free games.
+// A row of lights above the reels. In this machine, winning symbols break, others fall into their places, and these can
+// win again. Each win of a spin is a step, which switches on one light. A spin with five steps wins free games.
 
 #include "engine/element.h"
 
@@ -10,9 +10,10 @@ class UICollect_10013 : public Component {
  public:
   static constexpr int kLightCount = 9;
 
-  void Light(int step);         // `step`: index of the winning step in its spin; steps beyond the last light share it
+  // `step`: number of wins that the spin has had before this one; all steps beyond the last light share it
+  void Light(int step);
   void LightAll();              // switches all lights on while the wheel turns
-  void AnimateLast(int steps);  // animates the last light, if this number of winning steps has won free games
+  void AnimateLast(int steps);  // `steps`: number of wins of the spin; from five on, animates the last one's light
   void Reset();
 
  private:

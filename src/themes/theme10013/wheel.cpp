@@ -1,4 +1,4 @@
-// The wheel before the free games. It lands on the kind that the server has chosen.
+// The wheel before the free games. It stops at the kind of free games (FreeKind) that the server has chosen.
 
 #include "slot/machine/machine_dialog.h"
 #include "slot/wheels/wheel_spin.h"

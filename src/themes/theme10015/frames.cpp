@@ -76,8 +76,8 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Lock plays a sound for each frame that opens, but only while the frame still looks locked. Show would already
-  // unlock it, so it comes second.
+  // Lock opens frames with a sound, but only those that still look locked. Show opens them silently. So Lock has to
+  // come first.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }

@@ -20,8 +20,8 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    // After re-entry, BaseSpins::Result starts the hold-and-spin, which fills the small boards itself. So the base
-    // game's symbols must be on them before.
+    // Shows the base game's symbols on the small boards. After re-entry, BaseSpins::Result can start the hold-and-spin,
+    // which shows other symbols there. So this comes before it, and doesn't overwrite them.
     Theme().LandSmallBoards(now.isReEnter);
     co_await BaseSpins::Result(now);
   }

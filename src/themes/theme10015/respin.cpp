@@ -44,8 +44,11 @@ class CannonRespin : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
   void Read();
-  int GrownBy(Cell at, int shown) const;  // how much a blue coin has gained up to board `shown`, in tenths of the bet
-  Grid BoardsAt(int shown) const;         // the boards after cannons and coloured coins have changed the worth of coins
+  // Returns how much worth a blue coin has gained since it landed, in tenths of the bet. `shown`: the last spin that
+  // counts, as an index of `course_`.
+  int GrownBy(Cell at, int shown) const;
+  // Returns all boards after the spin `shown`. Coins have the worth that cannons and coloured coins have given them.
+  Grid BoardsAt(int shown) const;
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
   Task<> Spin(int next);
@@ -64,7 +67,8 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  int nextBoard_ = 0;  // index of the first board before whose payment there was no pause yet
+  // There is a pause before each board is paid. This is the next board that hasn't had its pause yet.
+  int nextBoard_ = 0;
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
@@ -90,7 +94,7 @@ void CannonRespin::Read() {
 Task<> CannonRespin::Enter(StepContext now) {
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");

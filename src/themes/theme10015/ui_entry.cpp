@@ -34,7 +34,7 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = 2000}, WorthOf));
   for (const int symbol : {4000, 5000, 6000}) {
     looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
-    looks.back().standing = {};  // coins that act hide their worth until they have landed
+    looks.back().standing = {};  // red, green and blue coins hide their worth until they have landed
   }
   for (const int symbol : {4001, 4002})
     looks.push_back({.symbol = symbol, .sprite = "theme10015/symbol_4000", .moving = [symbol](Node& root) {

@@ -84,8 +84,10 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// Returns how many cannon shots have hit each board's frame: kShotsToOpen for the boards of a running hold-and-spin,
-// and 0 for its boards once it is over. All other frames have fewer than kShotsToOpen hits.
+// Returns how many cannon shots have hit the frame of each small board.
+// - Boards that take part in a running hold-and-spin: kShotsToOpen.
+// - Boards that took part in a hold-and-spin that is over: 0.
+// - All other boards: as the server has counted, but fewer than kShotsToOpen.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);

@@ -86,7 +86,8 @@ Task<> DiceRespin::Pay() {
   co_await Rest();
 }
 
-// Shows a prize. A pot, which wins a jackpot, flies like a coin before the jackpot's dialog opens.
+// Shows a prize. Coins, and pots (symbols with a jackpot), fly to the total. For a pot, the jackpot's dialog opens
+// after that.
 Task<> DiceRespin::Show(Prize prize) {
   constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());

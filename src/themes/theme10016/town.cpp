@@ -158,8 +158,9 @@ class UICbMain_10016 : public AbstractView {
   std::int64_t credit_ = 0;
 };
 
-// Returns where a car stops: on the inner side of a square, so that its house stays visible. In a corner, that would be
-// between the neighbouring squares.
+// Returns where a car stops on a square: a little towards the middle of the town, so that the square's house stays
+// visible. At a corner, the car only moves up or down for this. If it moved sideways, too, it would stand between the
+// two neighbouring squares.
 Vec3 UICbMain_10016::PlaceOf(int team, int square) {
   constexpr float kEdgeDistance = 300, kInwardOffset = 54, kCornerOffset = 30, kDistance = 20;
   const Vec3 at = squares[square]->Position(), out = at - room->Position();
@@ -389,7 +390,8 @@ Task<> UICbMain_10016::FindCoins(const Turn& turn) {
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
 
-// Shows a card and what it does. Houses that grow do so at the same time; new hotels appear one after the other.
+// Shows a card and what it does. Houses that grow do so at the same time. New hotels, the largest houses, appear one
+// after the other.
 Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   constexpr float kShineTime = 2, kTurnTime = 0.3F, kShowTime = 5.267F, kGrowTime = 5;
   const std::string team = kNames[turn.team];
@@ -491,7 +493,7 @@ Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
   co_await Grow(square, code);
 }
 
-// Counts a team's hotels, one after the other.
+// Counts a team's hotels, which are its largest houses, one after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
   constexpr float kShowTime = 4, kCountTime = 1, kCountPause = 2, kStartDelay = 1, kShineTime = 0.5F, kPause = 1;
   const std::string name = kNames[team];

@@ -205,7 +205,7 @@ class WheelBonus : public MachineState {
   }
   Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
     Wheels& wheels = *Theme().wheels;
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the machine has loaded and its pop-ups have closed
+    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own.wheelResult > 0) {
       co_await wheels.BringToFront(NormalWheel, "BONUS WHEEL");
