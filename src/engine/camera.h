@@ -22,8 +22,8 @@ class Camera : public Component {
 
   static Camera* Main();  // the first running camera whose node has the tag "MainCamera"
 
-  // A camera's place in the drawing order. Higher turns are drawn later; overlay cameras outside of all stacks come
-  // last.
+  // A camera's place in the drawing order; higher values are drawn later. Overlay cameras that aren't in the `stack` of
+  // any base camera come last.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
     int base = 0, place = 0;  // `base`: order among base cameras of the same depth; `place`: order within the stack

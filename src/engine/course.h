@@ -1,5 +1,5 @@
 #pragma once
-// The value that a tween changes.
+// The way of a tweened value from its start to its end, such as a node's position. A tween calls Write in each frame.
 
 #include "engine/tween.h"
 

@@ -278,8 +278,8 @@ bool Scroll(Driver& driver, const Hidden& hidden) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
-// Returns the visible vertical lists that can be dragged. Some lists make a row only when it comes into sight, so an
-// element may appear only after scrolling.
+// Returns the visible vertical lists that can be dragged. The search for an element scrolls through them, because some
+// lists make a row only when it comes into sight.
 std::vector<Ref<ScrollView>> ListsInReach() {
   std::vector<Ref<ScrollView>> lists;
   for (Scene* scene : Scene::All())

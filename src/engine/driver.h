@@ -1,6 +1,6 @@
 #pragma once
-// Plays the game like a player: it sees and touches only what a player can see and touch. Drive commands and tests use
-// it.
+// Plays the game like a player: it sees and touches only what a player can see and touch. Tests use it, and so do drive
+// files: texts with one command per line, such as a press on a button.
 //
 //   Driver game;
 //   game.Tap("BtnBonus");
@@ -8,8 +8,8 @@
 //   EXPECT_EQ(game.Text("textNum"), "60,000");
 //
 // `name` is the name of an element, or "Screen/element" if several elements have that name. Only active and visible
-// elements are found; if there are several, uncovered ones are preferred. Throws DriveFailure if something isn't
-// possible within the time.
+// elements are found; if there are several, uncovered ones are preferred. If something isn't possible within the time,
+// the functions throw DriveFailure.
 
 #include <functional>
 #include <memory>
@@ -49,7 +49,7 @@ class Driver {
   std::string Tree(std::string_view name = {}) const;
   void Shot(const std::string& file);
 
-  // Runs one line of a drive file, and passes its output to `print`. False: the line was "quit".
+  // Runs one command of a drive file (see above), and passes its output to `print`. False: the command was "quit".
   bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
 
  protected:

@@ -99,7 +99,7 @@ struct Clocks {
   double now = 0, realNow = 0;
   float delta = 0, realDelta = 0, scale = 1;
   long frame = 0;
-  bool ending = false;  // true while the frame's last tasks run
+  bool ending = false;  // true at the end of a frame, when the tasks that have waited for FrameEnd() continue
   std::atomic<std::int64_t> wallStart = 0, wallNow = 0;
 
   void Start();

@@ -76,8 +76,8 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
       Guarded("input", [&] { (hears->*ear)(event); });
 }
 
-// Returns the element that gets a press. If nothing at that position can be clicked, a small button beside it gets the
-// press, because fingers are broad. A button in a list only gets presses on that list.
+// Returns the element that gets a press at this position. If nothing there can be clicked, a small button close to it
+// gets the press, because fingers are broad. But a press outside of a list never reaches a button in this list.
 Node* Pressed(Vec2 screen) {
   // size in units; larger elements, such as a surface that closes a page, only get presses that are really on them
   constexpr float kSmall = 72;

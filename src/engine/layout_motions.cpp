@@ -7,7 +7,8 @@ using What = AnimationClip::What;
 struct Kind {
   std::string_view name;
   What what;
-  std::size_t values;  // how many numbers follow the time in a key; a scale may have a single one, for width and height
+  // Number of values in a keyframe, after its time. A scale may also have one value, for both width and height.
+  std::size_t values;
 };
 constexpr Kind kKinds[] = {{"at", What::Position, 2},
                            {"scale", What::Scale, 2},

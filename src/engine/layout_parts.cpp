@@ -40,8 +40,9 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// A layout can put children into a part. Returns the part's node that gets these children: it has the key "inside".
-// Null: there is no such node, and the part's root gets them.
+// A layout can add children to a part, such as the content of a window. Returns the node for these children: the one
+// that is marked by "inside" in the part's file. Null: no node is marked, and the children are added to the part's
+// root.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -10,5 +10,5 @@ using LayoutJson = nlohmann::ordered_json;
 // reads a part by its name; throws if there is none
 using PartReader = std::function<LayoutJson(const std::string& name)>;
 
-// Replaces all nodes with "part" in a layout by the parts' content.
+// Replaces each node that has the key "part" by the content of that part.
 LayoutJson WithParts(LayoutJson layout, const PartReader& read);

@@ -83,8 +83,9 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  // In most names, "start" stands for In, which makes things appear. But a symbol's "start" is played after the symbol
-  // has landed, when it is visible already.
+  // A name that contains "start" mostly belongs to an animation by which something appears (the family In). The
+  // exception is an animation that is called just "start": symbols play it after they have landed, when they are
+  // visible already.
   if (name == "start") return Win;
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {

@@ -18,7 +18,7 @@
 #include <string>
 #include <vector>
 
-// The component that gets the replies. It is on the node whose name the call has as `receiver`.
+// Base class of the component that gets the native layer's replies. It is on the node that NativeCall::receiver names.
 struct NativeListener {
   virtual ~NativeListener() = default;
   virtual void OnCallBack(const std::string& answer) = 0;  // a JSON object: methodName, callbackId, data, errorCode
@@ -26,7 +26,7 @@ struct NativeListener {
 
 struct NativeCall {
   std::string call;      // "login", "switchAccount", "pay", "action"
-  std::string receiver;  // a node's name
+  std::string receiver;  // name of the node whose NativeListener gets the replies
   int code = 0;          // number of the action, if `call` is "action"
   std::string text;
   friend bool operator==(const NativeCall&, const NativeCall&) = default;

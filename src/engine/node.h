@@ -179,7 +179,7 @@ class Node : public Object {
   std::vector<Node*>* Siblings() const;
   Node* Follow(std::string_view path, Inactive inactive) const;
   Node* FindActiveBelow(std::string_view path) const;
-  Vec2 FromParent() const;  // position between the anchors, relative to the parent's pivot
+  Vec2 FromParent() const;  // the point from which anchoredPosition is counted; relative to the parent's pivot
   template <class T>
   void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
     if (inactive == Inactive::Skip && !active_) return;

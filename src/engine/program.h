@@ -8,7 +8,8 @@
 struct ProgramOptions {
   std::string title, icon;  // title and icon of the window
   bool headless = false;
-  std::string drive;       // file with drive commands; "-": the standard input
+  // file with commands that play the game (see driver.h); "-": the commands come from the standard input
+  std::string drive;
   double speed = 0;        // game seconds per real second; 0: normal speed with a window, as fast as possible without
   std::string data;        // folder for all that the game saves
   std::uint64_t seed = 0;  // seed of all random numbers; 0: a random seed

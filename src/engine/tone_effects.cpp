@@ -205,7 +205,8 @@ struct Figure {
   enum Kin { Alike, Varied } kin = Varied;  // Varied: pitch, order and voice of the notes differ for each name
 };
 const Figure kFigures[] = {
-    {{"quest_wheel_spin"}, Push()},  // only the push; the ticking of the wheel is another sound, "quest_wheel_round"
+    // the sound of pushing the wheel; the wheel's ticking is another sound, "quest_wheel_round"
+    {{"quest_wheel_spin"}, Push()},
     {{"<spin_click>"},
      {{0, 0.03f, 0, 0, 0.4f, kBreath}, {0, 0.12f, 8, 10, 0.4f}, {0.06f, 0.25f, 13, 13, 0.3f, kBell}},
      Figure::Alike},

@@ -11,7 +11,9 @@
 
 inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 
-// The parts of a sound's name. "th10058_Scatter3" has the text "10058<scatter><scatter3>" and the number 3.
+// A sound's name, prepared for the search for words. "th10058_Scatter3" gets the text "10058<scatter><scatter3>" and
+// the number 3. The brackets mark where a name begins and ends: "<scatter" is only found in names that begin with this
+// word.
 struct SoundName {
   explicit SoundName(std::string_view name);
 

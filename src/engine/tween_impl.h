@@ -48,8 +48,8 @@ struct Tween::Impl {
   double clock = 0;                // seconds since the tween was made, including `delay`
   double inParent = -1;  // for a step of a sequence: how many seconds of it were played; below 0: not started yet
   double played = -1;    // for a sequence: how many seconds of the current loop were played
-  double lastAt = 0;     // time at which the last step was added
-  float base = 0;        // for Loop::Incremental: the value that earlier loops have reached
+  double lastAt = 0;  // for a sequence: when the step that was added last begins, in seconds from the sequence's start
+  float base = 0;     // for Loop::Incremental: the value that earlier loops have reached
   long turn = 0, bornIn = 0;
   int loops = 1;
   Loop loop = Loop::Restart;

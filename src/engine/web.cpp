@@ -412,8 +412,8 @@ std::string Web::Unescape(std::string_view text) {
 }
 
 void Web::Settle() {
-  // Waits only for the requests that run now. A callback may send another request, but a frame has to run before that
-  // one is done.
+  // Waits only for the requests that run now. A callback may send another request, whose reply is handled in the next
+  // frame at the earliest. Waiting for that one here would never end.
   isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
   isSettling = false;

@@ -148,8 +148,8 @@ struct Window::Impl {
     return {0, 0, std::max(1, size.w), std::max(1, size.h)};
   }
 
-  // If the window has about the screen's shape, the picture is scaled to it. If the window has another shape, the game
-  // gets a screen of that shape.
+  // The game's screen has a shape, the ratio of its width to its height. If the window has nearly the same shape, the
+  // picture is only scaled. Otherwise the game's screen gets the window's shape.
   void FollowWindow() {
     const SDL_Rect size = WindowSize();
     const Vec2 screen = ScreenSize();

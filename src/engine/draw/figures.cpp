@@ -187,7 +187,8 @@ Bitmap Enlarged(const Bitmap& picture, int by) {
   return large;
 }
 
-// Returns a figure, mostly an emoji, without its outline. `fine`: how many times larger than in the font it is drawn.
+// Returns a figure, mostly an emoji, without its outline. `fine`: how much larger the emoji is drawn than in the font:
+// 1, 2 or 3 times.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
 // Returns the x position of the figure's head, for a hat. An animal that is shown as a whole may have its head at one
@@ -274,8 +275,8 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// Adds an outline to a figure. `radius`: width of the outline in pixels; `fine`: how many times larger than in the font
-// the figure's emoji was drawn.
+// Adds an outline to a figure. `radius`: width of the outline in pixels. `fine`: as in Body; a figure that was drawn 3
+// times larger than in the font has 3.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;

@@ -58,7 +58,8 @@ Color ColorOf(const Graphic& graphic) {
 
 namespace {
 
-// Colours that mesh effects give to a text: at the top and at the bottom of its letters, and for its shadow.
+// Mesh effects are components that recolour a text, or add a shadow (MeshEffect). These are the resulting colours: at
+// the top and at the bottom of the letters, and of the shadow.
 struct MeshColors {
   Color top, bottom, shadow{0, 0, 0, 0};
   bool changed = false;
@@ -68,7 +69,7 @@ MeshColors ColorsOf(Text& text) {
   MeshColors colors;
   float highest = std::numeric_limits<float>::lowest(), lowest = std::numeric_limits<float>::max();
   for (const MeshPoint& point : text.Mesh()) {
-    if (point.uv3.x < 0) {  // mesh effects mark the points of a shadow like this
+    if (point.uv3.x < 0) {  // mesh effects mark the points of a shadow by a negative uv3.x
       colors.shadow = point.color;
       continue;
     }

@@ -516,8 +516,8 @@ void Painter::Put(Item item) {
   SDL_Rect clip;
   if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
   if (!SDL_HasIntersection(&around, &clip)) return;
-  // If the clip cuts nothing off, it is replaced by the whole screen. Otherwise the item would count as changed
-  // whenever only its clip has changed.
+  // An item counts as changed if its clip differs from the last frame's, and is then drawn again. That isn't needed if
+  // the clip cuts nothing off. So such clips are all replaced by the same one, the whole screen.
   item.clip = Within(around, clip) ? all : clip;
   items_.push_back(item);
 }

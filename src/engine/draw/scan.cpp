@@ -47,7 +47,8 @@ struct View {
 
 bool ReachesAcross(const Node& node) { return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1; }
 
-// The drawing order: pictures of cameras first, in the cameras' order, then overlays over the whole screen.
+// The drawing order. First come the elements that cameras show, in the cameras' order. Elements that are drawn over the
+// whole screen without a camera come last (`overAll`).
 struct Order {
   bool overAll = false;
   Camera::Turn turn;

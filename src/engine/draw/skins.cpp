@@ -2,8 +2,8 @@
 
 namespace {
 
-// In pixels. When a cache has got this many new ones, it drops the pictures that weren't used in the meantime
-// (cache.h).
+// Sizes of the caches for skins and for texts, in pixels. Once new pictures with this number of pixels were added, a
+// cache drops those that weren't used in the meantime (cache.h).
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;
 
 // Converts premultiplied colours into plain ones, which textures need.

@@ -78,7 +78,8 @@ class Skins {
   std::vector<Studio::Order> missing_;
   std::unordered_set<std::uint64_t> prepared_;  // keys of the pictures that were prepared in the last seconds
   int frames_ = 0;
-  std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // for each source: key of the skin that was drawn last
-  // for each key: in how many frames in a row it was requested, counted up to this frame and to the last one
+  std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // for each source: key of its skin that was drawn last
+  // For each key: in how many consecutive frames it was requested. `asked_` includes the current frame. `askedBefore_`
+  // ends with the previous one.
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;
 };

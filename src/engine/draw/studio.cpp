@@ -8,8 +8,8 @@
 
 namespace {
 
-// In pixels. When a cache has got this many new ones, it drops the pictures that weren't used in the meantime
-// (cache.h).
+// Sizes of two caches, in pixels: for pictures that were drawn in advance, and for all others. Once new pictures with
+// this number of pixels were added, a cache drops those that weren't used in the meantime (cache.h).
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;
 constexpr unsigned kMaxThreads = 6;
 

@@ -6,7 +6,7 @@
 // number means.
 class Captioned : public Arranging {
  public:
-  std::string caption;  // the caption; empty: guessed from the number's format
+  std::string caption;  // if empty, the caption is guessed from the number's format
   int largest = 30;     // font size of the number
 
   static void AddTo(Node& value, std::string caption, int largest);

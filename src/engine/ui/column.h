@@ -22,6 +22,6 @@ class Widened : public Component {
   void CopyFrom(const Component& other) override;
 
  private:
-  // the list's own sizeDelta.x, for narrow windows; in a wide window, the list is as wide as `wide`
+  // The list's original sizeDelta.x, which it gets back in a narrow window.
   std::optional<float> narrow_;
 };

@@ -244,7 +244,8 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
 
 namespace {
 
-// A name is split into one of its words and the rest, the family: "lPrice1" is the word "1" in the family "price *".
+// Elements with similar names, such as lPrice1 and lPrice2, are a family and belong together. The family's name has a
+// "*" in place of the word in which they differ: lPrice1 is the word "1" in the family "price *".
 struct Membership {
   std::string family, word;
 };
@@ -263,7 +264,7 @@ std::vector<Membership> MembershipsOf(const RuleItem& item) {
 }  // namespace
 
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
-  // For each family, such as "price *": the words that replace the "*" in the names of its members (Membership).
+  // for each family: the words in which its members differ, such as "1" and "2" for lPrice1 and lPrice2
   std::map<std::string, std::vector<std::string>> families;
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);

@@ -82,8 +82,9 @@ class Maker {
     return nullptr;
   }
 
-  // Makes an item for the element, and for the elements above it in its path. Null if one of these is in the screen's
-  // layout already: such elements have no items.
+  // Makes an item, which describes an element that the rules must place. Also makes items for the elements above it in
+  // `path`. Returns null if an element in `path` is already placed by the screen's layout file: then there is nothing
+  // left to place.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;

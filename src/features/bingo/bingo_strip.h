@@ -10,8 +10,10 @@ void AddSymbols();
 // Creates the reels. Call this after the panel has opened: the opening of a panel pauses all boards that exist at the
 // time.
 Ref<SlotGame> Make(Node& place, const Ref<ResLoader>& loader);
-// Shows a result without spinning. `drawn` has an entry for each column: a number, or a wild; a negative value is a
-// wild that the player has already placed on the card; 0 shows a random number.
+// Shows a result without spinning. `drawn` has an entry for each reel:
+//   - a number of the card, or 0 for a random number;
+//   - the number of a wild (Bingo::kWild, kGoldWild), which is negative once the player has placed the wild on the
+//   card.
 void Show(SlotGame& board, const std::vector<int>& drawn);
 Task<> Spin(Ref<SlotGame> board, std::vector<int> drawn);  // ends when the last reel has stopped
 

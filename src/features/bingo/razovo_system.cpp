@@ -69,7 +69,7 @@ void RazovoSystem::OnInit() {
     LogInfo("LevelRushRecv === " + msg::ToText(*card));
     TakeReply(card);
   });
-  // Adds bought spins to the card if the panel that sold them has been closed in the meantime.
+  // Adds bought spins to the card. If the panel that has sold them is still open (UIRazovoPop), it does this itself.
   Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
     if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
     event.call();
@@ -81,8 +81,8 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // When a card opens, takes its marked cells from the server. After that, BingoDial follows what the game has shown,
-  // which may be behind the server.
+  // `BingoDial` is the card as the player sees it. It is taken from the server only when the card opens. After that,
+  // the panel marks the cells one by one, while the server has marked them all already.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

@@ -48,7 +48,8 @@ class UIRazovo : public SystemView {
   Ref<SlotGame> strip_;
   std::array<std::array<Ref<NumItem>, kSize>, kSize> cells_;
   std::array<bool, Bingo::kLines.size()> isWon_{};
-  // Result of the last spin, a number or a wild for each column; negative: a wild that was placed.
+  // The last spin's result, as in BingoStrip::Show: a number or a wild for each reel. A wild that was placed is
+  // negative.
   std::vector<int> drawn_;
   int spins_ = 0;
   std::int64_t pool_ = 0;
@@ -311,7 +312,7 @@ class UIRazovo : public SystemView {
     cells_[at.x][at.y]->Mark();
   }
 
-  // Makes all wilds negative, which means that they were placed. After SKIP, the server has placed them for the player.
+  // Makes all wilds negative, which marks them as placed. After SKIP, the server has placed them for the player.
   static std::vector<int> Placed(std::vector<int> drawn) {
     for (int& each : drawn)
       if (each == kWild || each == kGoldWild) each = -each;
@@ -460,7 +461,8 @@ class UIRazovo : public SystemView {
     if (!IsPaidOut()) co_await ShowLast();
     EndCard();
   }
-  // True if the player can't buy more spins, because the card is full, or has had a purchase already.
+  // True if no more spins can be bought for this card. The reason is that the card is full, or that spins were already
+  // bought once.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void EndCard() {
     step_ = Step::Over;

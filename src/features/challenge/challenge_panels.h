@@ -56,7 +56,8 @@ struct UISplitItemDialogData : UIPanelData {
 // --- Pipe game ---
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
-  // Pipe that the player has chosen for a joint, and pipe for which the joint was won.
+  // Numbers of two pipes, which differ by their colours: the pipe to which the player wants to add a won piece, and the
+  // pipe for which the piece was won.
   int selectColor = 0, originColor = 0;
 };
 struct UIWaterGetLvAwardData : UIPanelData {

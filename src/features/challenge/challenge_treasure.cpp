@@ -35,7 +35,8 @@ AssetRef<Sprite> Picture(const std::string& name, int kind) {
   const AssetRef<Sprite> found = SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
   if (!found) return nullptr;
   const auto picture = std::make_shared<Sprite>(*found);
-  picture->name = name + std::to_string(kind);  // BLevelSkin finds the pipe game's version by this name
+  // The pipe game has its own pictures of chests and keys. BLevelSkin finds them by this name.
+  picture->name = name + std::to_string(kind);
   return BLevelSkin::Of(picture);
 }
 int PriceOf(int kind) {
@@ -119,7 +120,8 @@ int UIChallengeTreasure::OpensBy() {
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
   opening_.Begin();
-  // Keeps other chests and keys from being shown until the reply brings this chest's content.
+  // This flag says that a chest is being shown, so that other new chests and keys wait. It is set already now, before
+  // the reply brings the chest's content.
   Model().ShowBoxAnim = true;
   UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);

@@ -10,8 +10,8 @@ class UIChallengeTreasure : public AbstractMonoController {
  public:
   // Waits until no panel covers the game's screen, and no chest or key is being shown.
   static Task<> AwaitUncovered(Ref<Node> screen);
-  // Shows the chests and keys that the player has won, but not seen yet. Then does the same as `AwaitUncovered`. During
-  // the merge game, they are shown whenever the board is idle. At its end, this is called instead.
+  // Shows the chests and keys that the player has won, but not seen yet. Then waits like `AwaitUncovered`. The merge
+  // game calls this after its last level. Before that, chests and keys are shown whenever the board is idle.
   static Task<> ShowPending(Ref<Node> screen);
   static AssetRef<Sprite> PictureOf(int kind);  // returns the picture of a kind of chest
 

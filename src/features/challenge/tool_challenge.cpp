@@ -65,7 +65,7 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    // If `wasteType` is 1, the progress changes without an animation. Otherwise, PlayFlyAnim() fills the bar.
+    // Updates the bar at once if `wasteType` is 1. Otherwise, PlayFlyAnim() fills it with an animation.
     if (event.msg->wasteType == 1) ShowSpeed();
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {

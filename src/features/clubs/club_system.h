@@ -37,14 +37,15 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   // `section`: tier in the league; -1: that of the player's club.
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;
   msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
-  std::string RoomText(std::int64_t members, int level) const;  // such as ": 12/30"
+  // number of members and the largest number at this level: ": 12/30"
+  std::string RoomText(std::int64_t members, int level) const;
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;
   std::int64_t GetSelfTotalPassPoint() const;  // points that the next step of the pass needs
   int GetSelfPassLevel() const;                // index of the pass's next step; the last step if all are reached
 
-  // Titles of a season's rewards, if the player sees them only at the next login.
+  // Titles of the panels that show a season's rewards at the next login, if the player has missed them before.
   static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";
 
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);

@@ -60,7 +60,8 @@ class UIClubRankEnd : public SeasonEnd {
   UIClubRankEnd() : SeasonEnd(0.4) {}
 
  private:
-  // Returns the function that opens the next panel. If the reward has stamps, this function shows them first.
+  // Returns what happens when this panel has closed: the next panel opens. If the reward has stamps, a panel with these
+  // stamps comes before it.
   std::function<void()> TakeCall() override {
     constexpr int kStampsFromPass = 2;
     const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);

@@ -117,7 +117,8 @@ bool ActiveSystem::IsShown(int id) {
   return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
 }
 
-// True for banners that the reduced lobby (GetShowTS) hides, such as those of modules that aren't downloaded.
+// The server can switch the lobby to a reduced version (GetShowTS). True for banners that this version hides, such as
+// those of features whose module isn't downloaded.
 bool ActiveSystem::IsHidden(int id) {
   using namespace Define::C_UILobby;
   if (!GetModel<IQHModel>()->GetShowTS()) return false;

@@ -126,7 +126,8 @@ bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isEnteringMachine = LayerManager::IsShown("UILoadingTable");
   if (GetSystem<ISceneSystem>()->IsInGame() || isEnteringMachine || !OpenSign(panel)) return false;
-  CheckSigned();  // the sign-in on the screen may be from an earlier day: then requests today's reward, too
+  // The calendar that was just opened may show an earlier day's sign-in. In that case, this requests today's reward.
+  CheckSigned();
   return true;
 }
 

@@ -99,7 +99,8 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    // Doesn't wait until the day is marked. So the key for the treasure week appears at the same time.
+    // Marks the day in the background, without waiting for it. So the player sees the key for the treasure hunt, which
+    // is shown next, at the same time.
     StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));
   }
   Task<> MarkAsSigned(NewAccountDay& day, double after) {

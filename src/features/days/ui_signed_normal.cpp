@@ -142,11 +142,12 @@ class UISigned_Normal : public SignInPanel {
     Lifecycle::At(LifecycleEvent::Day, *this, [this] { BeginDay(); });
   }
 
-  // On a new day, opens a new calendar with that day's reward.
+  // Called when a new day begins while the calendar is open. Opens a new calendar with that day's reward.
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    // This calendar still shows another sign-in, so the new day's reward is only requested.
+    // This calendar was opened to show the reward of the day before, so it stays open. The new day's reward is
+    // requested now, and shown after this calendar has closed (SignedSystem::ShowNextDay).
     if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
@@ -157,8 +158,8 @@ class UISigned_Normal : public SignInPanel {
     Every(1, [this] { ShowCountdown(); });
     const auto signIn = Data<UISigned_NormalData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
-    // After a complete week, the next sign-in starts a new week. The chests open after certain numbers of sign-ins.
-    // After the last chest, this number (`accumulate`) starts at 0 again.
+    // The first sign-in after a complete week starts a new week. `accumulate` counts the sign-ins that open the chests.
+    // After the last chest, it starts at 0 again.
     const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);
@@ -209,7 +210,7 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
-    // Shows the first chest's rewards again, because the next sign-in counts for this chest.
+    // After the last chest, the sign-ins count for the first chest again. So shows the rewards of the first chest.
     if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);
   }
 

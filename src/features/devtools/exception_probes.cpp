@@ -15,7 +15,7 @@ using Probe = void (*)();
 
 void Say(const std::string& line) { std::puts(line.c_str()); }
 
-// Runs another probe, and throws its message again as a failure of another kind.
+// Runs another probe, and throws its message again as a failure of the kind `kind`.
 template <Probe probe>
 void Wrap(const char* kind, const std::string& prefix) {
   try {
@@ -36,7 +36,8 @@ void NullArgument() {
 void Argument() { Wrap<NullArgument>("ArgumentException", "ArgumentException,"); }
 void Format() { throw ProbeFailure("FormatException", "\"The cost is {0:Q2}.\" has no such number format: Q2"); }
 
-// Throws the error that a lookup of a missing member by its name would cause.
+// Imitates the error of code that looks up a class member by its name and doesn't find it. C++ has no such lookup, but
+// the crash reports must show this kind of error, too.
 [[noreturn]] void Missing(const char* kind, const char* tried, const char* member) {
   const std::string message = std::string("ExceptionProbe.") + member + " not found.";
   Say(std::string("Unable to ") + tried + ": " + message);

@@ -1,10 +1,11 @@
 #pragma once
-// Causes errors of all kinds on purpose, to test the log and the crash reports.
+// Causes errors of all kinds on purpose, to test the log and the crash reports. Each function that causes an error is
+// called a probe.
 
 #include <stdexcept>
 #include <string>
 
-// A failure of a kind that C++ lacks, with that kind's name. All other probes throw real exceptions.
+// Imitates an error for which C++ has no exception, such as a division by zero. `kind`: the error's name in the log.
 class ProbeFailure : public std::runtime_error {
  public:
   ProbeFailure(const std::string& kind, std::string message)

@@ -64,8 +64,7 @@ class UIMergeMain : public SystemView {
   int sellPos = -1;  // cell of the item for whose sale the reply is pending; -1: none
   bool isSplitting_ = false;
   bool isEnding_ = false;  // true while the final prize is shown
-  // Cell that was already selected when the player touched the board. If the player taps an item of coins or diamonds
-  // there again, it is collected.
+  // The cell that was selected before the current touch. A tap on the selected cell collects its coins or diamonds.
   int touched_ = -1;
 
  public:
@@ -148,8 +147,8 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // Re-entry: if all orders of a level are filled already, collects the level's prize. After the last level, collects
-  // the final prize.
+  // Checks whether all orders of the level are filled, but the player has left before getting the prize. Then collects
+  // the level's prize, or the final prize after the last level.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
@@ -305,9 +304,8 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // Takes a new board from the server. If it belongs to the next level, it is cached until the current level's prize
-  // has been shown. A message may come without `target`, the orders that the player has to fill. They haven't changed
-  // then.
+  // Takes a new board from the server. A board of the next level is cached until the current level's prize has been
+  // shown. If the message has no orders (`target`), the player's orders stay as they are.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;

@@ -9,12 +9,14 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-// One joint of a level has a key. Until the player has won this joint, the key is shown at this part of its full size.
+// One piece of a pipe in each level has a key to a chest. Until the player has won this piece, the key is shown
+// smaller, by this factor.
 constexpr float kDistantKeyScale = 0.6F;
-constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of joints that aren't won yet
+constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a pipe's pieces that aren't won yet
 
 struct Figures {
-  // Pictures of the pipe's goal without water and with water; sound when the water arrives.
+  // What the pipe leads to, such as a flower: its picture without water, its picture with water, and the sound when the
+  // water arrives.
   const char *thirsty, *happy, *sound;
 };
 constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
@@ -22,8 +24,8 @@ constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_tran
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// The cell of a joint, which is a piece of a pipe, and the sides on which it is open. The pipe runs from left to right,
-// and changes between an upper and a lower row. At each change, the column has two joints.
+// A piece of a pipe ("joint"): its cell, and the sides on which it is open. The pipe runs from left to right, and
+// changes between an upper and a lower row. A column in which it changes has two pieces.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;
@@ -146,8 +148,8 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  // Normally, the key is visible before it is reached, and now grows at its joint. A server other than the built-in one
-  // may place keys at other joints. Then the key appears at the newest joint.
+  // Normally, the key has been visible at its piece of the pipe since the level began, and now grows there. A server
+  // with other rules may give keys for other pieces. Then the key appears at the newest piece.
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();

@@ -3,21 +3,23 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The three pipes of a level. Each pipe leads from a tap to a goal that needs water. The player wins the pipes' pieces,
-// which are called joints. One joint of a level has a key that opens a chest.
+// The three pipes of a level. Each pipe leads from a tap to something that needs water, such as a flower. The player
+// wins the pieces of the pipes one by one; they are called joints. One of them has a key that opens a chest.
 class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a won joint at `place`, before it is added to `pipe` at the position `joint`. `won`: the pipe for which it
-  // was won. If the player has chosen another pipe, the joint changes from the colour of `won` to that of `pipe`.
+  // Shows a won piece at `place`, before it flies to its position `joint` in `pipe`. `won`: the pipe for which the
+  // piece was won. If the player has chosen another pipe, the piece changes its colour from that of `won` to that of
+  // `pipe`.
   Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
-  // Adds the joints `from` to `to` - 1 to the pipe. The won piece flies to the first of them.
+  // Adds pieces to the pipe, at the positions `from` to `to` - 1. The piece that ShowPiece has shown flies to the first
+  // position.
   Task<> Lay(int pipe, int from, int to);
-  Task<> ShowKey(int pipe, int laid);  // shows the key to a chest, which the newest joint has reached
+  Task<> ShowKey(int pipe, int laid);  // shows that the player gets the key at the pipe's newest piece
   Task<> Flow(int pipe);               // shows how water runs through the finished pipe
   static Color ColorOf(int pipe);
-  static const char* HappyGoal(int level);  // picture of the level's goal once it has water
+  static const char* HappyGoal(int level);  // picture of what the pipe leads to, such as a flower, once it has water
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
@@ -27,8 +29,8 @@ class PipeField : public AbstractMonoController {
   Elements<Image> goals_{*this, "Goal{}", 3, 1};
   Element<Node> key_{*this, "Key"};
   Prototype<Node> pbJoint{*this, "pbJoint"};
-  Ref<Node> piece_;                             // the won piece, until it has become a joint of a pipe; null: none
-  std::vector<std::vector<Ref<Node>>> joints_;  // the joints of each of the three pipes
+  Ref<Node> piece_;  // the piece that ShowPiece shows, until it is part of a pipe; null: none
+  std::vector<std::vector<Ref<Node>>> joints_;  // the pieces of each of the three pipes
   int level_ = 1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };

@@ -118,7 +118,8 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// A joint is won for one of the three pipes. Asks whether the player wants to pay boosts to add it to another pipe.
+// The player has won a piece for one of the three pipes, and wants to add it to another one. Asks whether the player
+// agrees to pay boosts for that.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};

@@ -1,4 +1,5 @@
-// The screen of the pipe game. Three reels win joints for three pipes. A level ends when one of its pipes is finished.
+// The screen of the pipe game. Three reels win pieces ("joints") for three pipes. A level ends when one of its pipes is
+// finished.
 
 #include "api/client_state.h"
 #include "api/connection.h"
@@ -65,11 +66,12 @@ class UIWaterPipeMain : public BLevelView {
   bool hasWilds_ = false;  // true: the player has used wilds for the current turn
   ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
-  // While the player chooses the pipe for a won joint: receives the pipe's number. Else null. The pipes differ by
-  // colour.
+  // Set while the player chooses the pipe that gets a won piece. Receives the pipe's number. The functions say "color"
+  // for this, since the pipes differ by colour.
   std::shared_ptr<Promised<int>> color_;
-  Sub<Rsp_PipeSetColor> chosen_;  // reply after the player has chosen a pipe for a joint; null: none, or already shown
-  Sub<RewardInfo> unseen_;        // reward that the server has paid and the game hasn't shown yet; null: none
+  // the server's reply to the player's choice of a pipe; null: no choice was made, or its result was already shown
+  Sub<Rsp_PipeSetColor> chosen_;
+  Sub<RewardInfo> unseen_;  // reward that the server has paid and the game hasn't shown yet; null: none
 
  public:
   UIWaterPipeMain() {
@@ -115,8 +117,8 @@ class UIWaterPipeMain : public BLevelView {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
-    // The player may have left before choosing a pipe for a joint, or before getting the prize for a finished pipe.
-    // Both are done now.
+    // The player may have left before choosing a pipe for a won piece, or before getting the prize for a finished pipe.
+    // Continues there.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
@@ -397,8 +399,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // Adds the joints (pieces of a pipe) that a turn has won, and returns the pipe that has got them. Normally, this is
-  // `pipe`, for which they were won. With a boost, the player can choose another one.
+  // Adds the pieces that a turn has won to a pipe, and returns this pipe. Normally, it is `pipe`, for which the pieces
+  // were won. Players with boosts can choose another one.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -416,9 +418,9 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // If the new joints have reached a key, shows it. `key`: the kind of chest that it opens; 0: none. `coins`: what the
-  // player gets if there is no such chest. Both are from the reply to the turn. If the player has chosen the pipe for
-  // the joints, the reply to this choice (`chosen_`) has them instead.
+  // Shows a key if the pipe's new pieces have reached one. `key`: the kind of chest that the key opens; 0: there is no
+  // key. `coins`: what the player gets if there is no such chest. These values come from the reply to the turn. If the
+  // player has chosen a pipe, they come from the reply to this choice (`chosen_`).
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -442,8 +444,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe that gets the won joint, and returns it. `pipe`, for which the joint was won, is
-  // free. The other pipes cost boosts.
+  // Lets the player choose the pipe that gets the won piece, and returns this pipe. `pipe`: the one for which the piece
+  // was won, which costs nothing. For another pipe, the player pays with boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);

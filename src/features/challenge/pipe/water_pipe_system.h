@@ -14,9 +14,9 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
   static WaterPipeModel& Instance();
   msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
 
-  // Returns the number of joints that a pipe of the current level has. Pipes are numbered from 1.
+  // Returns how many pieces ("joints") of a pipe the player has won in the current level. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  // adds the joints that one turn wins; their number is the multiplier that the player has set for the pipe game
+  // Adds the pieces that a turn has won to `pipe`. Their number is the multiplier that the player has set.
   void Lay(int pipe);
   int FullPipe() const;  // returns the finished pipe, from 1; 0: none is finished
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
