@@ -38,7 +38,8 @@ int LionReels(const Grid& reels);  // number of reels with lions, from the first
 // True if the first reel has a crowned lion. Without it, lions cause no anticipation.
 bool LeadsOn(const Grid& reels);
 
-// An additional board from the server's list. It only has lions, wilds, and grass, which is 0 in the list.
+// Returns an additional board, read from the server's list of cells. It only has lions, wilds and grass; in the list,
+// grass is 0.
 Grid BoardOf(std::span<const int> cells);
 // Returns an additional board before its spin: the lions of `reels` in their cells, and 0 in all others.
 Grid StayingOn(const Grid& reels);

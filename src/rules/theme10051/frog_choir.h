@@ -60,7 +60,8 @@ constexpr int SectorWith(Frogs frogs) {
   return sector;
 }
 
-// A result of the free games' wheel: a frog, from 1, or 100 + the number of additional spins.
+// The free games have a wheel, too. Its results are the number of a frog, from 1 on, or kMoreSpins + a number of
+// additional spins.
 constexpr int kMoreSpins = 100;
 
 }  // namespace FrogChoir

@@ -25,7 +25,6 @@ constexpr HoldRules RulesOf(bool hasGreen) { return {.spins = hasGreen ? 4 : 3};
 
 Grid Grown(Grid board, const Grid& by);
 
-// The level of a full wheel.
 constexpr int kFullLevel = 8;
 // Returns how many lamps of a colour's wheel are lit at this level. The first three lamps are always lit.
 int LampsAt(int colour, int level);

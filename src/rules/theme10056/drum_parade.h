@@ -48,13 +48,13 @@ constexpr std::array<int, kChoices> RowsOf(int level) {
   return IsHigh(level) ? std::array{4, 5, 6, 8} : std::array{3, 4, 5, 6};
 }
 
-// The server's number for a level and a choice of rows.
+// The server has a single number for a level and the player's choice. The functions below convert it.
 constexpr int BoardNumber(int level, int choice) { return kChoices * (level - 1) + choice + 1; }
 constexpr int LevelOf(int board) { return std::clamp((board - 1) / kChoices + 1, 1, kLevels); }
 constexpr int ChoiceOf(int board) { return std::max(board - 1, 0) % kChoices; }
 constexpr int RowsOfBoard(int board) { return RowsOf(LevelOf(board))[std::size_t(ChoiceOf(board))]; }
 
-// The present height of each reel. `grown`: heights sent by the server, once a reel has grown.
+// Returns the height of each reel in rows. `grown`: heights sent by the server, once a reel has grown.
 inline std::vector<int> HeightsOf(int board, const std::vector<int>& grown) {
   std::vector<int> heights(kReels, RowsOfBoard(board));
   for (std::size_t i = 0; i < std::min(grown.size(), heights.size()); ++i)

@@ -20,7 +20,8 @@ constexpr int kSteps = 7;  // steps of the meter; the last one turns free games 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
 constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // plain wilds take no prizes
 
-// The cells in the order that game and server use: by reel, then from the top.
+// Returns the cells whose symbols pass `test`, reel by reel, and from the top on each reel. Game and server use the
+// same order.
 inline std::vector<Cell> CellsOf(const Grid& reels, bool (*test)(int symbol)) {
   std::vector<Cell> cells;
   for (int x = 0; x < int(reels.size()); ++x)

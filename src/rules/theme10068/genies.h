@@ -36,7 +36,7 @@ constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 
-// A coin that the genie on the right has doubled. The server's boards have its doubled worth.
+// A coin that the right genie has doubled, once or more (`times`). The server's boards have its worth after this.
 struct Doubling {
   Cell at;
   int times = 0;
@@ -51,8 +51,8 @@ struct Step {
   Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
   bool IsFull() const;   // true: coins cover the whole board, which wins the largest jackpot
 };
-// All steps, from the server's lists. The first one is the empty board. Lists that are too short end the bonus early,
-// or leave out effects.
+// Returns the steps of the whole bonus, read from the server's lists. The first step is the empty board. Lists that are
+// too short end the bonus early, or leave out effects.
 std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int>& types,
                           const std::vector<std::vector<Doubling>>& doublings, const std::vector<Cell>& lit);
 int SpinsLeft(const std::vector<Step>& steps, int shown);

@@ -96,7 +96,7 @@ class TCPClient {
     // True: the main thread has been notified already, and will soon take the new messages.
     std::atomic<bool> reported = false;
   };
-  // Reset when the connection is closed. Callbacks of the transport's thread have weak pointers to it, and then do
-  // nothing.
+  // Callbacks of the transport's thread have weak pointers to this object. It is reset when the connection is closed,
+  // and from then on, the callbacks do nothing.
   std::shared_ptr<Link> link_;
 };

@@ -124,7 +124,8 @@ class UISGReel : public Component {
   std::optional<Action> curAction_;
   double currentTime_ = 0, curSpeed_ = 0, acceleration_ = 0, travelled_ = 0;
   bool accelerationing_ = false;
-  std::optional<int> toEnter_;  // number of cells that still enter before the stop; none: no limit
+  // number of cells that still enter the window before the reel stops; none: it turns without end
+  std::optional<int> toEnter_;
   std::shared_ptr<ReelStopCfg> stopConfig_;
   bool onDelayStopSchedule_ = false;
   double delayTotalTime_ = 0;

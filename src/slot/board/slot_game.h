@@ -162,7 +162,7 @@ class SlotGame : public AbstractMonoController {
   static int SelectByValueWeight(const std::vector<int>& values, const std::vector<int>& weights);
   std::vector<std::vector<int>> GenUpOrDownWheel(int count) const;
 
-  // --- Replacements of symbols, by reel; those of reel 0 are for reels that have none ---
+  // --- Rules that replace symbols on a reel by others. Reels without rules of their own use those of reel 0. ---
   void SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
   void SetReelReplaceWeights(const std::map<int, std::vector<ReelReplaceWeight>>& byReel);
   void SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel = 0);

@@ -13,7 +13,7 @@
 #include "slot/views/win_line_light.h"
 #include "ui/delay_manager.h"
 
-// --- Making them ---
+// --- Creating boards ---
 
 static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector<Symbol>& symbols) {
   constexpr int kUsualCell = 140;
@@ -61,7 +61,7 @@ std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements
   return boards;
 }
 
-// --- Their reels ---
+// --- Symbols on the reels ---
 
 void LoadReels(SlotGame& board, int strips, int lines) {
   board.ForgetWins();

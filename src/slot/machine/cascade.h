@@ -13,7 +13,7 @@ struct CascadeBoard {
   std::int64_t win = 0;
 };
 
-// For re-entry: returns a free spin as it has ended, with its last board and without wins.
+// For re-entry: returns a copy of a free spin that shows only its end: the last board, without wins.
 template <class Own>
 msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const Own& own) {
   auto end = msg::Clone(*game);

@@ -11,7 +11,7 @@
 
 class FreeSpins : public ReelSpins {
  public:
-  FreeSpins() { previewDelay = 0; }  // in most machines, only the base game has a preview
+  FreeSpins() { previewDelay = 0; }  // in most machines, only the base game has an effect that announces a win
   Task<> Result(StepContext now) override;
   // Runs Open, shows the board with the reels that have won the free games, and then updates the bar. After a bonus
   // during free games, celebrates its win together with the spin's.
@@ -19,8 +19,8 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // The bell is the sound of a won feature. This says whether it rings again after re-entry before the first free spin:
-  // only if the start dialog is shown again, always, or never.
+  // The bell is the sound of a won feature. This says whether it rings again after re-entry: only if the start dialog
+  // is shown again, always, or never.
   enum class Bell { WithDialog, Always, Never };
   // Sounds and music have no prefix here: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {
@@ -42,7 +42,8 @@ class FreeSpins : public ReelSpins {
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
     bool opensOnce = false;  // true: re-entry doesn't show the start dialog again once the player has pressed START
     Bell bell = Bell::WithDialog;
-    BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;  // Normal: the bottom bar counts no spins
+    // what the bottom bar shows: the number of free spins; Normal: no number
+    BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;
     bool paysAtPress = false;  // true: the last dialog closes only when the server has paid
   } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);

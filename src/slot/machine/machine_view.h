@@ -112,7 +112,7 @@ class MachineView : public AbstractView {
   // Called when a board is shown. Called again on entering, when the server has sent the saved states of pots, carts
   // and lamps.
   virtual void OnBoardShown(int /*board*/) {}
-  virtual void PreviewEffect();  // announces a feature while the reels turn; not called after re-entry
+  virtual void PreviewEffect();  // an effect that announces a feature while the reels turn; not called after re-entry
   virtual void Welcome() {}      // called when the player has entered, unless a feature is open
   virtual Task<> EndTurn(bool isReEnter);
   void TapToSpin(Node& mask);  // a tap on this node presses SPIN; the view calls this for "spinButtonMask"

@@ -37,7 +37,8 @@ class MapMeter : public AbstractMonoController {
   virtual bool HasStep() const = 0;
   virtual int NextPicture() const = 0;
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
-  // Seconds until the machine goes on, even if symbols still fly. `flies`: whether any do.
+  // Seconds until the machine goes on, even if symbols are still flying. `flies`: true if any symbols fly into the
+  // meter.
   virtual float Waits(bool flies) const = 0;
   virtual void OnFull();  // called when the meter has filled up
   void Dance(float seconds);

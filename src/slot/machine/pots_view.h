@@ -34,8 +34,8 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Starts two things that repeat: the tips above the reels change, and every 8 seconds, the characters play an
-  // animation. With each animation, the next of `sounds` is played, and `heard` is called with its name.
+  // Starts two things that repeat. The tips above the reels change. Every 8 seconds, the characters play an animation;
+  // each time, the next of `sounds` is played, and `heard` is called with its name.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;

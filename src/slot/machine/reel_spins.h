@@ -51,7 +51,7 @@ class ReelSpins : public MachineState {
   // sound while a reel turns longer; empty: the common one
   virtual std::string AnticipationSound(int /*rule*/) { return {}; }
   void EndAnticipationSound();
-  virtual bool IsLast(int reel) const;                        // true: anticipation ends with this reel
+  virtual bool IsLast(int reel) const;                        // true: no reel turns longer after this one
   virtual bool CanReact(int /*reel*/) const { return true; }  // true: symbols on this reel may react to anticipation
   // runs before the win is shown; here coins fly, or symbols change
   virtual Task<> BeforeWin(StepContext) { co_return; }

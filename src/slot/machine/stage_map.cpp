@@ -57,8 +57,8 @@ void StageMap::FitScreen() {
 }
 
 Vec3 StageMap::FigureAt(int step) {
-  constexpr float kFigureHeight = 60,
-                  kStartDistance = 200;  // figure above its step; start below the first step
+  // The figure stands kFigureHeight above its step. Before the first step, it stands kStartDistance below this step.
+  constexpr float kFigureHeight = 60, kStartDistance = 200;
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
   return first + Vec3(0, step < 1 ? -kStartDistance : kFigureHeight);
 }

@@ -46,8 +46,8 @@ class StickyWilds {
 };
 
 // Free games with sticky wilds. Each wild stays from the moment when its reel lands. The server's list of wilds (Kept)
-// is only used at the start of the free games, and after re-entry. In this case, BeforeWin puts the wilds on the board,
-// so an override must call it first.
+// is only used at the start of the free games, and after re-entry. After re-entry, BeforeWin puts these wilds on the
+// board, so an override must call it first.
 class StickyWildSpins : public FreeSpins {
  public:
   void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }

@@ -30,7 +30,7 @@ class TableMeter : public AbstractMonoController {
   struct Setup {
     std::string machine;                  // number of the machine, such as "10016"
     std::string waiting;                  // panel with a countdown until all players begin; empty: none
-    int starts = 8;                       // seconds from the full meter until the game begins
+    int starts = 8;                       // seconds from when the meter is full until the game begins
     DialogPace leaves = {.exitTime = 1};  // how the panel `waiting` closes
     FeatureDialog collect;                // dialog with the player's win
     // If another player has filled the meter, the game begins during a spin, and ends automatic play.
