@@ -53,8 +53,8 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // Names of texts beside a bar that don't say how far the bar is filled. Such a bar shows the progress to the next
-  // token or level, has steps at equal distances, or also counts missions that are half done.
+  // Names of texts that are beside a progress bar, but don't say how far it is filled. Their bars show something else:
+  // the progress to the next token or level, steps at equal distances, or missions that are half done.
   constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kTolerance = 0.06;  // some bars are never completely empty
   for (const Image* const bar : panel.GetAllBelow<Image>()) {

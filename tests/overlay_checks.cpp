@@ -116,7 +116,7 @@ void OverlayChecks::WatchMasks() {
 // Checks the end of a celebration: its last coins fall to the ground, and its sum is highlighted.
 void OverlayChecks::WatchWin() {
   constexpr float kHighlightedScale = 1.01F, kMaxStartScale = 0.95F;
-  // In frames; a celebration that takes longer than this to close must have highlighted its sum.
+  // In frames. If a celebration takes at least this long to close, its sum must have been highlighted before.
   constexpr int kHighlightDelay = 10;
   UIPanel* const display = Display();
   if (shown_.Get() != display) {

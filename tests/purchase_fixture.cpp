@@ -204,7 +204,7 @@ void PurchaseFixture::Hear(const UIPanel& award) {
   const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();
   for (const UIAwardItemData& thing : data->allAwardMsg) {
     if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num * std::max(10, tenths) / 10;
-    // Each purchase brings VIP points, so their number is the number of purchases.
+    // Each purchase brings VIP points exactly once, so their entries in the award are counted as purchases.
     if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;
   }
 }

@@ -30,8 +30,8 @@ class PurchaseFixture;
 struct Interruption {
   std::string name, phone;  // `phone`: reply of the phone's payment, as in the file next_payments.txt
   std::function<void(PurchaseFixture& player)> meanwhile;  // what the player does after pressing the price
-  // `trouble` is the connection's fault (NetworkFault); -1: none. The fault happens at the gateway's message with the
-  // number `frame`.
+  // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break. `frame`: the message of the gateway at
+  // which it breaks; the first message after the payment is 1.
   int trouble = -1, frame = 0;
   double quiet = 10;  // after this number of seconds without a new panel, no further panel is expected
 };

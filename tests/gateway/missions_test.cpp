@@ -100,7 +100,8 @@ TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   }
 }
 
-// The prize of a finished mission also grows, until the player collects it.
+// The prizes of missions grow with the player's bet. A finished mission's prize grows, too, until the player collects
+// it.
 TEST_F(Missions, PrizesGrowWithTheBetUntilTheyAreCollected) {
   Wish("missions 2\nmissions week 1");
   Collect(kMission, 0);

@@ -38,7 +38,8 @@ TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
 // Goods that are promised to players, but come only by chance or at a season's end. Within some months, each kind must
 // come.
 TEST(Months, BringLooksCouponsAndStampsOfChoice) {
-  constexpr int kDays = 105, kFewMissing = 3;  // kDays: until a season of stamps has ended
+  // kDays: until a season of stamps has ended. kFewMissing: number of stamps that the player may still lack by then.
+  constexpr int kDays = 105, kFewMissing = 3;
   const struct {
     const char* what;
     std::int32_t first, last;

@@ -11,12 +11,12 @@ struct Promise {
   int symbol = 0;
   int count = 0;
   std::map<int, int> freeGames;  // number of free games by number of symbols
-  // Spins in which one symbol was missing. `less`: number of these spins; `inVain`: how many of them started no
-  // feature.
+  // Spins with one symbol less than the promise asks for. `less`: number of these spins; `inVain`: how many of them
+  // started no feature.
   int less = 0, inVain = 0;
   // Returns true if the promise is about this symbol. Coins with different amounts have different numbers, but the same
-  // thousand. So a promise about 2000 is about all coins from 2000 to 2999, and one about 3001 about all from 3000 to
-  // 3999.
+  // thousand. The panel names a single one of them, 2000 or 3001 for example, and its promise is about all coins of
+  // this thousand.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);

@@ -91,8 +91,8 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
-// The table shows each jackpot in bets and in dollars. The dollars determine what is paid, so the dollars must be worth
-// at least as much as the bets.
+// The sale's table shows each jackpot as a multiple of the bet, and in dollars. The jackpot pays as many coins as these
+// dollars buy. This must be at least the multiple of the bet.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
     ServerPlayer().level = level;

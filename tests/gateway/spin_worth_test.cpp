@@ -164,7 +164,7 @@ TEST_P(SpinWorth, TheMissionsOfADayTakeFiftyToAHundredAndFiftySpins) {
   constexpr int kDays = 12;
   int spins = 0;
   SitDown();
-  now += kDay;  // the missions for a beginner's bet are over by now
+  now += kDay;  // skips the first day, whose missions were made for a beginner's bet
   for (int day = 0; day < kDays; ++day, now += kDay) {
     const auto isOver = [&] {
       Say(GET_MISSION_INFO, Req_GetMissionInfo());

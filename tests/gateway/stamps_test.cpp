@@ -62,8 +62,8 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
   EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 5);
 }
 
-// The first copy of a shiny stamp brings three spins, and each further copy one spin. Each goal of the challenge adds
-// its spins once.
+// The first copy of a shiny stamp brings three shiny spins, and each further copy one. Shiny stamps also count for a
+// challenge: `goals` has the additional spins for 5, 9, 13, 17 and 21 different ones.
 TEST_F(StampsTest, ShinyStampsBringSpins) {
   const std::map<int, int> goals{{5, 3}, {9, 5}, {13, 8}, {17, 12}, {21, 20}};
   int expected = 0;

@@ -144,7 +144,8 @@ TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
 TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
   constexpr int kBigPig = 402;
   Wish("pig full\n");
-  const std::int64_t full = Buys(kBigPig) * 2 / 3;  // the first big pig pays 50% more
+  // The player's first big pig pays 50% more than later ones. `full`: what a later one pays.
+  const std::int64_t full = Buys(kBigPig) * 2 / 3;
   Wish("pig coupon 10\npig coupon 20\n");
   for (const auto& coupon : goods.Timed(ServerPlayer(), GoodsLists::kPigCoupon)) {
     Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = *coupon->subPropID});
@@ -165,7 +166,7 @@ TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
     if (pack->price < price) cheaper.clear();  // the packs of diamonds follow, which begin again with a low price
     price = *pack->price;
     const Player before = ServerPlayer();
-    // The factor depends on the VIP tier, which rises with purchases.
+    // Reads the factor before the purchase, which may raise the VIP tier and thereby the factor.
     const double times = store.Begin(before.userID, pack->itemID).factor;
     const int points = goods.Count(ServerPlayer(), kPoints), keys = goods.Count(ServerPlayer(), kKeys),
               boxes = goods.Count(ServerPlayer(), kDreamBox);

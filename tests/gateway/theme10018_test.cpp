@@ -5,7 +5,8 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Free games that the player finds in a jar count like all others towards the super free games.
+// The player can also win free games by picking a jar (the wish "treasure 2001"). They count like all others: every
+// fifth free games are super ones.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kRepetitions = 6;
   AtMachine at("10018");

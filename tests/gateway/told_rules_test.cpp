@@ -19,8 +19,8 @@ namespace {
 
 // For each rule, by its name in `Expect`: the machines that may break it. The comments say why they do.
 const std::map<std::string, std::string_view> kExceptions = {
-    // The reply doesn't show which symbols have paid, because symbols change before that. Wilds that are added are no
-    // reason for an exception: the reply has their cells, and the test adds them, too.
+    // In these machines, symbols change before the lines pay, and the reply only has the symbols from before the
+    // change. Added wilds alone are no reason for an exception: the reply names their cells.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
@@ -29,8 +29,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
-    // The number of free spins doesn't only fall by one with each spin: a bag, a house, a drum or a wish can end the
-    // free games, or start them again.
+    // The number of free spins should fall by one with each spin. In these machines, a prize can also end the free
+    // games early, or start them again.
     {"free spins", "10010 10038 10052 10059"},
     // This number of symbols doesn't always start a feature. The symbols also have to be in a row, or on the same
     // board, or the last reel needs another symbol.
@@ -38,8 +38,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // This number of symbols doesn't always start a feature, for the same reasons. In some of these machines, the
-    // symbols turn a wheel, which may pay coins at once instead.
+    // Three of these symbols don't always start a feature. They also have to be in a row or on the same board, or they
+    // turn a wheel, which may pay coins at once instead.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Three scatters may win more free games than the panel says, because some scatters count as two.
     {"3 of 2001 win free games", "10034"},
@@ -75,13 +75,14 @@ constexpr Coins kCoins[] = {{"10006", 3000},
                             {"10055", 2000, 1, 5001, 3, true},
                             {"10058", 2000, 10, 3001, 3, true}};
 
-// Fields that never change, or seldom.
+// Fields that may keep their value for a long time. MetersMove expects all others to change.
 constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueWildNum",   "clickCoin",
                                           "extraSpins", "goldWildNum",    "haveWinList",   "houseRewardList",
                                           "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
                                           "redWildNum", "resetWildNum",   "respinMulti"};
 
-// Fields that neither side uses, or that are 0 until the player is far up on the machine's map.
+// Fields that may be 0 in all replies. Neither the game nor the gateway uses them, or they only change when the player
+// is far up on the machine's map.
 constexpr std::string_view kSilent[] = {
     "avgBet",          "clickFlag",   "collectStatus",     "extraMulti", "extraSpins",
     "extraStickyWild", "fgTimes",     "moreWild",          "replicate",  "ngWheelList",
@@ -220,7 +221,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       symbol = next;
     }
     if (count < 3) return {};
-    // Wilds alone pay as the best symbol, or for themselves.
+    // A line with nothing but wilds pays what the table says for wilds. If wilds aren't in the table, it pays like the
+    // best symbol.
     auto pays = machine.pays.find(symbol.value_or(machine.wilds.front()));
     if (pays == machine.pays.end())
       pays = std::ranges::max_element(machine.pays, {}, [](const auto& pay) { return pay.second; });
@@ -328,7 +330,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     const json& game = now["bonusGame"];
     std::int64_t tenths = 0, jackpots = 0, win = game["bonusWin"];
     bool hasBoards = false;
-    constexpr int kKind = 1000;  // the numbers of coins are between `first` and `first` + kKind
+    constexpr int kKind = 1000;  // the symbols of coins are numbers between `first` and `first` + kKind
     for (const json& boards : game["own"]) {
       if (!boards.is_array() || boards.empty() || !boards[0].is_object() || !boards[0].contains("wheel")) continue;
       hasBoards = true;

@@ -67,7 +67,7 @@ TEST_F(Channel, TheLoginBringsThePlayersState) {
 }
 
 TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
-  const auto spins = [this] {  // returns the requests for marble spins, which cost the player something
+  const auto spins = [this] {  // returns the stake of each request for a marble spin: "1 2 "
     std::string story;
     for (const GatewayMessage& message : Messages())
       if (message.id.inner == HOLIDAY_MARBLE_SPIN)

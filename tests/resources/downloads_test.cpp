@@ -153,8 +153,8 @@ TEST_F(Downloads, AFileThatSeveralNeedIsLoadedOnce) {
   EXPECT_THAT(other.calls, ElementsAre("fail -2"));
 }
 
-// With RgType 2, the same file can be requested twice. The second request then downloads nothing itself, and waits for
-// the first one. It must still end.
+// The setting RgType 2 allows to request the same file twice at the same time. The second request downloads nothing
+// itself, but waits for the first one. It must still end.
 TEST_F(Downloads, RequestsMayWaitForOthers) {
   BaseConfigManager::Instance().RgType = 2;
   site.Add("1", "common", "common");

@@ -30,7 +30,7 @@ TEST(LockLink, FramesTellHowFarAColumnIs) {
   EXPECT_EQ(FramesOf(almost), (std::vector<Frame>{{{0, 4}, 1, OneShort}, {{0, 6}, 2, OneShort}}));
   EXPECT_EQ(LastFree(almost, 0), (Cell{0, 5}));
   EXPECT_EQ(LastFree(almost, 1), std::nullopt);
-  // The second column has six rows. Symbols above it don't count.
+  // Column 1 has only the rows 4 to 7. A coin in row 3 lies above the column, and doesn't count.
   EXPECT_EQ(FramesOf(Board({{{1, 3}, 3001}})), std::vector<Frame>{});
   EXPECT_EQ(FramesOf(Board({{{1, 4}, 3001}, {{1, 5}, 3001}, {{1, 6}, 3001}, {{1, 7}, 3001}})),
             (std::vector<Frame>{{{1, 4}, 4, Full}}));

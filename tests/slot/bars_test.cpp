@@ -1,4 +1,4 @@
-// The bars of a machine, played in the whole game.
+// Tests the bars above and below a machine's reels, in the whole running game.
 
 #include "slot/events/bars.h"
 #include "../null_parts.h"

@@ -218,7 +218,6 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   EXPECT_TRUE(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.empty());
 }
 
-// Sticky symbols play in wins, and stay after them.
 TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   struct Playing : AbstractSlotSymbolAnim {
     void OnShowWin() override { isPlaying = true; }
@@ -280,7 +279,8 @@ TEST_F(Board, NothingIsVisibleBehindALiftedSymbol) {
   EXPECT_TRUE(board->Reels[0]->RowAt(0)->ActiveSelf());
 }
 
-// A change of a cell's picture changes the one that the player sees.
+// A symbol can be shown by a moving copy above its reel. GetCell returns what the player sees: this copy, or the symbol
+// on the reel.
 TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   MakeBoard(2);
   board->StartSpin();

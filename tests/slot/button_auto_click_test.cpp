@@ -21,7 +21,9 @@ TEST_F(AutoClick, PressesOnceWhenItsTimeIsOver) {
   button.node->pivot = {0.5F, 0};
   Run(2.9);
   EXPECT_FALSE(HasShade(button));
-  Run(3.6);  // half of the seven seconds that are left
+  // The button waits for 3 seconds. Then a shade grows for 7 seconds, until the button clicks itself. Now half of these
+  // 7 seconds are over.
+  Run(3.6);
   ASSERT_TRUE(HasShade(button));
   EXPECT_NEAR(button.node->Find("Mask")->Get<Image>()->fillAmount, 0.5F, 0.01F);
   EXPECT_EQ(button.node->Find("Mask")->WorldRect(), button.node->WorldRect());

@@ -42,7 +42,8 @@ TEST_F(Layouts, ReelsOfOneCellAreInRowsWithAWindowEach) {
   sort.SetReelParentOffset(1, 2, {5, 6});
   EXPECT_EQ(sort.reelsParents[2]->anchoredPosition, (Vec2{5, -369}));
 
-  // The reels must be in the same places, whether there is a window for each cell or for each column.
+  // Reels are visible through windows. The reels must be in the same places, whether several share a window or each has
+  // its own (BY_REEL).
   const auto places = [&] {
     std::vector<Vec2> all;
     for (const Ref<UISGReel>& reel : board->Reels) all.push_back(reel->node->Position());

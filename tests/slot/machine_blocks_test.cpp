@@ -1,4 +1,4 @@
-// Blocks that machines are built from: wheels, picks, boards beside the main one, windows that grow.
+// Blocks that machines are built from: wheels, picks, boards beside the main one, and reels that can open more rows.
 
 #include "board_fixture.h"
 #include "slot/events/board.h"

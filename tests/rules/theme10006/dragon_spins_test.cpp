@@ -30,8 +30,8 @@ TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
   }
 }
 
-// In this feature, no new coin lands. After three spins, the dragon comes and merges with the only coin. This brings
-// three more spins.
+// In a super game, one more dragon comes when no spins are left. Here, no new coin lands in the first three spins. Then
+// the dragon comes and merges with the only coin, which brings three more spins.
 TEST(DragonSpins_10006, ASuperGameHasExactlyOneMoreDragon) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});

@@ -39,7 +39,8 @@ TEST(Cannons_10015, AShotWakesABoardThatRests) {
   EXPECT_EQ(Lefts(course, Green, {Red}, shots), (std::vector{0, 3, 2, 1, 0}));
   EXPECT_EQ(Lefts(course, Red, {Red}, shots), (std::vector{3, 3, 2, 1, 0}));
   EXPECT_EQ(Acted(course, 1, shots)[5][0], 2015);
-  // The next board of the course already contains the coin's new worth, so Acted doesn't add the cannon shot again.
+  // The shot raises the coin on the boards at index 1, at which it was fired. The server's next boards already include
+  // what a shot has added, so Acted must not add it again.
   EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);
 }
 
@@ -50,14 +51,15 @@ TEST(Cannons_10015, AFullBoardRests) {
   const Grid full = With(all);
   all.back().second = 7001;
   const std::vector<Grid> course = {With(all), full};
-  // The board is full, but it still spins once, because the cannon's cell becomes free.
+  // The last cell has a cannon, which disappears after its shot. So the full board has a free cell, and spins once
+  // more.
   EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());
   const State end = StatesAt(course, 1, std::vector{0}, {})[Red];
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// A green coin adds its value to the plain coins on its board. Jackpots, and coins that do something themselves, don't
-// change.
+// A green coin (5020) adds its value to the plain coins on its board (2005 and 2010). Jackpots (3001) and coins with
+// effects of their own (5003) don't change.
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;

@@ -37,10 +37,10 @@ TEST(ActingCoins_10045, EachKindActsOnceOnTheCoinsThatAreThere) {
 TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeFromAnyStart) {
   EXPECT_EQ(KoiDraws(20030, 0), (std::vector{211, 20025, 20030}));
   EXPECT_EQ(KoiDraws(20040, 20030), (std::vector{20030, 20035, 20040}));
-  // The last prize, 20100, comes after the new one in the koi's list of prizes. So the koi begins at the top of the
-  // list.
+  // A koi shows prizes from a fixed list, beginning with the previous koi's prize. Here, this is 20100, which comes
+  // after the new prize 20025. So the koi begins at the top of the list, with 211.
   EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));
-  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // a prize that isn't in the koi's list is shown alone
+  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // 20999 isn't in the list, so it is shown alone
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ TEST(DrumParade_10056, ReelsAreLateIfAllBeforeThemMayWin) {
       {{{30}, {1001}, {1}, {2}, {3}}, 2, {false, false, true, false, false}},
       {{{1001}, {30}, {1002}, {2}, {3}}, 2, {false, false, true, true, false}},
       {{{1001}, {1001}, {1}, {2}, {3}}, 2, {false, false, false, false, false}},
-      // In free games, one reel with a rosette is enough for an anticipation.
+      // In free games, a single reel with a rosette (symbol 30) is enough to make the next reel turn longer.
       {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},
   };
   for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);

@@ -36,7 +36,8 @@ TEST_F(ConnServerTest, GivesEachGatewayOnceAndThenAsksAgain) {
 TEST_F(ConnServerTest, TellsTheServiceWhatItExpects) {
   ConfigManager::Instance().SocketType = 2;
   Next();
-  EXPECT_EQ(web.Calls("/gateways").back().body,  // this request is encrypted, and goes through the native layer
+  // An encrypted request has its parameters in the body. Below, without encryption, they are in the address.
+  EXPECT_EQ(web.Calls("/gateways").back().body,
             "channel=stand-in&connversion=2&gameId=7&socketType=2&svrType=1&zone=CN");
   ConfigManager::Instance().IsHttpEncrypt = false;
   servers.emplace();

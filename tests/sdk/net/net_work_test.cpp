@@ -181,8 +181,9 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  // "|" stands for the end of a frame. In each frame, the commands 302 and 320 take turns: one message each. The frame
-  // ends when there is no message of the command whose turn it is.
+  // Each "|" is the end of a frame. The commands 302 and 320 take turns, with one message each. When the command whose
+  // turn it is has no message, the frame ends. There are two messages 320 and no message 302, so each frame has one
+  // message at most.
   EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();
