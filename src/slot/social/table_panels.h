@@ -8,7 +8,8 @@ namespace Slot2 {
 struct TCbResult;
 }
 
-// Shows the ranking. The layout of `panel` needs the part "table_ranks". For the functions below, it needs "table_win".
+// Shows the ranking. The layout of `panel` needs the part "table_ranks". For ShowTableWin and ShowMissedWin, it needs
+// "table_win".
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 // Asks whether to leave a replay.
 void AskToLeaveReplay(std::function<void()> leave);

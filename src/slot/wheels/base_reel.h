@@ -49,7 +49,7 @@ class BaseReel : public Component {
     // is true.
     bool specailHorizontal = false;
     // Only for the direction Horizontal: the smallest number of cells that roll by before the stop. If there would be
-    // fewer, the whole strip rolls by once more, so that the roll doesn't look too short.
+    // fewer, the whole strip rolls by once more.
     int needAddExtraRoll = 0;
     // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
     float downAcceleration = 0;

@@ -9,7 +9,7 @@ namespace Theme10005 {
 
 msg::Sub<Slot2::TWitchMapInfo> Map();
 bool IsStepWon();  // true: the current bonus was won on the map
-// What an orb pays, a symbol worth coins. A link bonus that was won at a castle on the map multiplies it.
+// Returns what an orb pays, in coins. Orbs pay more in a link bonus that was won at a castle on the map.
 std::int64_t GoldOf(int orb, std::int64_t bet);
 
 class WitchMeter : public MapMeter {

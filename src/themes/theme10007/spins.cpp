@@ -46,7 +46,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
 
   bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
   // Prepares the server's result. The last reel can have a fishing line, a column of symbols, which needs a hook at its
-  // end. Then decides whether to announce a large win while the reels turn. Chance decides, one to one.
+  // end. Half of the large wins, chosen at random, are also announced while the reels turn.
   Task<> Result(StepContext now) override {
     const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {

@@ -29,8 +29,8 @@ class FreeMeters : public AbstractMonoController {
   void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
-  // Golden buffaloes on the reels reach new levels. At each level, one more kind of symbol turns into buffaloes. Shows
-  // this symbol; if a spin has reached two levels, one after the other.
+  // Called when enough gold buffaloes have been collected for a new level. At each level, one more kind of symbol turns
+  // into buffaloes. Shows this symbol; if a spin has reached two levels, shows one after the other.
   Task<> ShowLevels();
 
  private:
