@@ -96,8 +96,8 @@ class DownloadAsyncOperation {
   float progress() const { return m_Progress; }
   const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
 
-  // Called when all files are complete. isDone() checks this, and calls it each time. AddCompleted also checks at once,
-  // in case that the files are complete already.
+  // Called when isDone() finds that all files are complete, maybe several times. AddCompleted also calls isDone(), in
+  // case that the files are complete already.
   using Completed = std::function<void(DownloadAsyncOperation&)>;
   int AddCompleted(Completed call);
   void RemoveCompleted(int number) { m_Completed.Remove(number); }

@@ -14,17 +14,17 @@ enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 // In the star house, players exchange duplicate stamps for prizes. Returns how many stars a stamp is worth there.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// The number of shiny spins that the player gets for winning a shiny stamp. `copies` is how many copies of it the
-// player has now. The first copy brings a number of spins that depends on its stars (`first`), and each other copy
-// brings `further` spins.
+// The number of spins of the shiny slot that the player gets for winning a shiny stamp. `copies` is how many copies of
+// it the player has now. The first copy brings a number of spins that depends on its stars (`first`), and each other
+// copy brings `further` spins.
 template <class List>
 constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   if (copies > 1) return further;
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// The player gets shiny spins for certain numbers of shiny stamps. goals[i] is such a number, and spins[i] is what it
-// brings. Returns the spins for all goals above `before`, up to `now` stamps.
+// The player also gets spins of the shiny slot for certain numbers of shiny stamps. goals[i] is such a number, and
+// spins[i] is what it brings. Returns the spins for all goals above `before`, up to `now` stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;

@@ -17,7 +17,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kPlaces = 4;
-// Positions of 1 to 4 cards, in card distances from the middle: kPositions[count - 1][index].
+// Where up to four cards are placed around the middle. The unit is the distance between two cards. The first index is
+// the number of cards minus 1.
 constexpr Vec2 kPositions[kPlaces][kPlaces] = {{{0, 0}},
                                                {{-0.5F, 0}, {0.5F, 0}},
                                                {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},

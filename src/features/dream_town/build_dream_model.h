@@ -55,7 +55,7 @@ class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
   ServerBuildDreamRankData GetDreamTownCrownProgress(std::int64_t points) const;
 
   int BoxTipGoodsId = 0;  // ID of the last box won by a spin, which the tip beside the reels shows
-  RankList RankLst;       // the season's ranking; its last entry repeats the player's own
+  RankList RankLst;       // the season's ranking; its last entry is a copy of the player's own entry
   msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // the player's own entry; null: the player isn't in the ranking
 
   void TakeTexts(const BuildDreamConfig& texts);

@@ -49,7 +49,7 @@ void DearmRank::UpdateRankInfo() {
 int DearmRank::FindOwnPlace() const {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
-  for (int i = int(players.size()) - 2; i >= 0; --i)  // leaves out the last entry, which repeats the player's own
+  for (int i = int(players.size()) - 2; i >= 0; --i)  // leaves out the last entry, a copy of the player's own
     if (players[std::size_t(i)]->userID == own) return i;
   return -1;
 }

@@ -48,7 +48,7 @@ DearmRank* DreamRankPage::RankStrip() const {
 
 // --- The player's place ---
 
-// Finds the player's own entry in the ranking. Leaves out the list's last entry, which repeats it.
+// Finds the player's own entry in the ranking. Leaves out the list's last entry, which is only a copy of it.
 void DreamRankPage::FindOwnEntry() {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();

@@ -93,7 +93,8 @@ class UIThemeWishTool : public AbstractView {
   // meanwhile.
   Task<> FlyGem(int level) {
     constexpr float kFlightTime = 0.5F, kScale = 0.42F;
-    std::optional<QueuedPopUp> mine;  // holds back spins, which would close the strip that the guide points at
+    // blocks spins while the guide points at the strip, because a spin would close the strip
+    std::optional<QueuedPopUp> mine;
     if (IsGuideDue()) mine.emplace(PopUpPriority::PopUps, *this);
     flyingPlace_ = int(gems_.size()) - 1;
     ShowAll();
@@ -114,7 +115,7 @@ class UIThemeWishTool : public AbstractView {
     }
     flyingPlace_ = -1;
     ShowAll();
-    // Waits until the turn's other panels have closed, which would cover the guide's target.
+    // Other panels of this turn would cover the gem at which the guide points. Waits until they are closed.
     if (mine) co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::AfterSpin) && !IsCovered(); });
     ShowGuide();
   }

@@ -42,7 +42,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
 
   // --- Gems ---
   std::vector<WishGem> OwnGems() const;                  // at most four
-  bool IsRequesting() const { return open_ || start_; }  // true until the reply; gems can't be pressed
+  bool IsRequesting() const { return open_ || start_; }  // true: a request is pending, and gems can't be pressed
   WishGem Offered() const;
   static void DropOffer();  // forgets the offered gem, until the player enters a machine again
   static bool HasChoice();  // true: the player can accept or refuse gems; false: all are accepted

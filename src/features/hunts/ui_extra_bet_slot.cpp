@@ -184,7 +184,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // --- The spin ---
 
-  // Creates the reels. With enough points for a spin, spins after a moment, unless the player has pressed SPIN before.
+  // Creates the reels. If the player has enough points for a spin, the slot then spins without a press.
   Task<> Begin() {
     constexpr float kPause = 1, kPauseBeforeResult = 1.5F, kChargeTime = 2.5F, kPauseBeforeSpin = 0.5F;
     btn_close->Show(!IsDue());

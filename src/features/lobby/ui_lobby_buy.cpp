@@ -25,7 +25,7 @@ void UILobbyBuy::OnInit() {
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
   constexpr float kDotScale = 0.8F;
   AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kDotScale);
-  SetBg(isLobby_);  // SetBg may have been called before: OnInit runs only when the bar becomes visible
+  SetBg(isLobby_);  // OnInit runs when the bar becomes visible. If SetBg was called before, this applies its choice.
 }
 
 void UILobbyBuy::OnListenButton() {

@@ -140,7 +140,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   y_ = kTopMargin;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  // Builds at once everything down to the player's last position in the list, which is restored below.
+  // The list keeps the player's last position, see below. Everything above this position is built now, without pauses.
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
   for (; built < areas.size() && (built < kFirstAreas || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
@@ -166,8 +166,8 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Removes banners that this version doesn't have. A list of several banners begins and ends with copies for the endless
-// row (see BannerLoop), which are made again.
+// Removes banners that this version of the game doesn't have. In a list of several banners, the first and the last
+// entry are copies for the endless row (see BannerLoop). These copies are made again.
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};

@@ -14,9 +14,10 @@ class PassEntityView : public AbstractMonoController {
   // Sets how often the player can collect the last level's reward now, and shows the coins of all these times together.
   // 0: it can't be collected now.
   void SetTimes(int due);
-  void CountUp(int due);  // animates the coins of the last level's reward from one to `due` rewards
-  void ControlAlive();    // animates a level that the player has just reached
-  void PlayUnLock();      // animates the unlocking of the plus rewards after the purchase
+  // counts up the coins of the last level's reward, from those of one reward to those of `due` rewards
+  void CountUp(int due);
+  void ControlAlive();  // animates a level that the player has just reached
+  void PlayUnLock();    // animates the unlocking of the plus rewards after the purchase
 
  private:
   PassSide& Free() { return *right->GetOrAdd<PassSide>(); }

@@ -59,8 +59,8 @@ void CLevelSystem::OnInit() {
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// Collects a paid offer, even if its panel has been closed. The server pays an offer that is still in the player's
-// chain only on request.
+// Collects a paid offer, even if its panel has been closed. If the offer is still in the player's chain, the server
+// hasn't given its goods yet, and waits for this request.
 void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);

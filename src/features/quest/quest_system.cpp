@@ -307,7 +307,8 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  // CheckIsNew wouldn't do here: it turns false at this island's deadline, even if the player is still in a machine.
+  // Island 0 is the new players' island. CheckIsNew can't be used here: it becomes false at the island's deadline, even
+  // if the player is still in one of its machines.
   const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;

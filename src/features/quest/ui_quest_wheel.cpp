@@ -174,7 +174,8 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      // No reward, but the spin counts as used: the server paid it with an earlier reply that came too late.
+      // The spin is used, but this reply has no reward: it came with an earlier reply, which was too late for the
+      // wheel.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();

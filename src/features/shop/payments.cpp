@@ -45,8 +45,8 @@ void Payments::OnInit() {
   Lifecycle::At(LifecycleEvent::Logout, *this,
                 // After the next login, the server reports unseen purchases again.
                 [this] { purchases_.clear(); });
-  // Capsules multiply the coins of a pack. If a disconnect or a logout has interrupted this, their flags are still set,
-  // and would multiply or block the next award.
+  // These flags are set while capsules multiply the coins of a pack. If a disconnect or a logout interrupts this, they
+  // stay set, and would change the next award. So each login resets them.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->NotifyGachaChange() = false;

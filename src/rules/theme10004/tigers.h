@@ -21,6 +21,7 @@ enum BonusKind { Wheel, FullPurse, SmallSlot };
 enum WheelResult { Minor, Major, Grand, ThePurse, PrincessGames, PlainGames };
 
 // --- The map ---
+
 // kBoards: the map's free games are played on three boards at the same time
 constexpr int kSteps = 33, kBoards = 3, kReels = 5;
 constexpr std::array kBuildings = {3, 7, 12, 18, 25, 33};

@@ -1,7 +1,7 @@
 #pragma once
-// A hold-and-spin with helpers that land among the coins. One pays all coins at once, one multiplies them, and both
-// disappear again. One becomes a coin with the prize of a pick. The server uses these rules to pay, the game to show
-// it.
+// A hold-and-spin in which helpers land among the coins. There are three kinds. One pays all coins at once, and
+// disappears. One multiplies all coins, and disappears. One lets the player pick prizes, and turns into a coin with
+// their sum. The server uses these rules to pay, the game to show it.
 
 #include <span>
 

@@ -1,7 +1,7 @@
 #pragma once
 // A hold-and-spin with dolls. Coins stay, and the upper rows are closed at first. Some dolls raise, double or gather
-// the coins: a spin's board is followed by one for each of these dolls, with the result. Others open a row or add a
-// spin, and one symbol counts down to a jackpot. The server uses these rules to pay, the game to show it.
+// the coins. For each of these dolls, the server sends one more board after the spin's board. Other dolls open a row or
+// add a spin, and one symbol counts down to a jackpot. The server uses these rules to pay, the game to show it.
 
 #include <span>
 

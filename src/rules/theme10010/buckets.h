@@ -27,8 +27,8 @@ constexpr bool Sees(Cell at, bool hasMoreRows) {
   return at.y >= kRows - (hasMoreRows ? kVisibleRows[std::size_t(at.x)] : kFewRows);
 }
 
-// Gold buffaloes are counted during the free games. With 4, 7, 13 and 15 of them, a new level is reached: first symbol
-// 2 turns into a buffalo, then 3, 4 and 5.
+// Gold buffaloes are counted during the free games. With 4, 7, 13 and 15 of them, a new level is reached. At each
+// level, one more symbol turns into a buffalo: first symbol 2, then 3, 4 and 5.
 constexpr int kLevels[] = {4, 7, 13, 15};
 constexpr int LevelOf(int buffaloes) {
   return int(std::ranges::count_if(kLevels, [=](int needed) { return needed <= buffaloes; }));

@@ -29,7 +29,8 @@ struct Coin {
 Coin CoinOf(int symbol);
 int Raised(int symbol, int tenths);  // adds to the coin's worth, and returns its new symbol; jackpots don't change
 
-// The course: what the screen shows after each spin. Each entry has all three boards, side by side in 15 columns.
+// The course: what the screen shows at the start and after each spin. Each entry has all three boards, side by side in
+// 15 columns.
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {

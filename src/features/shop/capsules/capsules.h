@@ -13,7 +13,7 @@ struct UserGachaInfo;
 
 struct UIShopGashaponData : UIPanelData {
   // Receipts of the pack whose coins the capsules multiply. They are confirmed when the player collects the coins.
-  // Null: this has happened already.
+  // Null: the player has collected the coins already.
   ReceiptList pack;
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the paid purchase of capsules; null: not bought yet
 };
