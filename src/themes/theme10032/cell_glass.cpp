@@ -7,8 +7,8 @@
 
 namespace {
 
-// Returns a size as a share of the screen, from 0 to 1. `width` is the share on a phone. On a wider screen the share
-// gets smaller, so that the magnified area keeps its shape.
+// Returns a size of the magnified area, as shares of the screen's width and height. `width`: the share on a phone. On a
+// wider screen, a smaller share keeps the area's shape.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

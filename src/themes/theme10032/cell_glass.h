@@ -9,8 +9,8 @@ class ZoomRegionEffect;
 class CellGlass : public AbstractMonoController {
  public:
   void Show(Vec3 cell);
-  void Hide();    // removes the glass after it has shrunk
-  void Remove();  // removes the glass at once
+  void Hide();    // shrinks the magnifying glass, then removes it
+  void Remove();  // removes the magnifying glass at once
 
  private:
   void OnInit() override;

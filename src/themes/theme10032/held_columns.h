@@ -35,7 +35,9 @@ class HeldColumns : public AbstractMonoController {
     Ref<Node> node;
   };
   std::vector<Mark> DrawFrames(bool comeUp);
-  static void Erase(std::vector<Mark>& marks, int column = -1);  // -1: of all columns
+  // Removes marks: the frames around coins, or the shades on paid coins. `column`: only in this column; -1: in all
+  // columns.
+  static void Erase(std::vector<Mark>& marks, int column = -1);
 
   Ref<SlotGame> board_;
   std::optional<StickyCells> held_;
@@ -48,12 +50,13 @@ class HeldColumns : public AbstractMonoController {
   bool hasNew_ = false;
 };
 
-// Up to three hearts above each column of the base game. Each spin costs one. A column without hearts loses its coins,
-// unless a new one lands.
+// Hearts above each column of the base game, three at most. They count the spins until the column's coins vanish: each
+// spin costs a heart, and a new coin brings all three back.
 class Hearts : public AbstractMonoController {
  public:
   int Of(int column) const { return shown_[std::size_t(column)]; }
-  void Show(const std::vector<int>& hearts);  // number of hearts of each column; 0: hides the column's hearts
+  // `hearts`: the number of hearts that each column has left; 0: hides the column's hearts
+  void Show(const std::vector<int>& hearts);
   void Show(int column, int hearts);
   void LoseOneEach();  // takes a heart from each column when a spin starts
 

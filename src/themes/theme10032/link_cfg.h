@@ -4,5 +4,6 @@
 
 class LinkCfg : public MachineCfg {
  public:
-  std::string GetLocalThemeLine() const override;  // this machine has ways instead of paylines, and shows their number
+  // Returns "4608 WAYS". This machine has no paylines: any choice of one cell on each reel is a way to win.
+  std::string GetLocalThemeLine() const override;
 };

@@ -31,8 +31,8 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   Roll();
 }
 
-// Draws the coins again when the free games are shown, as their amounts depend on the bet. If the wheel had stopped
-// before the bonus, it shows its result again.
+// Called when the free games' board appears. Draws the wheel's coins again, as their amounts depend on the bet. If a
+// bonus has interrupted the free games, the wheel still shows its last result.
 void SideWheel::OnEnable() {
   for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
   if (!icons_.empty() && light->ActiveSelf()) Put(0, stopped_, true);

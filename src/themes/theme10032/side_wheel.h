@@ -10,7 +10,7 @@ class SlotGame;
 
 class SideWheel : public AbstractMonoController {
  public:
-  void Init(SlotGame& symbols, std::vector<int> results);  // `results`: symbols that roll by
+  void Init(SlotGame& symbols, std::vector<int> results);  // `results`: the symbols on the wheel
   void Roll();
   Task<> Stop(int result);  // Stops the wheel on this symbol. A coin that has shown "???" then shows its value.
   Node& Window() const { return *window; }

@@ -30,7 +30,7 @@ class LinkSpins : public Spins {
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
-  std::vector<int> reasons_;  // why each reel has an anticipation; -1: it has none
+  std::vector<int> reasons_;  // for each reel, why it has an anticipation: ForScatters or ForLastCoin; -1: it has none
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
   }
@@ -64,8 +64,8 @@ class LinkSpins : public Spins {
     return LastFree(Columns().Coins(), column).has_value() &&
            (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
   }
-  // Highlights the first reel at the start of the spin, if only one coin is missing there. Other reels are highlighted
-  // when the reel before them lands.
+  // If the first column lacks only one coin to be full, highlights its reel when the spin starts. Other reels with an
+  // anticipation are highlighted when the reel before them lands.
   void SpinStart() override {
     Spins::SpinStart();
     Columns().ClearRetired();
@@ -106,14 +106,15 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
-  // The preview of a large win makes all reels turn longer, so the first reel is no longer highlighted by itself.
+  // If the first column lacks only one coin, its reel is highlighted since the spin's start. The preview of a large win
+  // ends this, as it makes all reels turn longer.
   Task<> Result(StepContext now) override {
     if (HasPreview()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
-  // Pays columns that are full of coins, but not the one with a fire link, the coin that starts the bonus. Then shows
-  // each column's hearts, which count the spins until its coins vanish. Columns without hearts lose their coins.
+  // Pays each column that is full of coins. A full column with a fire link, the coin that starts the bonus, is left for
+  // the bonus. Then updates the hearts, which count the spins until a column's coins vanish.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kPause = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
@@ -230,9 +231,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // On re-entry, returns the full columns for which the side wheel has to turn again. Normally, these are all full
-  // columns of the last spin. If the wheel had stopped on the fire link, which starts the bonus, the columns up to
-  // there are done. After that bonus, none is left.
+  // On re-entry, returns the full columns for which the side wheel still has to turn. Normally, these are all full
+  // columns of the last spin. If the wheel has stopped on the fire link, it has started a bonus: during this bonus, the
+  // columns after that turn are left. After the bonus, none is left.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
@@ -242,8 +243,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
-  // Shows the coins that earlier free spins have left on the board. After a bonus, the side wheel first turns for the
-  // full columns that are still waiting for it.
+  // Shows the coins that earlier free spins have left on the board. If a bonus has interrupted the turns of the side
+  // wheel, which turns once for each full column, the remaining turns come first.
   Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
@@ -294,8 +295,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     if (!now.isReEnter) co_await Columns().FrameNewCoins(Theme().SkipsFrameDelay());
     co_await TurnWheels();
   }
-  // Turns the side wheel for each full column. Stops after a fire link, as that starts the bonus; the other columns
-  // follow after it.
+  // Turns the side wheel once for each full column. If it stops on the fire link, a bonus starts at once. The remaining
+  // columns have their turns after this bonus.
   Task<> TurnWheels() {
     const auto own = Message();
     while (!toTurn_.empty()) {

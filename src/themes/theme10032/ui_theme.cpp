@@ -192,7 +192,7 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
 }
 
 // Highlights a reel that has an anticipation: the last empty cell of its column, or the whole column if more cells are
-// empty. A negative `rule` highlights the whole column in any case.
+// empty. `rule`: the reason for the anticipation; negative: highlights the whole column in any case.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();
@@ -312,8 +312,9 @@ void LinkView::Stopped() const {
 constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
-  bool isHurried = MachineState::IsStepSkipped();  // a press on STOP hurries the coins of all columns
-  std::int64_t beside = 0;                         // what a jackpot coin pays in coins, besides its jackpot
+  // True if STOP was pressed while an earlier column was paid. PayPrizes forgets this, so `show` skips again.
+  bool isHurried = MachineState::IsStepSkipped();
+  std::int64_t beside = 0;  // what a jackpot coin pays in coins, besides its jackpot
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {
     if (std::exchange(isHurried, false)) MachineState::SkipStep();

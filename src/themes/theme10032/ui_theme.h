@@ -1,5 +1,6 @@
 #pragma once
-// The view of machines whose coins stay in columns: 10032 and 10050. Each has its own number, coins and screen.
+// The view that two machines share, 10032 and 10050: their coins stay in columns. Each machine has its own symbol
+// numbers for coins, its own pictures and its own sounds.
 
 #include "protocol/Theme1032.msg.h"
 #include "slot/machine/character.h"
@@ -16,7 +17,7 @@ class JackpotBar;
 class LinkView : public MachineView {
  public:
   LinkView(std::string number, LockLink::Coins coins) : number(std::move(number)), coins(coins) {}
-  const std::string number;  // "10032"
+  const std::string number;  // the machine's number, e.g. "10032"
   const LockLink::Coins coins;
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
@@ -29,7 +30,8 @@ class LinkView : public MachineView {
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
-  // What the coins of a column pay, from `fromRow` down. A coin worth a jackpot and coins is one prize.
+  // Returns what the coins of a column pay, from the row `fromRow` down: one prize for each coin. If a coin is worth a
+  // jackpot and an amount, its prize contains both.
   std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                               JackpotWins& jackpots) const;
   Task<> PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);
@@ -51,14 +53,17 @@ class LinkView : public MachineView {
   virtual const char* LinkSound() const { return "land"; }  // sound of a fire link that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  virtual bool HasSecretRaises() const { return false; }          // true: the wheel has coins that show "???"
+  // true: the side wheel has coins that show "???" until it stops on them
+  virtual bool HasSecretRaises() const { return false; }
   virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }  // called before the wheel turns for a full column
   virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }  // called before the bonus that the column has won
-  virtual Task<> ShowFirstCoin(Node& held);                       // shows a coin on the bonus's first board
+  // The bonus begins with some coins on its board, which appear one after the other. Shows one of them, `held`.
+  virtual Task<> ShowFirstCoin(Node& held);
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // Highlights a column before it is paid, if the side wheel has not turned for the column.
+  // At the end of the free games, highlights a column that isn't full before its coins are paid. Full columns were
+  // shown already, when the side wheel turned for them.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }
@@ -79,8 +84,8 @@ class LinkView : public MachineView {
   virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
-  // Shows a bonus's win on the column whose coin started the bonus; 0: hides the amount. In free games, this win is
-  // paid at their end.
+  // A coin in a column can start a bonus. Shows what this bonus has won on that column; 0: hides the amount. In free
+  // games, the amount stays there until they end and pay it.
   void ShowColumnWin(int column, std::int64_t coins);
   Task<> PayColumnWin(int column, std::int64_t coins);
   // Column wins of the current free games, saved for a re-entry.

@@ -31,7 +31,9 @@ class BaseSpins_10034 : public BaseSpins {
  private:
   int landing_ = 0;
   std::vector<int> lit_;  // for each reel, the rule that causes its anticipation; -1: no anticipation
-  std::vector<Ref<Node>> doubles_, singles_;  // pictures of double scatters, and of the pairs that replace them
+  // A double scatter counts as two. After the spin, pictures of two single scatters (`singles_`) take its place.
+  // `doubles_`: cells of double scatters, which are hidden until the next spin.
+  std::vector<Ref<Node>> doubles_, singles_;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
   void ReelLands(int reel, bool isQuickStop) override {
@@ -57,9 +59,10 @@ class BaseSpins_10034 : public BaseSpins {
   Task<> ShowFeature(StepContext now) override;
 };
 
-// Anticipation for free games: if the first four reels have two scatters, the third and the fourth reel have an
-// anticipation once the first scatter has landed. Anticipation for the respin, which needs six boxes: once five have
-// landed, all further reels have one.
+// Two features have an anticipation:
+// - Free games: if the first four reels bring two scatters, the third and the fourth reel turn longer, once one scatter
+//   has landed before them.
+// - The respin, which needs six boxes: once five have landed, all further reels turn longer.
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");

@@ -136,8 +136,8 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// If the ram hadn't hit all new coins before a re-entry, it hits them again, and the other coins pay. The music starts
-// with the first spin.
+// Called before each spin. First, the ram hits each coin that the last spin has brought, which makes the earlier coins
+// pay. After a re-entry, it does so only if this wasn't finished before.
 Task<> RamRespin::Ready(int shown) {
   constexpr float kPause = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
@@ -167,7 +167,8 @@ Task<> RamRespin::HitAll(int shown) {
   paid_.Set(shown);
 }
 
-// The ram runs into the new coin `by`. All other coins pulse, then pay one after the other.
+// Each new coin makes all earlier coins pay. To show this, the ram runs into the new coin `by`. The earlier coins
+// (`paying`) pulse, and then pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPause = 1, kJoinTime = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {

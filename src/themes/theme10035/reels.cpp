@@ -94,8 +94,8 @@ class FreeSpins_10035 : public FreeSpins {
 
   // --- The reels ---
   float LionDelay(int reel) const;
-  // In the free games, some reels have to wait until lions have fallen or were crowned. With the preview of a large
-  // win, all reels have the same `late`, so adds these seconds here. Otherwise, `PlanAnticipation` has added them.
+  // Adds the seconds for which a reel waits for the lions' effects (LionDelay). Without the preview of a large win,
+  // `late` already contains them, as `PlanAnticipation` has added them.
   ReelStopCfg StopOf(int reel, float late) const override {
     return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
   }
@@ -131,15 +131,15 @@ Task<> FreeSpins_10035::Enter(StepContext now) {
 
 // --- The reels ---
 
-// Returns the extra seconds for a reel. In the first free spin, all reels wait for the falling lions. Reels after the
-// first one also wait while lions on the first reel are crowned.
+// Returns for how many seconds a reel waits for the lions' effects. In the first free spin, lions fall down the first
+// reel, and all reels wait. If lions on the first reel get a crown, the other reels wait for this, too.
 float FreeSpins_10035::LionDelay(int reel) const {
   constexpr float kLionFallTime = 2, kCrownTime = 2;
   return (isFirst_ ? kLionFallTime : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrownTime : 0);
 }
 
-// Lions count from the first reel on, if it has a crowned lion. So each reel after a reel with lions has an
-// anticipation.
+// Lions on adjacent reels count together, from the first reel on, but only if that reel has a crowned lion. So as long
+// as each reel has brought a lion, the next one has an anticipation.
 AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
   const auto own = Message();
   const Grid crowned = WithCrowns(reels, own->reel1Pos);

@@ -65,7 +65,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
-    // Special symbols aren't animated when they land, so that only lions stand out.
+    // On the free games' boards, only lions stand out: special symbols aren't animated when they land.
     if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;

@@ -45,8 +45,9 @@ class FreeSpins_10038 : public FreeSpins {
     return OwnMessage<Slot2::TMansionFreeGame>(SlotModel().FreeGame);
   }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
-  // What the frames are made of (a `FrameKind` for each cell). If the mansion has won new free games, `frameInfo`
-  // already has their frames, and `endFrameInfo` has those of the last spin.
+  // The frames on the board, as a `FrameKind` for each cell. When free games end, the player may win new ones in the
+  // mansion above the reels. `frameInfo` then has the first frames of the new games, and `endFrameInfo` has the last
+  // frames of the old ones.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
   // True when the frames have to become houses, which pay their prizes: after the last free spin, or when three house
@@ -58,9 +59,11 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  Task<> BeginAtDay(bool isHigh);  // starts free games won in the mansion: night becomes day, and the music plays
+  // Starts free games that were won in the mansion above the reels. The scene, which was dark during the visit to the
+  // mansion, gets bright again.
+  Task<> BeginAtDay(bool isHigh);
   Task<> Enter(StepContext now) override;
-  // Shows how the free games get their first frames. `isHigh`: the board with four rows is already visible.
+  // Shows how the frames appear with which the free games begin. `isHigh`: the board with four rows is already visible.
   Task<> ShowOpening(bool isHigh = false);
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
@@ -84,8 +87,8 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // When the mansion wins new free games, the reply counts them at once. Until the player has seen this prize, the
-  // bottom bar shows the numbers of the old free games.
+  // The player can win new free games in the mansion before the old ones are over. The reply then has the numbers of
+  // the new games. Until the player has seen this prize, the bottom bar goes on with the old numbers.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -108,8 +111,8 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  // At the end, a bear blows the houses away, which pays them: first those of straw, then wood, then bricks. The last
-  // kind that is done; saved for a re-entry.
+  // At the end, a bear blows the houses away, which pays them: first those of straw, then wood, then bricks. This is
+  // the FrameKind of the houses that were blown away last, saved for a re-entry.
   SavedProgress<> blownAway_{"housesGone"};
   int kind_ = HatGames;  // kind of the current free games
   int landing_ = 0;
@@ -120,7 +123,7 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
-  hasSeen_.Set(TheMansion);  // a re-entry must not show the houses and the mansion again
+  hasSeen_.Set(TheMansion);  // a re-entry must not show again how the previous games have ended
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }
@@ -134,8 +137,8 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
-// On re-entry before the first spin of free games won in the mansion. Shows what the player hasn't seen yet: how the
-// houses of the previous free games pay, and how the mansion's prize is drawn.
+// Called on re-entry, before the first spin of free games that were won in the mansion. Shows what the player has
+// missed: first how the houses of the previous free games pay, then how the mansion's prize is drawn.
 Task<> FreeSpins_10038::ShowMissed() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
@@ -157,8 +160,8 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// Returns the symbols before the first spin. Free games won by five hats show the reels with these hats. Free games won
-// in the mansion start on an empty board.
+// Returns the symbols before the first spin. If five hats have won the free games, these are the reels with the hats.
+// Free games that were won in the mansion begin with an empty board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
@@ -275,8 +278,10 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
 
 // ---- Spins ----
 
-// Lets the hats on the reels act. First, they celebrate if they win more free games. Then some hats fly to other cells,
-// and raise the frames there. At last, the frames under the hats grow.
+// Lets the hats that have landed act:
+// - If they win more free games, they are animated.
+// - Some hats fly to other cells and improve the frames there, from straw to wood to bricks.
+// - At last, the frames around the hats' own cells improve.
 Task<> FreeSpins_10038::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 1, kCelebrationTime = 3.1F;
   if (now.isReEnter) {
@@ -405,8 +410,8 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
-// Only free games won by hats end with a dialog, and only if the mansion doesn't end them. In all other cases, the
-// player sees the win in the total.
+// Only free games that hats have won end with a dialog, and only if the player doesn't visit the mansion at their end.
+// In all other cases, the player sees the win in the total.
 Task<> FreeSpins_10038::Close(StepContext now) {
   constexpr float kShowTime = 1, kPause = 0.5F;
   TurnTotal::AddRemaining();

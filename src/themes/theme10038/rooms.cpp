@@ -183,8 +183,8 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// The room blinks in which the light has stopped. The rooms of the brush and the hammer don't blink, as these tools are
-// used on the reels next.
+// Lets the room blink in which the light has stopped. If its prize is the brush or the hammer, it doesn't blink: the
+// tool leaves the room, and makes frames on the reels.
 Task<> Rooms::Blink(int room) {
   constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};

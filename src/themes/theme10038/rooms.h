@@ -21,18 +21,22 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // Shows a visit to the mansion: the house symbols that have won it, the running light, and the prize. Calls `paid`
-  // when the player has seen the prize, just before it is added to the total.
+  // Shows a visit to the mansion. The three house symbols that have won it are animated. Then a light runs from room to
+  // room, and stops at the prize. Calls `paid` when the player has seen the prize, just before it is added to the
+  // total.
   Task<> Visit(std::function<void()> paid = {});
-  void Light(bool isDay);  // day or night; the night lasts until the next spin or feature
-  // The brush and the hammer are tools in two of the rooms, and make frames on the reels. `isAway`: hides the tool in
-  // its room meanwhile.
+  // `isDay`: false darkens the mansion, so that the light that runs from room to room stands out. It stays dark until
+  // the next spin or feature.
+  void Light(bool isDay);
+  // The prizes of two rooms are tools, a brush and a hammer, which make frames on the reels. `isAway`: true while the
+  // tool is at work there, so that its room is empty.
   void TakeTool(int room, bool isAway);
-  void OpenDoor(bool isOpen);  // the door is the room that wins the "door games", and stays open while they last
+  // One room's prize is a door, which wins free games (DoorGames). The door stays open until they end.
+  void OpenDoor(bool isOpen);
   // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
   static std::int64_t Worth();
-  // True if the player has collected the jackpot won in the mansion. `houses`: at the end of free games, the houses on
-  // the reels pay first. If one of them has won the same jackpot, the first collected one belongs to the house.
+  // True if the player has already collected the jackpot that was won in the mansion. `houses`: the free games' houses,
+  // which pay before the mansion. If a house has won the same jackpot, the first collected win was the house's.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
@@ -62,7 +66,8 @@ class Rooms : public AbstractMonoController {
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;
-  std::vector<std::int32_t> shownWon_;  // rooms won before the last reply
+  // For each room, 1 if it is marked as won. During a visit, the new prize isn't marked yet.
+  std::vector<std::int32_t> shownWon_;
 };
 
 }  // namespace Theme10038

@@ -77,7 +77,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_return;
   }
 
-  // The mansion's prize isn't part of the reels' win: it is paid after the visit.
+  // The prize that the player wins in the mansion isn't part of the reels' win. It is paid in the mansion.
   std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
   Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);
@@ -85,8 +85,8 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // If the mansion is the only feature of this spin, only adds the reels' win to the total. The end of the turn then
-    // celebrates this win together with the mansion's prize.
+    // Adds the reels' win to the total. If the turn ends after the mansion, its end celebrates this win together with
+    // the mansion's prize. If another feature follows, celebrates the reels' win now.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

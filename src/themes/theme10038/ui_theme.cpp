@@ -53,8 +53,8 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-// Free games won by the mansion's hammer have a board with four rows instead of three. To make room for it, hides the
-// beavers and shrinks the mansion.
+// Free games that the player has won by the hammer, a prize in the mansion, have a board with four rows instead of
+// three. To make room for it, hides the beavers above the reels and shrinks the mansion.
 void UITheme_10038::OnBoardShown(int board) {
   constexpr float kSmallScale = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);

@@ -18,11 +18,11 @@ class UITheme_10038 : public MachineView {
   Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  // `isShown`: shows the mansion and the beavers above the reels; false: hides them, so that the bear has room there
+  // `isShown`: false hides the mansion and the beavers above the reels, while a bear stands there and blows houses away
   void ShowRoom(bool isShown);
   float Foot() const;   // Returns the height at which the bear stands: on the rim above the reels.
   Task<> Celebrate();   // celebrates a large prize, and skips the effect at the turn's end
-  Task<> DropHammer();  // shows the hammer that falls, before the high board appears
+  Task<> DropHammer();  // shows a hammer that falls, which brings the board with four rows
   Task<> DriveUp();     // Raises the board with four rows, until its fourth row is visible.
   // Runs `waiting`, and lets STOP shorten it. Without this call, STOP doesn't shorten the machine's effects.
   Task<> AllowSkip(Task<> waiting);

@@ -1,4 +1,4 @@
-// The base game and the free games: both pay bags and clovers.
+// The base game and the free games. In both, bags and clovers win jackpots, and clovers multiply the win of a payline.
 
 #include "api/machine_config_rows.h"
 #include "protocol/Theme1039.msg.h"

@@ -16,8 +16,8 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // Highlights the jackpot above the reels for `seconds`, shows its dialog, and adds it to the win. `isForBags`: the
-  // jackpot was won by bags, and has another dialog unless it is GRAND.
+  // Highlights the jackpot above the reels for `seconds`, shows its dialog, and adds it to the win. `isForBags`: true
+  // if five bag symbols or more have won the jackpot, false if a clover has. Except for GRAND, their dialogs differ.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags = false);
   void ShowScatters();  // animates the scatters that won free games
   Task<> BigWinEffect() override;

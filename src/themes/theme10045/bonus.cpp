@@ -85,7 +85,9 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  int drawn_ = 0;  // The prize of the last koi's coin. The next koi's coin starts its drawing there, see `KoiDraws`.
+  // A koi's coin draws its prize: it shows the prizes of a list, up to the one that it wins. This is the prize of the
+  // last such coin. The next one begins its list there, see `KoiDraws`.
+  int drawn_ = 0;
 };
 
 void KeepersBonus::OnInit() {
@@ -291,7 +293,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kPause = 1;  // seconds after the last acting coin of each kind
+  constexpr float kPause = 1;  // seconds after the last coin of a kind (koi, dragon or tiger) has acted
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };

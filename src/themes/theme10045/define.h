@@ -1,6 +1,6 @@
 #pragma once
-// The keepers are a koi, a dragon and a tiger. Their symbols fly to them, and bring a hold-and-spin in which the
-// keepers' coins act.
+// The keepers are a koi, a dragon and a tiger above the reels. Their symbols fly to them, and win a hold-and-spin.
+// There, a koi's coin draws a prize, a dragon's coin doubles all coins, and a tiger's coin adds up the worth of all.
 
 namespace Theme10045 {
 

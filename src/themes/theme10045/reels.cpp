@@ -48,9 +48,9 @@ void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// Shows how symbols fill the pots of the koi, the dragon and the tiger, without making the spin wait. Keepers whose
-// pots open wake up. Every tenth bonus is a super one with all three keepers: then those with symbols on the reels wake
-// first, and the others follow.
+// Shows how symbols fill the three pots above the reels, without making the spin wait. A pot that opens wins the bonus,
+// and its keeper wakes up: the koi, the dragon or the tiger. Every tenth bonus is a super one with all three keepers.
+// Those with symbols on the reels wake up first.
 Task<> BaseSpins_10045::FillPots() {
   constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();

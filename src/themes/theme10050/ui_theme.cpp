@@ -19,8 +19,8 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// When a full column wins the bonus, its fireballs fly into a flame, and come out of it again on the bonus's board.
-// Places the flame: in the bonus above the open rows, else beside the reels.
+// Places the flame. If a full column wins the bonus, its fireballs fly into the flame beside the reels. Then they come
+// out of it again on the bonus's board, where the flame is above the rows.
 void UITheme_10050::OnBoardShown(int board) {
   LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;

@@ -15,8 +15,8 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // A column that lacks one coin only has an anticipation if it would lose its coins otherwise: each spin costs a
-  // heart, and the last one is gone.
+  // True if the column has no hearts left. Hearts count the spins until a column's coins vanish, so this spin is its
+  // last chance. Only then, a column that lacks one coin has an anticipation.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

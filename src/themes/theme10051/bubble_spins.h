@@ -1,5 +1,6 @@
 #pragma once
-// Spins whose bubbles burst before anything pays. The base game and the free games use them.
+// Spins with bubbles, in the base game and in free games. Bubbles are symbols on the reels. When all reels have landed,
+// the bubbles burst and turn into another symbol, the same for all. Only then, the spin pays.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/reel_spins.h"
@@ -15,14 +16,14 @@ class BubbleSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
 
-  // `becomes`: the symbol into which all bubbles turn. `items`: what is in each bubble, i.e. treats for the frogs, or
-  // marks that count towards jackpots.
+  // `becomes`: the symbol into which all bubbles turn. `items`: what each bubble contains, if anything. Treats are food
+  // for the frogs above the reels. Marks are collected below the jackpots, and win them.
   struct Bubbles {
     int becomes = 0;
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles BubblesFromReply() const = 0;
-  // Lets the contents of the bubbles fly away: treats, the frogs' food, to the frogs, and marks to their jackpots.
+  // Lets the contents of the bubbles fly away. Treats fly to the frogs, which eat them. Marks fly to their jackpots.
   virtual Task<> Feed() = 0;
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
@@ -54,7 +55,7 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  // Shows what was in the bubbles: treats for the frogs, or marks of jackpots.
+  // Shows what the bubbles contained: treats, which are food for the frogs, or marks, which win jackpots.
   void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
     for (int x = 0; x < int(items.reels.size()); ++x)
       for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {

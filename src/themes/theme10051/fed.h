@@ -18,7 +18,8 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;     // by how many percent the gold frog has raised its highest jackpot; shown on the frog's sign
+  // The gold frog's food raises the lower jackpots. Returns the largest raise in percent, which the frog's sign shows.
+  int Raise() const;
   bool IsShown() const;  // true if `bet` is still the current bet
   static Fed At(std::int64_t bet);
   static Fed Now();  // returns the progress at the current bet

@@ -96,8 +96,8 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     std::vector<int> told = Game()->jackpotCollect;
     told.resize(std::size(FrogChoir::kMarks));
     std::vector<int> counts = told;
-    // Marks from the bubbles count towards jackpots. The marks of a won jackpot stay lit until the player has collected
-    // it
+    // Jackpots are won by marks, which bubbles contain: a full row of marks wins the jackpot. In the reply, the row of
+    // a won jackpot is already empty again. It is shown full until the player has collected the jackpot.
     for (const auto& jackpot : won)
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];

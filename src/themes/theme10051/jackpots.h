@@ -1,7 +1,7 @@
 #pragma once
 // Six jackpots. The lower four have fixed values, which rise when the gold frog eats. The upper two grow by themselves,
-// as in other machines. In free games with the gold frog, each jackpot has a row of marks below it. Bubbles contain
-// further marks, and a full row wins the jackpot.
+// as in other machines. In free games with the gold frog, bubbles on the reels contain marks of jackpots. Marks are
+// collected in a row below their jackpot, and a full row wins it.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -19,8 +19,8 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  // Shows or hides the words that explain the marks below the jackpots. The words are hidden while a wheel has its
-  // title there.
+  // Shows or hides the words below the jackpots, which explain how marks win them. The words are hidden while a wheel
+  // has its title in that place.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
   // Highlights the row of a jackpot that was won.

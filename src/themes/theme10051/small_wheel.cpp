@@ -81,8 +81,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
-  // The last sector that is better than before. Better sectors have higher numbers. Sectors with lower numbers have
-  // lost their improvements after a feature.
+  // Finds the sector that has improved: its number is higher than before. If there are several, the last one counts.
   std::size_t better = 0;
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
     if (sectors[i] > before[i]) better = i;

@@ -1,6 +1,7 @@
 #pragma once
-// The small wheel behind the frogs, which turns slowly. In the base game, it shows the sectors of the white frog's
-// wheel, which improve with the frog's food. In free games, it shows the wheel that adds spins or frogs.
+// The small wheel behind the frogs, which turns slowly. It shows what the player can win when the wheel comes to the
+// front. In the base game, this is the white frog's wheel, and its prizes get better when this frog eats. In free
+// games, it is a wheel that adds spins or frogs.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -19,8 +20,8 @@ class SmallWheel : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
-  // Shows these sectors, and turns to the one that the white frog's food has improved: it has more coins, or free games
-  // with one more frog.
+  // Shows that a prize on the white frog's wheel has improved, because this frog has eaten. Turns to the prize's
+  // sector, which now has more coins, or free games with one more frog.
   Task<> Improve(std::vector<int> sectors);
   void SetVisible(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }

@@ -23,8 +23,8 @@ Node* Treats::Make(Node& on, int owner, float size) {
   return treat->node;
 }
 
-// Shows what a bubble contained: treats for up to three frogs, or a mark of a jackpot. `item`: see `FedBy`. Two treats
-// are side by side, and a third one is above them.
+// Shows what a bubble contained: treats, the food for up to three frogs, or a mark that helps to win a jackpot. `item`:
+// the server's number for the contents, see `FedBy`. Two treats are side by side, and a third one is above them.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> owners;
   if (item >= kFirstMark) owners = {kMarks + item - kFirstMark};

@@ -15,12 +15,13 @@ class UITheme_10051 : public MachineView {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> smallWheel;
 
-  // Lets the treats, the frogs' food, fly to the frogs, which eat them. Returns the frogs that have eaten, and jackpots
-  // that got a mark, as in `Treats::Fly`.
+  // Lets the contents of the bubbles fly away: treats to the frogs, which eat them, and marks to the jackpots that they
+  // help to win. Returns the numbers of these frogs and jackpots, as `Treats::Fly` does.
   Task<std::vector<int>> FlyTreats();
   Task<> Feed(Fed fed);  // Calls `FlyTreats`, then updates the signs and sizes of the frogs that have eaten.
-  FrogChoir::Frogs AllSingers() const;  // Returns all frogs that take part in the current free games. These frogs sing.
-  // The same, but without a frog that the free games' wheel has won and not yet shown.
+  FrogChoir::Frogs AllSingers() const;  // returns all frogs that take part in the current free games
+  // Returns the frogs that are shown singing. These are AllSingers, but without a frog that the player has yet to see:
+  // it was just won on the free games' wheel.
   FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
   Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog

@@ -47,8 +47,8 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    // Times of the wheel's overlay, in seconds. 0: the overlay doesn't wait to show the result, as `Turn` does this.
-    // 0.667: until the overlay has disappeared.
+    // In seconds. `shines`: how long the overlay shows the result; 0, as the function `Turn` waits itself. `goes`: how
+    // long the overlay takes to disappear.
     room_->shines = 0, room_->goes = 0.667F;
   }
   Task<> Result(StepContext) override { co_return; }

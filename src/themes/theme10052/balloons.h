@@ -16,9 +16,9 @@ class Balloons : public AbstractMonoController {
 
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
-  // Lets the reel's coins fly to the balloons, and its wheel symbols to the lamps of the ferris wheel. Returns false if
-  // the reel has neither. `callsWheel`: the ferris wheel turns after this spin, so the arriving wheel symbol lights all
-  // lamps.
+  // Lets the coins on the reel fly to the balloons. Lets wheel symbols fly to the ferris wheel, where each one lights a
+  // lamp. Returns false if the reel has neither. `callsWheel`: the ferris wheel turns after this spin, so all its lamps
+  // light up.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // lights the lamps one after the other, to announce the wheel

@@ -19,7 +19,7 @@ class Bars : public AbstractMonoController {
   const Columns& All() const { return columns_; }
   std::int64_t CoinsOf(int column) const { return bet_ * columns_[std::size_t(column)].tenths / 10; }
   Node* PlaceOf(int column) { return bars[column].Get(); }
-  void Empty(int column);  // called when the bar has been paid
+  void Empty(int column);  // removes the bar's coins, after they were paid
 
  private:
   Elements<Node> bars{*this, "Bar{}", kReels};

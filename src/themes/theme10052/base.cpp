@@ -46,8 +46,8 @@ class BaseSpins_10052 : public BaseSpins {
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel, callsWheel)) isFlying_ = true;
     });
   }
-  // Coins and wheel symbols fly to the balloons and the lamps. The spin only waits for them if the wheel turns. If the
-  // wheel doesn't win free games, shows the balloons again afterwards.
+  // Lets the balloons grow into which coins have flown. If the ferris wheel turns, the spin waits until it has ended.
+  // The wheel may have burst balloons: shows them again if no free games follow.
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await ContinueWheel();
     const auto told = Message();
@@ -77,7 +77,7 @@ class BaseSpins_10052 : public BaseSpins {
   SavedProgress<> turned_{"WheelTurn"};
   bool isReEntry_ = false, isFlying_ = false;
 
-  // Bursts the balloons, unless the wheel has done so.
+  // Free games begin with balloons that burst. If they were won on the wheel, it has already shown this.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1.5F;
     if (now.isReEnter) co_return;

@@ -20,7 +20,8 @@ constexpr int kReels = 5;
 constexpr float kCoinFlightTime = 0.45F;  // seconds from the reels into the column's bar
 
 enum Boards { BaseBoard, FreeBoard };
-// Free games have the strips kStrips + the game's type, and the paylines kLines + the number of open rows.
+// Free games load their reels and paylines by number. Reels: kStrips + the type of the free games. Paylines: kLines +
+// the number of open rows.
 constexpr int kStrips = 1010, kLines = 1007;
 
 std::string WordsOn(int coin, std::int64_t bet);  // a coin's text: its value, or the rows or spins that it adds

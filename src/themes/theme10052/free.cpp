@@ -299,8 +299,8 @@ Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
   co_await WaitTimeAsync(kPause);
 }
-// Coins show their value when they fall into the bar below their column. After re-entry, shows it on all coins that had
-// already done so.
+// Coins land without a number, and show their value when they fall into the bar below their column. On re-entry, all
+// coins have already fallen, so their values are shown at once. Red coins that have burst show none.
 void FreeSpins_10052::ShowOpenedCoins() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {

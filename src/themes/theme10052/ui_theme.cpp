@@ -30,8 +30,8 @@ void Play(const std::string& sound) {
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
-  // Coins with a value have three levels, and a sound for each (the sounds' names don't mean the coins' colours).
-  // Green, red and purple coins all have the first sound.
+  // Coins without a colour come in three kinds, by their value. Each kind has its own landing sound. Coloured coins all
+  // have the first sound. The colours in the sounds' names don't mean anything.
   constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;

@@ -115,8 +115,8 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.ShowBars(false);
 }
 
-// Turns the wheel to one of the fields with this result. Fields whose result can't be won again say START, so kStart
-// fits all of these. If no field fits, turns to the first one.
+// Turns the wheel to a random field with this result. kStart, the result that ends the wheel, stands for all fields
+// that say START: their own prizes can't be won again. If no field fits, turns to the first one.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)
