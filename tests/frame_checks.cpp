@@ -53,8 +53,8 @@ static void WatchFaces() {
           ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
-// Returns the names of the pop-ups that the player hasn't opened. Purchases and new VIP levels aren't returned, because
-// they may result from what the player bought in another pop-up.
+// Returns the names of the pop-ups that have opened by themselves, without a press by the player. Purchases and new VIP
+// levels aren't returned, because they may result from what the player bought in another pop-up.
 static std::string CameByThemselves() {
   constexpr std::string_view kAlways[] = {"UILvlUp",
                                           "UIPassLevelUp",

@@ -16,7 +16,9 @@ class FrameChecks {
   struct Lasting {
     std::string what;
     int looks = 0;
-    bool Comes(std::string now);  // returns true once, when four calls in a row had the same `now`
+    // Call it regularly with the current mistake, or "". Returns true when the mistake has stayed the same for four
+    // more calls, but only once for each mistake, so that it is reported once.
+    bool Comes(std::string now);
   };
   void WatchStakes(const SlotGame& board);
 

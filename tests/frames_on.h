@@ -1,5 +1,5 @@
 #pragma once
-// Returns the picture names of the frames on a board, by the frames' cells.
+// Some cells of a board have a frame around their symbol. Returns the names of the frames' pictures, by cell.
 
 #include <map>
 #include <string>

@@ -158,7 +158,8 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-// If the result were used after its destruction, only the address sanitizer would notice.
+// The task waits for a result that only the task itself holds. The destruction of the panel must end both. There is no
+// EXPECT, because a mistake would be a use of freed memory, which only the address sanitizer notices.
 TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();

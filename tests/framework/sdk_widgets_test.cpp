@@ -99,7 +99,7 @@ TEST_F(SdkWidgets, ACountRollsInWholeNumbers) {
   const auto set = [&](DecimalPlugin::Decimal value) { seen.push_back(long(at = value)); };
   Tween* const count = DecimalPlugin::To([&] { return at; }, set, 10, 1)->SetEase(Ease::Linear);
   Run(0.02);
-  count->Goto(0.25F);  // the counter is at 2.5 and shows 2
+  count->Goto(0.25F);  // the counter is at 2.5 and shows 2, because halves are rounded to the next even number
   count->Goto(0.75F);  // the counter is at 7.5 and shows 8
   count->Complete();
   EXPECT_EQ((std::vector<long>{seen.end() - 3, seen.end()}), (std::vector<long>{2, 8, 10}));

@@ -1,4 +1,5 @@
-// The small boards of the cannons' machine.
+// The bonus of machine 10015 is played on several small boards. Tests a re-entry after one of these boards has
+// finished.
 
 #include "machine_fixture.h"
 #include "slot/board/cell_board.h"

@@ -34,7 +34,8 @@ TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
 }
 
-// Free games of the hunt lead into its machine at the login.
+// The player has won free games of the world hunt. They are played in a machine of their own, 10070, which usually
+// opens at login. Here, this machine can't be downloaded.
 TEST_F(GameFixture, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   OfferMachine("10070");
   BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // there is no server

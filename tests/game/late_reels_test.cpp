@@ -38,7 +38,9 @@ INSTANTIATE_TEST_SUITE_P(, LateReels,
                          });
 
 TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
-  constexpr int kSpins = 5;  // another feature may come by chance, and is heard instead
+  // Number of tries. A spin may bring another feature by chance. The reels then have the sound of that feature, and the
+  // test tries again.
+  constexpr int kSpins = 5;
   std::string heard;
   for (int spin = 0; spin < kSpins && heard != GetParam().sound; ++spin) {
     FinishTurn(false);
@@ -60,10 +62,12 @@ TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
 // During the anticipation, symbols that have landed may move, in each machine after its own delay.
 struct MovingSymbols {
   std::string machine, wish;
-  std::optional<double> after;  // seconds after the light; none: they don't move
+  // seconds from the start of the anticipation until the symbols move; none: the symbols don't move
+  std::optional<double> after;
   friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-// value of `after`: the symbols move as soon as the first one has landed, even before the anticipation lights up a reel
+// A special value of `after`: the symbols move as soon as the first of them has landed, even before the anticipation
+// starts.
 constexpr double kFromFirst = -1;
 
 struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {

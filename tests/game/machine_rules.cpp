@@ -224,8 +224,8 @@ static std::string CoveredByReels() {
   return "";
 }
 
-// Checks tiles to pick from: none is pale at the beginning, and after a match, none looks as if it could still be
-// tapped.
+// Checks picks, small games in which the player opens tiles (PickTiles). At the beginning, no tile may be pale. When
+// three equal tiles have won, the other tiles must no longer look as if they could be tapped.
 void MachineRules::WatchTiles() {
   constexpr int kInterval = 10;
   constexpr float kFullAlpha = 0.9F;
@@ -295,7 +295,7 @@ void MachineRules::WatchPlacesLeft() {
     places_.hasGreeted = true;
   }
   const bool isFolded = !seats->node->FindDeep("Back")->ActiveSelf();
-  // The list takes a moment to fold.
+  // The list of seats needs a moment to fold. It is still when its height no longer changes.
   const bool isStill = std::exchange(places_.high, window.Size().y) == window.Size().y;
   if (left > 0 && isFolded && isStill && window.Size().y > 0 && stands > kSettleTime + kBeatTime)
     EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next free seat is out of view";
@@ -370,7 +370,8 @@ static std::string WrongInBars() {
   return std::abs(top->FindDeep("Process")->Get<Image>()->fillAmount - filled) > 0.02 ? "how full the level is" : "";
 }
 
-// Returns the first mistake in the seats: each player who has taken one is shown there, with the credit.
+// Returns the first mistake in the display of the seats at a table-wide game, or "". Each player who has taken a seat
+// must be shown there, with the player's credit.
 static std::string WrongInPlaces() {
   const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
   const auto& told = Model<ISocialModel>()->SocialGameType1;

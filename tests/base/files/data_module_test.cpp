@@ -34,8 +34,9 @@ TEST_F(DataFiles, HaveAMarkerAndWholeBlocks) {
   }
 }
 
-// Checks the encryption with a published example of DES, which has a single block. DataModule combines the first block
-// with the key before it encrypts (CBC mode). The test combines it once beforehand, which cancels this out.
+// Checks the encryption with a published example of DES, which has a single block. Before it encrypts the first block,
+// DataModule combines it with the key by XOR (CBC mode). XOR with the same key twice changes nothing, so the test does
+// it once, too. DataModule then encrypts exactly the example's block.
 TEST_F(DataFiles, AreSingleDes) {
   SetKeys("\x13\x34\x57\x79\x9B\xBC\xDF\xF1");
   std::string block = "\x01\x23\x45\x67\x89\xAB\xCD\xEF";

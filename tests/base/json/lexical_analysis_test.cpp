@@ -35,7 +35,7 @@ TEST(LexicalAnalysis, RecognisesOneTokenWhereItStarts) {
       {LexicalAnalysis::IsNotKeywordIdentifer, "null,", "", 4},
       {LexicalAnalysis::isComment, "// a\nb", "// a\n", 5},
       {LexicalAnalysis::isComment, "/*a**b*/c", "/*a**b*/", 8},
-      // A comment isn't closed by "**/", but only by the next "*/".
+      // Unlike in C++, "**/" doesn't end a comment. Only the next "*/" does.
       {LexicalAnalysis::isComment, "/*a**/ */c", "/*a**/ */", 9},
       {LexicalAnalysis::isComment, "/a", "", 1},
   };

@@ -495,8 +495,8 @@ TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// Players of group 1 get the rewards of a level rush in boxes, which open after a spin. The last box brings a bingo
-// card, which starts at once. The machine must wait until the card is closed.
+// A level rush is an event that rewards new levels. Its last reward is a bingo card, which opens between two spins for
+// players of group 1. The machine must not spin until this card is closed.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);

@@ -21,8 +21,8 @@ ProductCase Spins(const std::string& name, int item, const std::string& price) {
 std::vector<PayingCase> AllCases() {
   auto cases =
       PurchaseFixture::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
-  // Without the case in which the player is entering a machine: the award opens when the card closes, and would keep
-  // the player in the lobby.
+  // Leaves out the case in which the player enters a machine before the award opens. This isn't possible here, as the
+  // award opens as soon as the card is closed.
   std::erase_if(cases, [](const PayingCase& each) { return each.between.name == "WayToAMachine"; });
   return cases;
 }

@@ -148,8 +148,8 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
     game.Tap("UIWaterPipeInfo/Back");
     game.Gone("UIWaterPipeInfo");
   }
-  // Checks the joints' shapes. A joint is straight if it is alone in its column. Otherwise, it bends toward the other
-  // one.
+  // Checks the shapes of the joints, the pieces of a pipe. If two joints are in one column, the pipe turns there, and
+  // each of them is a bend. Otherwise the joint is straight.
   for (const int pipe : {1, 2, 3}) {
     std::map<float, int> columns;
     std::vector<const Node*> joints;

@@ -266,7 +266,8 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Until("UIChallengeMutl");
 }
 
-// After the reconnect, the server sends the next period, which has the other game.
+// The challenge has two games, which change with each period. The merge game's period ends during the disconnect. After
+// the reconnect, the server sends the next period, with the other game.
 TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
@@ -623,8 +624,8 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// If the pass has an unclaimed reward, it opens after a chest's award, even during automatic spins. As the player has
-// no token for the next spin, the shop opens afterwards.
+// The player collects the award of a chest. Then the challenge pass opens, because it has an unclaimed reward. This
+// also happens during automatic spins. At the end, the shop opens, as the player has no token for the next spin.
 TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");

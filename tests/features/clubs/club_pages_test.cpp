@@ -586,7 +586,8 @@ TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
     Tap("BtnSort");
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
-    // Of the 7 texts, 5 were there before, 1 is the player's, and 1 is a member's reply to it.
+    // The digits of `sort.kinds` are numbers of messages. "7200": 7 texts and 2 emojis. Of the 7 texts, 5 were there
+    // before, the player has written 1, and a member has answered with 1.
     EXPECT_EQ(kinds(), sort.kinds);
     Strings writers;
     for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))

@@ -42,7 +42,7 @@ enum Banner {
 
 struct Banners : GameFixture, testing::WithParamInterface<Visit> {};
 
-// The tests' date is a Thursday, when the trail of offers is open.
+// The date in these tests is a Thursday. On this day, the promotion with the banner kTrail is open.
 INSTANTIATE_TEST_SUITE_P(
     , Banners,
     testing::Values(

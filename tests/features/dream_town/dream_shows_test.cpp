@@ -161,8 +161,8 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// One town has brought new points in the ranking, the other one a new star. If the first town in the list has points
-// for the ranking, the ranking with its crowns is shown next, otherwise the stars.
+// The player has new points for two towns. Usually, a page with the new stars follows (UIBuildDreamOpenBox3). If the
+// first town also has points for the ranking, the ranking's page follows instead (UIBuildDreamOpenBox4).
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);
@@ -216,7 +216,8 @@ struct RankedShows : DreamShows {
   }
 };
 
-// The path shows the three best players, and those around the player's own place.
+// The ranking is drawn as a path with players beside it: always the three best ones, and those around the player's own
+// place.
 TEST_F(RankedShows, ThePlayerIsShownAmongTheBestBuilders) {
   const struct {
     int players, own;

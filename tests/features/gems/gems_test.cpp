@@ -173,7 +173,8 @@ TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   game.Until("UIWishGemThemeGuide", 3);
 }
 
-// All four places are taken, although one gem is ready. Play continues after the new gem's award.
+// The player has four gems, and there is no place for a fifth one. One of the four can be collected, but still takes up
+// a place. So the new gem can only be opened at once, for diamonds. Afterwards, the player can spin again.
 TEST_F(Gems, AFifthGemCanOnlyBeOpenedAtOnce) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
   TakeGems(4);
@@ -239,8 +240,8 @@ TEST_F(Gems, EachKindShowsItsValueAndOpeningTime) {
   EXPECT_EQ(Held().size(), 2U);
 }
 
-// The player has two gems: a common one, which takes an hour to open, and a rare one, which can't start to open before
-// that.
+// The player has a common and a rare gem. Only one gem opens at a time. The common one is the first, and takes an hour.
+// Until then, the rare one can't start to open.
 struct TwoGems : Gems {
   TwoGems() {
     Enter("gem 1\ngem 2\n");

@@ -35,7 +35,8 @@ namespace {
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
   static constexpr std::int64_t kTimes = 5;  // at level 20, packs pay five times the coins of level 1
-  // Random seed with which the game offers the reveal pack, which it does only sometimes.
+  // The reveal pack is an offer in which the player picks one of three hidden packs. The game offers it only sometimes,
+  // but always with this random seed.
   static constexpr std::uint64_t kLucky = 3;
   void Comes(const std::string& panel) {
     game.Until(panel);

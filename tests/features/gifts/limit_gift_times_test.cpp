@@ -15,8 +15,8 @@ struct Case {
   bool isBought, isOffered, shows;
 };
 
-// After an offer, the gift isn't shown for some hours. The pause is short in general, longer for the moment at which
-// the gift was shown (for example the login), and longest after a purchase.
+// An offer of the gift lasts for 4 hours. The next offer comes after a pause: 8 hours at least, 20 hours at the moment
+// at which the last offer was shown (here the login), and 40 hours after a purchase.
 TEST(LimitGiftTimes, TheGiftPausesAfterAnOffer) {
   constexpr Case kCases[] = {
       {PopScene::Login, 3, false, false, true},        {PopScene::Login, 5, false, true, false},

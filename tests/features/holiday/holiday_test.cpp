@@ -30,8 +30,8 @@ namespace {
 
 struct Holiday : GameFixture {
   static constexpr std::int64_t kFree = 90'000;  // coins on the free track, for each level
-  // Coins on the gold track for level 1: at the player's level, 3 times the 200,000 of a beginner. Level 5 pays five
-  // times as much.
+  // Coins on the pass's gold track for its first level. A beginner gets 200,000, and this player three times as many,
+  // because of the player's own level. The fifth level of the pass pays five times as much as the first.
   static constexpr std::int64_t kGold = 3 * 200'000;
 
   void LogIn(const std::string& events) {
@@ -370,7 +370,7 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
             "level2/track0/done: there\n"
             "level1/track0/done: there\n"
             "CollectBtn: usable -> off\n");
-  game.Tap("BtnBoxOpen");  // the next free box is ready after some hours
+  game.Tap("BtnBoxOpen");  // too early: the next free box is ready only after some hours, as a tip says
   game.Wait(2);
   EXPECT_EQ(page.ReadNew(), "nUnLockTip: there, The next free box comes in\n\n");
 }

@@ -39,7 +39,8 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // Gets enough points for the extra bet's small slot with a spin, plays this slot, and collects the prize.
+  // The extra bet is a hunt in which spins bring points, and points pay for spins of a small golden slot. Gets enough
+  // points with one spin, waits for the golden slot, and collects its prize.
   void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");

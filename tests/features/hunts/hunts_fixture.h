@@ -27,7 +27,7 @@ struct Hunts : GameFixture {
     game.Until(std::string(tool) + "/BtnOff");
   }
   void Spin() { SpinOnce(game, 4); }
-  // The next spin gets the points for many cards. No spin wins coins.
+  // Enters a machine, and prepares the next spin: it brings the points for many cards, but wins no coins.
   void WinManyCards() {
     Enter(10);
     TakePart("ToolWorldHunt");

@@ -287,7 +287,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   TriggerEvents("levels 2\n");
-  game.Until("UILvlUp", 20);  // the new level allows a higher bet
+  game.Until("UILvlUp", 20);  // this panel opens because the new level allows a higher bet; it has to be closed first
   game.Wait(1);
   game.Tap("UILvlUp/Btn");
   game.Until("UINewSprintLevelFinalReward/lLevel", 40);

@@ -265,7 +265,7 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   }
 }
 
-// The pack on the banner depends on the account's age, in days. At level 20, it pays five times a beginner's coins.
+// The pack on the banner depends on the account's age. The test's parameter is this age, in days.
 struct FirstPackOnABanner : BusyLobby, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackOnABanner, testing::Values(7, 8, 30, 31));
 

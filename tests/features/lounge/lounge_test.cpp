@@ -112,7 +112,8 @@ TEST_F(Lounge, AnUnreadWelcomeIsShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-// The first player leaves before reading that the card has expired, the second player before reading the welcome.
+// Players enter the lounge with a card. The first player logs out without closing the page that says that the card has
+// expired, the second player without closing the page about a new card. The next player must not see these pages.
 TEST_F(Lounge, NewsOfACardAreNotShownToAnotherPlayer) {
   LogIn("lounge ends 12\n");
   CloseTheWelcome();

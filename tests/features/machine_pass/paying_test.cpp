@@ -35,8 +35,10 @@ const std::vector<ProductCase> kLate = {
      .price = kPrice,
      .isOnce = true}};
 
-// Leaves out disconnects before the game asks the phone for the payment, as nothing can be paid then. The lobby's
-// banner opens the same page of sale, so only a second press on the price is tested from there.
+// Returns false for cases that needn't be tested:
+// - The connection breaks before the game asks the phone for the payment. Nothing is paid then.
+// - The player comes from the lobby's banner. It opens the same page of sale as in the other cases, so only one
+//   interruption is tested from there: a second press on the price.
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&

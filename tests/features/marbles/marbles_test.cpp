@@ -75,8 +75,9 @@ struct Marbles : GameFixture {
 
   static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
 
-  // Returns the number of open holes. Checks that they show the multiplier, with the same picture as on the wheel that
-  // has drawn it, and that closed holes show 1.
+  // A wheel draws a multiplier, and some of the eight holes open. A ball that ends in an open hole wins the multiplied
+  // prize. Returns the number of open holes. Checks that open holes show the multiplier, with its picture from the
+  // wheel, and that closed holes show 1.
   int OpenHoles(int times) {
     const auto& all = Config()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
@@ -156,7 +157,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
                          "halloween_ball_end",         "halloween_ball_reward_hit1",
                          "halloween_ball_reward_hit2", "halloween_candy_fly"};
   LogIn("marbles 50\n");
-  // The numbers in `wish`: multiplier, 1 for a win, open holes, holes that the ball opens.
+  // The numbers in `wish`: multiplier, 1 for a win or 0, number of open holes, number of holes that the ball opens.
   const struct {
     const char* wish;
     int times, holes, added, gold;
@@ -204,7 +205,9 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    game.Wait(0.6);  // until the two doubling points are empty; each hit of the ball has filled them further
+    // Each hit of the ball has filled two points on the board a little. Waits until both are empty again, as before the
+    // round.
+    game.Wait(0.6);
     const int won = gold + round.gold;
     const std::string after =
         // Leaves out the sparks' nodes, which show no picture.

@@ -33,7 +33,8 @@ Ref<T> Model() {
   return GameApp::Interface().GetModel<T>();
 }
 
-// Stars needed for a level of the pass: 10 for the first, 22 for the second, 52 for the fourth, 1,170 for the last.
+// Tests of the mission pass. Its levels are reached with stars: level 1 with 10 stars in all, level 2 with 22, level 4
+// with 52, and the last level with 1,170.
 struct MissionPassPage : GameFixture {
   static constexpr std::int64_t kPlus = 3 * 150'000;  // coins on the plus track, multiplied by the number of the level
   static constexpr std::int64_t kFree = 90'000;       // coins on the free track for each of the first nine levels

@@ -380,7 +380,7 @@ TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
     game.Wait(0.3);
     EXPECT_TRUE(game.Sees("UIPass")) << c.page;
     game.Wait(3);
-    // no star is left, as all of them have landed
+    // "Energy(Clone)" is a star that flies to the pass. By now, all stars have arrived.
     EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;
     if (game.Sees("UIPassLevelUp")) game.Tap("UIPassLevelUp/closeBtn");
     game.Gone("UIPassLevelUp");

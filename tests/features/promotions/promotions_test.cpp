@@ -142,8 +142,9 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// The offers have three colours in turn. So the first offer has the same colour as before if exactly three offers are
-// gone.
+// The player takes three offers of a chain. One of them is a purchase, which also wins the daily jackpot. The jackpot
+// must not use up a fourth offer. The test sees this by the colours, which repeat after three offers: the first offer
+// must have the same colour as before.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
@@ -174,7 +175,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     for (int i = 0; i < 3; ++i) {
       const std::string place = "Offer" + std::to_string(i);
       std::string words = WordsIn(game, place);
-      // Leaves out the daily key, which purchases bring, too.
+      // On some days, each purchase also brings a key, and the text of its offer ends with ", +1". Leaves this out.
       if (words.ends_with(", +1")) words.resize(words.size() - 4);
       const auto& [coins, rest] = kOffers[(offer + i) % kOfferCount];
       EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);

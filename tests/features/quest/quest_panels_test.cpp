@@ -378,7 +378,9 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestCollectMain/Group0"), {"open", "closed"}), "open ");
 
-  game.Tap("Slot0");  // if the player has only one case, it opens without a further press
+  // The slots hold travel cases, packs of stamps for the album. This slot has only one case, so a press opens it at
+  // once. With several cases, the game would ask how many to open.
+  game.Tap("Slot0");
   game.Until("UIQuestCollectOpenAward");
   game.Gone("UIQuestCollectOpenAward");
   game.Expect("UIQuestCollectMain/Slot0/Count", "0");
@@ -591,7 +593,8 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
             "finger: there\n"
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
-            "RedTips: there, 1\n");  // one travel case for the album
+            // the album's button counts a travel case, a pack of stamps that was in the city's chest
+            "RedTips: there, 1\n");
 }
 
 TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilTheyAreClosed) {

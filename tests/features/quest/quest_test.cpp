@@ -323,7 +323,8 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
-// A tip says what is missing to open the wheel. Its button leads into the open city, where the player can win stars.
+// The wheel is locked until the player has more stars. A tip says so. The tip's button leads into the city that is open
+// now, where the player can win stars.
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
@@ -573,7 +574,8 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
         EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
     }
   };
-  // this page pays twice as much as the first one, and the second round adds 40%
+  // The album shows its second page. It pays 1,000 million coins, twice as much as the first page. This is the second
+  // round, which adds 40%.
   expectPage(11, "1,400,000K", "280M", true);
   game.Tap("UIQuestCollectMain/BtnRight");
   expectPage(12, "2,100,000K", "420M", false);

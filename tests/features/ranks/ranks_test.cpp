@@ -167,7 +167,8 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   sounds.Expect({"rank_results_in", "rank_promotion", "rank_icon"});
 }
 
-// The page is closed before the new division would be shown.
+// The player collects the season's prize, and closes the page before it shows the new division. The season's end must
+// not be shown again.
 TEST_F(League, ASeasonsEndCountsAsSeenOnceItsPrizeIsCollected) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);

@@ -49,7 +49,8 @@ struct Road : GameFixture {
     const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
     EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the bar reaches the player";
   }
-  // The signs of the road as text. "*" marks a feature that is unlocked.
+  // The road has a sign for each feature of the game, with the level that unlocks it. Returns the signs as text, with
+  // "*" after unlocked features.
   std::string Signs() {
     std::string signs;
     for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())

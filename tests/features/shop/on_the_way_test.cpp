@@ -32,7 +32,8 @@ TEST_F(OnTheWay, BingoSpinsAreShown) {
   ExpectTold();
 }
 
-// The way to a city takes longer, as the game first requests the city's machine from the server.
+// The payment ends while the player enters the machine of a city on the journey's map. This takes longer than entering
+// a machine from the lobby, because the game first asks the server for the city's machine.
 TEST_F(OnTheWay, APurchaseOnTheWayToACityIsShown) {
   LogIn("vip 4 8000\njourney\n");
   game.Tap("Quest/BtnItem");

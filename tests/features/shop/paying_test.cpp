@@ -81,7 +81,8 @@ struct Capsules : PurchaseFixture {
     constexpr int kMaxLooks = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
-      // After the payment, the machine has no close button, and the button with the price draws the capsules.
+      // This page is the capsule machine. Once the capsules are paid, it has no close button, and a press on the button
+      // that had the price opens the capsules.
       PressAgain();
     else if (++looks > kMaxLooks)
       SayNo(*this);
@@ -92,7 +93,8 @@ struct Capsules : PurchaseFixture {
 std::vector<PayingCase> CapsuleCases() {
   const ProductCase capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
   std::vector<PayingCase> all;
-  // Only network faults and logouts. After the other interruptions, the game offers the capsules again.
+  // Only tests network faults and logouts. After the other interruptions, the game offers the capsules a second time,
+  // which this test doesn't expect.
   for (const PayingCase& each : PurchaseFixture::Cases({capsules}))
     if (const Interruption& one = each.between;
         one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))

@@ -54,7 +54,8 @@ struct Purchases : Buyer {
     game.Until("ButtonSpin");
     game.Wait(2);
   }
-  // Buys the most expensive pack and its capsules. The three balls multiply the pack's coins by 1.2 + 1.5 + 2 = 4.7.
+  // Capsules are sold after a pack, and multiply its coins. Buys the most expensive pack and its three capsules, which
+  // multiply the coins by 1.2 + 1.5 + 2 = 4.7.
   void DrawCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
     OpenStore();
@@ -263,7 +264,8 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// If a pack's notice has no reward, the game takes the coins from the pack's goods, and capsules must multiply these.
+// The server's notice of a purchase usually has a reward. Without one, the game takes the pack's coins from the
+// notice's list of goods. If the player then buys capsules, these coins must be multiplied, too.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
@@ -456,8 +458,9 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// Capsules multiply the coins of a pack that was just bought. Here they are offered again for the first pack, after a
-// login, while the payment of a second pack is still running.
+// Capsules are sold after a pack, and multiply its coins. The player logs out before buying the capsules of the first
+// pack ($99.99), so the game offers them again. Meanwhile, the player orders a second pack. Once that one is paid, its
+// own capsules must be offered, too ($1.99).
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -504,7 +507,8 @@ TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Another award opens during the draw. Its coins must not be multiplied. The player collects that award and logs out.
+// While the game shows the capsules that multiply a pack's coins, another award opens. Its coins must not be
+// multiplied. The player collects this other award and logs out. The capsules' award must open after the next login.
 TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");
@@ -566,8 +570,9 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// A pack of coins brings an offer of capsules, which multiply these coins. An open bingo card delays this offer. It
-// must not be made with the next pack instead, which has only diamonds.
+// After the purchase of a pack of coins, the game offers capsules, which multiply the coins. Here, an open bingo card
+// delays this offer. Then the player buys a pack of diamonds. The game must not offer the first pack's capsules for the
+// second pack.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
   Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
@@ -765,7 +770,8 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// Registers a place of sale that exists only in this test, so only the test's callback can show the purchase.
+// A feature can register a callback that shows the purchases made at its own place of sale (ItemSceneID). This test
+// uses a place that no feature has. So the purchase can only be shown by the test's own callback.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

@@ -183,8 +183,8 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   LogIn();
   OpenStore();
   NextPayments("nothing\ncancelled\npaid 3\n");
-  // Seconds until the next press; 2: the phone never replies; 0.5: it cancels the payment, after which nothing blocks a
-  // new one.
+  // `wait`: seconds until the next order. The phone never replies to the first order. It cancels the second one at
+  // once, so that half a second is enough.
   for (const double wait : {2.0, 0.5}) {
     game.Tap("ShopItem/buy");
     game.Wait(wait);
@@ -736,7 +736,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 }
 
 TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
-  // The jackpot for purchases of more than $50 is worth $30, at a price of $0.99 for 1,500,000 coins.
+  // Purchases of more than $50 win a jackpot of $30. It is paid in coins: $0.99 are worth 1,500,000 coins.
   constexpr double kJackpot = 30 / 0.99 * 1'500'000;
   LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
@@ -748,7 +748,8 @@ TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
   EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
-// For cheaper packs, the machine has fewer balls, and lower multipliers.
+// After the purchase of a pack, a capsule machine offers to multiply its coins. For cheaper packs, this machine has
+// fewer capsules, and lower multipliers.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");
   game.Wait(2);
@@ -810,8 +811,9 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// While the game offers capsules for a pack, the pack's award isn't shown yet, so the server counts the purchase as
-// unseen. It reports unseen purchases again some seconds after a login. The game must not show the pack then.
+// While the game offers capsules for a pack, it hasn't shown the pack's award yet. So for the server, the player hasn't
+// seen the purchase. The server reports such purchases again some seconds after a login. The game must not open the
+// award because of this.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
@@ -877,7 +879,8 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
 // multiplied by its own capsules.
 TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
-  // gains needn't be shown at once: the points of a purchase are shown only after the next login
+  // Turns off the check that the screen shows each gain. Here, the points of a purchase are shown only after the next
+  // login.
   game.numbers.isTold = false;
   const std::int64_t before = ServerValue();
   const auto machineSays = [this](const std::string& caption) {

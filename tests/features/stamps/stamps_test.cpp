@@ -173,8 +173,8 @@ TEST_F(Stamps, EachStampIsInItsBook) {
   game.Gone("UIStamp");
 }
 
-// The close button of a past album must lead back to the list of seasons, even if the player closed the last album in
-// another way.
+// A past album is opened from the list of seasons, and its close button leads back to this list. The test first closes
+// the album in two other ways. The close button must still work afterwards.
 TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   LogIn("stamp album\nstamp season\n");
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();

@@ -36,7 +36,8 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
 
 TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
   Enter("");
-  game.Wait(3);       // setting the first bet selects another label for a moment
+  // The match is one of several tabs beside the reels. When a machine opens, another tab is selected for a moment.
+  game.Wait(3);
   Time::SetScale(0);  // stops the game's time, as a table-wide game does
   const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
   game.Wait(2);
@@ -49,7 +50,9 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   SpinOnce(game);
   EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "the first spin joins the match";
   const std::int64_t before = Coins();
-  game.Wait(10);  // the league's label is selected for some seconds, which closes the match's list of players
+  // After a spin, the tab of the league is selected for some seconds. This closes the match's list of players, which
+  // the test opens again below.
+  game.Wait(10);
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");
   game.Wait(0.5);
@@ -117,7 +120,8 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
-  game.Wait(3);              // setting the first bet selects another label for a moment
+  // The match is one of several tabs beside the reels. When a machine opens, another tab is selected for a moment.
+  game.Wait(3);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));

@@ -246,8 +246,9 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const ExpectSounds all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                          "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
                          "treasure_key_hit"};
-  // The account is 30 days old. With a new account, only the key of the last day would count, and always be the right
-  // one.
+  // Players win a key on each day of the week, and one key opens the chest. For new accounts, only the days since the
+  // account was created count. With a new account, this would be a single key, which always fits. So the account is 30
+  // days old.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
@@ -273,7 +274,8 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
     game.Expect("DiomondValue", "100");  // the chest's diamonds are added later
-    // Keys that weren't needed become coins. If the last key was the right one, there are none.
+    // When the chest is open, the remaining keys become coins. If the last key was the right one, no keys remain, and
+    // the page shows no coins for them.
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), sold);
     EXPECT_EQ(hasSold, !sold.empty());

@@ -31,7 +31,9 @@ struct Welcome : GameFixture {
 TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   LogIn("welcome day 2 1\n");
   const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
-  EXPECT_EQ(waiting(), 15);  // the tasks of three days; those of later days are locked
+  // All tasks are complete. Each day has five, and days are counted from 0. So on day 2, the rewards of three days can be
+  // collected. Later days are still locked.
+  EXPECT_EQ(waiting(), 15);
   const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
@@ -249,7 +251,8 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "the step has used five items";
 }
 
-// A win of 20 bets is a big win, and more than 200,000 coins. So only the tasks for bets and free games are left.
+// The first spin wins 20 bets. This fulfils two tasks: a big win, and 200,000 won coins. The later spins fulfil the
+// task to make bets. The task to win free games is the last one.
 TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
   Player::newcomer.level = 12;
