@@ -50,9 +50,9 @@ class TCPClient {
   // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // For a pause of the network (NetWork::Pause), during which only some messages are delivered. Each function returns
-  // the first message of `cmdId` that may pass, and removes it from the queue. `cmdId` is the same for many messages.
-  // Their bodies contain a second command, and this one decides whether a message may pass.
+  // Return the first message of `cmdId` that is delivered even while the network is paused (NetWork::Pause), and remove
+  // it from the queue. Many messages have the same `cmdId`. A second command, in the body, decides which of them are
+  // delivered.
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();

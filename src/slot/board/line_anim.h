@@ -33,7 +33,8 @@ struct UIOneLineAnim {
   Ref<Node> parent;
   AssetRef<Template> prefab;  // template for all symbols of this layer; none: each symbol's own
   std::map<Cell, Ref<Node>> allSymbol;
-  // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
+  // True: the layer isn't cleared by new spins and wins. When the cell of one of its symbols wins, this symbol is
+  // animated.
   bool isKept = false;
   // True: this layer has symbols that stay during several spins, and cover the symbols that land behind them. Before
   // wins are shown, the machine moves them aside. So a win animates the reel's symbol, not the one in this layer.

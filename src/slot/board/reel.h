@@ -76,7 +76,7 @@ class UISGReel : public Component {
   void RefreshCellsZOrder();
   void RefreshCellsZOrderFromBottom();
 
-  // Adds a motion of the machine's own after the queued ones.
+  // Adds a motion that the machine itself defines. It runs after those that are already queued.
   void InsertReelActionCfg(float endSpeed, float totalTime, float accelerationTime, bool wait = false,
                            CallBack beginFun = {}, CallBack endFun = {});
 

@@ -27,7 +27,7 @@ class BetLock : public AbstractMonoController {
     float displayTime = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
     bool holds = false;         // true: neither a press nor a spin closes the tip early
-    bool endsWithSpin = false;  // true: a spin closes the tip without a sound, even if `holds` is set
+    bool endsWithSpin = false;  // true: a spin closes the tip, without a sound; this also applies if `holds` is true
     bool tellsRaised = false;   // a press that raises the bet also shows the tip
     bool swings = false;        // the tip comes and goes with a swing
   };

@@ -262,7 +262,8 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
       });
 }
 
-// Sends a gem to the meter for the next size. At full size, the block needs no gems.
+// Lets a collected gem fly to the meter. When the meter is full, the block grows. A block of full size needs no more
+// gems.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   constexpr float kFlightTime = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());

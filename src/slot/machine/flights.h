@@ -13,8 +13,8 @@
 struct Flight {
   AssetRef<Template> what;
   Ref<Node> layer, to;
-  // In seconds. `rest`: for which a symbol swells before it flies. `flightTime`: for which it flies. `apart`: from the
-  // start of one symbol's flight to the start of the next one's.
+  // Times in seconds. `rest`: how long a symbol swells before its flight. `flightTime`: how long it flies. `apart`:
+  // from the start of one symbol's flight to the start of the next symbol's.
   float rest = 0.3F, flightTime = 0.8F, apart = 0;
   float small = 0.4F;  // size at the end of the flight
   std::function<void(std::size_t which)> arrived;

@@ -23,7 +23,7 @@ struct StickyWild {
 
 class StickyWilds {
  public:
-  // `each`: added to the multiplier when a wild lands.
+  // `each`: the multiplier of a new wild, and what is added to it when another wild lands on the same cell.
   explicit StickyWilds(SlotGame& board, int each = 1)
       : each(each), board_(&board), cells_(board, UILineAnimType::SymbolAfter3) {}
   int each;
