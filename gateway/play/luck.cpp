@@ -33,9 +33,9 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts `lost` when the player changes the bet. Usually, the number of bets stays the same. The exception is a
-// player who is more than kFar bets ahead and raises the bet: then the number of coins stays the same, which is a
-// smaller number of the new bets. It doesn't fall below kFar.
+// Converts `lost`, a number of bets, when the player changes the bet. Usually, this number stays the same. The
+// exception is a player who is more than kFar bets ahead and raises the bet. Then the lead stays the same in coins. So
+// it becomes a smaller number of the new bets, but at least kFar.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;

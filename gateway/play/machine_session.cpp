@@ -270,9 +270,8 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
 
 // Plays a free spin, and draws it again until it follows these rules:
 //   - Most free spins win little, so that free games can come often.
-//   - All free games together win at least kLeastOfFreeGames. To reach this, the last five free spins are drawn again
-//   if
-//     necessary; in half of all cases, only the very last one.
+//   - All free games together win at least kLeastOfFreeGames. If necessary, the last five free spins are drawn again
+//     for this; in half of all cases, only the very last one.
 // The first draw decides whether the spin brings more free spins, so that drawing again doesn't change their number.
 // Beyond 40 free spins, there are no more.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {

@@ -158,7 +158,7 @@ class SlotMachine {
   void EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;
-  // The factor for the win of a line, or of all ways of a symbol. Wilds among its cells may multiply it.
+  // Returns the factor for a win. In some machines, wilds among the winning cells multiply the win.
   virtual std::int32_t Times(const Result&, std::span<const Cell>) const { return 1; }
 
  private:

@@ -65,7 +65,7 @@ struct IMissionSystem {
   virtual void ParseRspNormalTask() = 0;
   // does the same for one mission
   virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;
-  // returns what the player has to do for the mission, such as "Spin 50 times"
+  // returns a text that says what the player has to do for the mission, such as "Spin 50 times"
   virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 

@@ -12,8 +12,7 @@ void AddSymbols();
 Ref<SlotGame> Make(Node& place, const Ref<ResLoader>& loader);
 // Shows a result without spinning. `drawn` has an entry for each reel:
 //   - a number of the card, or 0 for a random number;
-//   - the number of a wild (Bingo::kWild, kGoldWild), which is negative once the player has placed the wild on the
-//   card.
+//   - a wild (Bingo::kWild or kGoldWild), as a negative number once the player has placed it on the card.
 void Show(SlotGame& board, const std::vector<int>& drawn);
 Task<> Spin(Ref<SlotGame> board, std::vector<int> drawn);  // ends when the last reel has stopped
 

@@ -147,8 +147,8 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // Checks whether all orders of the level are filled, but the player has left before getting the prize. Then collects
-  // the level's prize, or the final prize after the last level.
+  // If all orders of the level are filled, collects the level's prize, or the final prize after the last level. At a
+  // re-entry, the player may have left before getting this prize.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
