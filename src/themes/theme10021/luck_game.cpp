@@ -273,8 +273,8 @@ Task<> UISocial_10021::WinTop() {
 
 // --- The lucky player ---
 
-// Draws a lucky player, who wins all that the following spins pay. These lucky spins end when one of them doesn't bring
-// the symbol that was drawn, or when all cells are hit.
+// Draws a lucky player, who wins all that the following spins pay. These lucky spins go on until one of them doesn't
+// bring the symbol that was drawn, or until no cell is left to land on.
 Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;

@@ -21,7 +21,9 @@ class UITheme_10021 : public MachineView {
 
   void ShowTunnels(std::int64_t bet);  // shows the tunnels at this bet, as the last reply contains them
   void OpenLandedTunnels(int reel);    // when a reel stops, opens the tunnels that have landed on it
-  void CountTunnelsDown();  // at each spin's start, counts how long the tunnels stay, and removes them in the end
+  // At each spin's start, lowers the number of spins for which the tunnels stay. After the last one, removes the
+  // tunnels.
+  void CountTunnelsDown();
   // Lets the tunnels swallow the coins that have landed in them. The coins fly into the total, and jackpots open their
   // dialogs.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);

@@ -169,7 +169,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
 
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
-  // Returns the win with its jackpots, but only if the win without them is large enough for a celebration.
+  // Returns the win to celebrate. Jackpots are only added if the rest of the win is large enough for a celebration.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const std::int64_t withoutJackpots = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureMainGame);
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;

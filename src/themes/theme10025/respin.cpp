@@ -215,8 +215,8 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowSpins(state);
 }
 
-// Shows each board's remaining spins, or hides them at 0. `turning`: 1 while a spin runs, as this spin isn't a
-// remaining one.
+// Shows how many spins each board has left; hides the number at 0. `turning`: 1 while a spin runs, as this spin is no
+// longer counted.
 void ColumnRespin::ShowSpins(const State& state, int turning) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;

@@ -207,7 +207,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // Before the first free spin, returns the base spin's total win, as this spin may also have won a respin.
+  // Before the first free spin, returns the total win of the base game's spin: it may have won a respin, too.
   std::int64_t WinWithBonus() override {
     const auto& free = SlotModel().FreeGame;
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();

@@ -59,8 +59,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // Trees, the scatter symbols, are animated when they land, but not on the reel before an anticipation, nor on later
-  // ones.
+  // Trees, the scatter symbols, are animated when they land. This ends with the reel before an anticipation.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {

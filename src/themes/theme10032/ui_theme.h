@@ -55,8 +55,10 @@ class LinkView : public MachineView {
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
   // true: the side wheel has coins that show "???" until it stops on them
   virtual bool HasSecretRaises() const { return false; }
-  virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }  // called before the wheel turns for a full column
-  virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }  // called before the bonus that the column has won
+  // an effect before the side wheel turns for a full column
+  virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }
+  // an effect before the bonus that a full column has won
+  virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }
   // The bonus begins with some coins on its board, which appear one after the other. Shows one of them, `held`.
   virtual Task<> ShowFirstCoin(Node& held);
   virtual Task<> OnCoinsShown();

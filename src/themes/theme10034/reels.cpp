@@ -45,7 +45,7 @@ class BaseSpins_10034 : public BaseSpins {
     return (rule == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string AnticipationSound(int) override { return "th10034_round_s"; }
-  // No landing sound if the next reel has an anticipation: its sound begins now.
+  // A reel lands silently if the next one has an anticipation, whose sound begins at the same time.
   std::string ReelSound(int reel) override {
     const auto next = std::size_t(reel) + 1;
     const bool isNextLate = !View().WasQuickStopped() && next < lit_.size() && lit_[next] >= 0;

@@ -1,5 +1,5 @@
-// The hold-and-spin. Coins stay where they land, and the other cells spin three times; each new coin brings all spins
-// back. The coins of the koi, the dragon and the tiger act before the next spin, as explained in
+// The hold-and-spin. Coins stay where they land, and the other cells spin. Each new coin resets the number of spins to
+// three. The coins of the koi, the dragon and the tiger act before the next spin, as explained in
 // rules/theme10045/acting_coins.h.
 
 #include "engine/random.h"
@@ -240,7 +240,7 @@ Task<> KeepersBonus::Spin(int next) {
   ShowSpins(SpinsLeft(boards_, next));
 }
 
-// Called when a coin has landed, which brings all spins back.
+// Called when a coin has landed, which resets the number of spins to three.
 void KeepersBonus::Landed(Cell at, int symbol) {
   constexpr float kSoundInterval = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kSoundInterval);

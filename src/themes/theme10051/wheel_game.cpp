@@ -1,4 +1,5 @@
-// The white frog's wheel, and that of the free games. After coins, the wheel turns again; anything else ends it.
+// The two wheels that the player turns: the white frog's wheel in the base game, and another one in free games. If a
+// turn wins coins, the wheel turns again. Any other prize ends the game.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"

@@ -32,7 +32,8 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    // In free games, too, the reels turn longer while the preview of a large win is shown
+    // Above 0, so that free games also show the preview of a large win. The reels stop without waiting for it, see
+    // `StopOf`.
     previewDelay = Pause("MG_win_bonus");
     presentation = {
         .dialog = "UIFreeInDialog_10052",
@@ -41,7 +42,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // pays as soon as STOP is pressed, or the last effect ends: see `Close`
+        .paysAtPress = true};  // `Close` collects the win itself: when its last effect is over, or at once after STOP
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
