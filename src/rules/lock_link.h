@@ -46,7 +46,8 @@ struct Worth {
   bool operator==(const Worth&) const = default;
 };
 // A wheel beside the reels can raise the worth of each coin in a column. RaiseOf returns by how many tenths of the bet.
-// The wheel's result is this number plus kFire, or plus kWithJackpot if the wheel hides the number until it stops.
+// The wheel's result is this number plus kFire, or plus kWithJackpot if the wheel hides the number until it stops. For
+// coins, kWithJackpot has another meaning: from this symbol on, they pay tenths of the bet and a jackpot.
 constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
 // Converts the symbol numbers of coins into what they pay. The four numbers from `firstJackpot` on pay only a jackpot.

@@ -1,5 +1,6 @@
 #pragma once
-// Actions of the developers' buttons that need more than a line.
+// Actions behind the developers' buttons. Actions that need only one line of code aren't here, but beside their
+// buttons.
 
 namespace Probes {
 

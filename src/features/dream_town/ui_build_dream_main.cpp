@@ -118,7 +118,7 @@ class UIBuildDreamMain : public DreamRankPage {
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBox(); });
     Listen<Rsp_SetDreamTownGuideEvent>([this](const Rsp_SetDreamTownGuideEvent&) { UpdateBox(); });
-    // A purchase may include boxes, whose numbers are shown here.
+    // A purchase may include boxes. Updates how many boxes the player has.
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
       gift_.End();

@@ -191,7 +191,7 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    // the sound with which the compass appears again; the player can then press it to open more cards
+    // sound of the compass, which appears again; after the pause, the player can open more cards
     Play("worldhunt_compass_pop");
     co_await Seconds(kPause);
     isBusy_ = false;

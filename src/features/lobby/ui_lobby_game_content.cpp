@@ -87,7 +87,7 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
-  // Enters the machine by a press on its first tile, because a machine may have tiles in several areas.
+  // A machine may have tiles in several areas. Enters it as if the player had pressed the first of these tiles.
   Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
     if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
   });

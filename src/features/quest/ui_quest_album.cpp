@@ -293,8 +293,8 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      // The mask covers the page while it shows new stamps one by one. At other times, shows all stamps at once. Some
-      // may have come just before a disconnect.
+      // The mask covers the page while it shows new stamps and their rewards step by step. At other times, updates the
+      // page: stamps may have come just before a disconnect.
       if (!mask->ActiveSelf()) Refresh();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });

@@ -35,8 +35,8 @@ void UIQuestTool::OnInit() {
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
   tips_ = After(kReadTime, [this] { StartRoutine(MoveTips(false)); });
-  // The journey ends with the ranking's season. This button then disappears. QuestEndBack: a player who leaves the
-  // machine comes to the lobby, not to the island.
+  // The journey ends with the ranking's season. Then this panel closes. QuestEndBack: a player who leaves the machine
+  // comes to the lobby, not to the island.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
     Every(1, [this, end] {

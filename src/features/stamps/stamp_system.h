@@ -143,8 +143,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   void AskForNextRound();  // requests the album's next round, at most once a minute
   void OpenHistoryPanel();
-  // Opens the panel for new stamps. It shows all stamps that the player has got this season until now. Called for the
-  // guide to the album.
+  // Shows all stamps that the player has got this season, in the panel for new stamps. Called after the guide to the
+  // album.
   void ShowUnLockStampPack();
   bool HasBoot(Define::C_Common::PluginBootState bit) const;
   bool IsGuided() const;  // true: the player is new, and guides are switched on

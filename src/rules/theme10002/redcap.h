@@ -1,6 +1,6 @@
 #pragma once
-// The way through the woods: 18 steps, of which four are houses with their own free games. The skills won on the steps
-// before a house improve its games.
+// The map of machine 10002, a way through the woods. It has 18 steps, of which four are houses with their own free
+// games. The skills won on the steps before a house improve its games.
 
 #include <algorithm>
 #include <array>

@@ -1,5 +1,6 @@
 #pragma once
-// The contents of the heist's safes, as the server lists them: coins, guards, and a key to a jackpot.
+// The bonus of machine 10003 is a heist, in which the player opens safes. The server lists what the safes contain:
+// coins, guards, and a key to a jackpot.
 
 #include <cstdint>
 #include <span>
