@@ -72,8 +72,7 @@ class MergeTable {
   // Removes an item of coins or diamonds from the board, and returns its reward; none: the cell has another item.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
-  // --- Bubbles. A bubble has an item that the player can buy for diamonds. After some time, it becomes coins instead
-  // ---
+  // --- Bubbles: items that the player can buy for diamonds. After some time, they become coins instead ---
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);

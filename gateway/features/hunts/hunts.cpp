@@ -34,8 +34,10 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers: the hunts in which the player takes part, as bits; the player's points in the extra bet's
-// ranking; and the end of the ranking's week.
+// Names of saved numbers:
+//   kJoinedNote: the hunts in which the player takes part, with one bit for each
+//   kPointsNote: the player's points in the extra bet's ranking
+//   kSeasonNote: the end of the ranking's week
 constexpr const char *kJoinedNote = "hunts", *kPointsNote = "extra bet points", *kSeasonNote = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};

@@ -16,8 +16,10 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers: how many invitations the player has seen, which rewards were given (one bit for each), and
-// whether the player has linked an account.
+// Names of saved numbers:
+//   kTimesShown: how many invitations the player has seen
+//   kGivenRewards: the rewards that were given, with one bit for each
+//   kHasLinked: 1 if the player has linked an account
 constexpr const char *kTimesShown = "invitations shown", *kGivenRewards = "given once", *kHasLinked = "linked";
 constexpr std::int64_t kGift = 300'000;  // coins for a beginner
 

@@ -23,8 +23,10 @@ using namespace PlatEvent;
 
 namespace {
 
-// Names of saved numbers: when the player's card ends, in seconds since 1970; the player's points; and the last day on
-// which the player has got stamps.
+// Names of saved numbers:
+//   kPass: when the player's card ends, in seconds since 1970
+//   kPoints: the player's lounge points
+//   kStampDay: the last day on which the player has got stamps
 constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;

@@ -104,9 +104,8 @@ class TableGames : public GatewayPart {
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
-  // True if the meter is full, but the table-wide game hasn't been played yet, so that nobody has won. It waits for the
-  // end of the player's turn, and perhaps for the player's choice. Until then, free games can still raise the player's
-  // credit.
+  // True if the meter is full, but the table-wide game hasn't been played yet. The game waits for the end of the
+  // player's turn, and perhaps for the player's choice. Until then, free games can still raise the player's credit.
   static bool IsToBegin(const Visit& visit) {
     return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
   }

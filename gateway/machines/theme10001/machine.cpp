@@ -15,10 +15,11 @@
 
 using namespace Slot2;
 
-// Coins fill a meter. Each time it is full, a piggy moves one step along a map. At a box a wheel brings coins or a
-// booster; at a building there are free games, on boards that boosters make larger. The progress is saved in the map's
-// message in the player's last reply. Six coins in one spin bring free games, too, in which each piggy pays as much as
-// all these coins together.
+// Coins fill a meter. Each time it is full, a piggy moves one step along a map. There are two kinds of steps:
+//   - At a box, a wheel brings coins, or a booster for the next building.
+//   - At a building, there are free games, on boards that boosters make larger.
+// Six coins in one spin bring free games, too, in which each piggy pays as much as all these coins together. The
+// progress is saved in the map's message in the player's last reply.
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
@@ -39,8 +40,9 @@ class PiggyMachine : public SlotMachine {
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;     // what each piggy pays in a building's free games, in units of kStake
-    std::int32_t booster = 0;  // the booster that the wheel at this step can bring; 0: none
+    std::int32_t coin = 0;  // for a building: what each piggy symbol pays in its free games, in units of kStake
+    // for a box: the booster that its wheel can bring, which improves the next building's free games; 0: none
+    std::int32_t booster = 0;
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
   void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
@@ -113,8 +115,8 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFreeGame>(answer.freeGame); }
 
-// Replaces some coins by coins with a higher value. Fewer than six coins pay nothing, but such coins fill the map's
-// meter faster.
+// Replaces some coins by more valuable ones. These fill the map's meter faster, even in spins with fewer than six
+// coins, which pay nothing.
 void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsualCoin = PiggyCoins::kFirst + 2,
@@ -202,7 +204,7 @@ void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
-  // The key on the first reel opens the jackpot on the last one. So both may only be there if a jackpot is won.
+  // A key on the first reel wins the jackpot on the last reel. So they only land together if a jackpot is won.
   const auto& reels = result.window->reels;
   const bool hasKey = std::ranges::count(reels.front()->symbols, kJackpotKey) != 0;
   const auto jackpotsShown = Count(*reels.back(), [](auto id) { return id >= kFirstJackpot && id <= kLastJackpot; });

@@ -79,8 +79,8 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // At most steps of the map, the player picks a pie. True if the pie has brought a skill instead of coins. Skills
-  // improve the free games of the map's next house.
+  // True if the player has won a skill instead of coins. At most steps of the map, the player picks a pie, which
+  // contains one of the two. Skills improve the free games at the map's next house.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
@@ -89,7 +89,7 @@ class RedcapMachine : public SlotMachine {
  private:
   // Results that a test can ask for (gateway/README.md says how):
   //   "respin 5 1"  this number of respins, with a wild for this jackpot
-  //   "pick 4"      the next step of the map, where the pie pays this multiple of the bet; 1: it brings a skill
+  //   "pick 4"      the next step of the map pays this multiple of the bet; 1: it brings a skill for later free games
   //   "stage 7"     moves the player to this step of the map
   //   "wilds 3"     this number of wilds lands in a free spin
   std::vector<std::string> OwnWishes() const override { return {"respin", "pick", "stage", "wilds"}; }
@@ -311,8 +311,8 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rn
   answer.freeGame->avgBet = true;
 }
 
-// After the free games of a house, the skills that were won for them are removed. After the last house, the map starts
-// again.
+// Some steps of the map are houses with free games. The skills won before a house only count for its free games, and
+// are removed after them. After the last house, the map starts again.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const THoodMapInfo map = OwnMessage<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;

@@ -26,13 +26,14 @@ namespace {
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
 constexpr std::size_t kMeterLevel = 2;     // index in `levels` of the lowest bet that fills the map's meter
-constexpr std::size_t kLampsForWheel = 3;  // lamps are the scatters; in free games, they win more free spins instead
+constexpr std::size_t kLampsForWheel = 3;  // number of lamps, the scatter symbols, that turns the wheel
 
 }  // namespace
 
-// Tigers fill a meter. Each time it is full, the player moves one step along a map. Reels full of wilds fill a purse,
-// which bursts sooner or later and pays; each bet has its own purse. A princess on the first reel pays all coins on the
-// board.
+// Features:
+//   - Tigers fill a meter. Each time it is full, the player moves one step along a map.
+//   - Reels full of wilds fill a purse, which bursts sooner or later and pays. Each bet has its own purse.
+//   - A princess on the first reel pays all coins on the board.
 class TigerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -79,7 +80,7 @@ class TigerMachine : public SlotMachine {
   static void BringPrincess(Result& result, const Plan& plan, Rng& rng);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    // in the base game, lamps (scatters) win the wheel instead
+    // in the base game, lamps (the scatters) turn the wheel, and win no free spins
     return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
@@ -112,8 +113,8 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// In the free games that are named after her, the princess comes at least once, equally likely in each spin. Only she
-// adds extra coins. So if the last reply has any, she has come already.
+// Lets the princess come once in the free games that are named after her, equally likely in each spin. Only she adds
+// extra coins. So if the last reply has any, she has come already.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
@@ -231,7 +232,8 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// Completes a free spin. While the princess is there, the board has three more rows.
+// Completes a free spin. If the princess is on the first reel, the board gets three more rows, and she pays all coins
+// on it.
 void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TFreeGame& game = *answer.freeGame;
   TRirezidoFreeGame own = OwnMessage<TRirezidoFreeGame>(answer.freeGame);

@@ -18,8 +18,10 @@
 using namespace Slot2;
 using namespace Witch;
 
-// Orbs begin respins, in which they stay and full columns win jackpots. Scatters bring respins or free games. Orbs also
-// fill a meter for steps on a map.
+// Features:
+//   - Orbs begin respins, in which they stay. A column full of orbs wins a jackpot.
+//   - Scatters bring respins or free games.
+//   - Orbs also fill a meter. Each time it is full, the player moves one step along a map.
 class WitchMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -36,13 +38,13 @@ class WitchMachine : public SlotMachine {
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has picked a card that multiplies the orbs of the next castle on the map. Such a card pays
-  // nothing itself.
+  // True if the player has drawn a card on the map that pays no coins. Such a card raises what orbs pay in the next
+  // respins on the map.
   bool BringsMore(const Rsp_Spin& spin) const override { return spin.bonusGame && spin.bonusGame->bonusWin == 0; }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Returns the number of orbs for the next step. The way to the first castle is shorter.
+  // Returns the number of orbs that the meter needs for the next step of the map. The first steps need fewer.
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
@@ -76,7 +78,8 @@ static std::int32_t OrbsOn(const Grid& grid) {
   return orbs;
 }
 
-// Returns the number of columns that may fill up: those with an orb and an open jackpot.
+// Returns the number of columns that may fill up during respins. Such a column already has an orb, and the bet is high
+// enough for its jackpot.
 std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
   std::int64_t columns = 0;
   for (std::size_t x = 0; x < board.size(); ++x) columns += OrbsIn(board[x]) > 0 && bet >= jackpots[x].unlockBet;
@@ -161,8 +164,8 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 
 // ---- The map ----
 
-// Adds the spin's orbs to the map's meter. A full meter moves the player one step, unless the spin has won another
-// feature. Then the meter stays one orb below full.
+// Adds the spin's orbs to the map's meter. A full meter moves the player one step, but a spin can win only one feature.
+// If it has won another one, the meter stays one orb below full, and the next orb moves the player.
 void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Rng& rng) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(answer.mapInfo);
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");

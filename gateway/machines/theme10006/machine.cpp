@@ -21,12 +21,11 @@ using DragonSpins::IsCoin;
 namespace {
 
 constexpr std::size_t kCoinsForRespins = 6;
-// kDragons: a match begins when this number of dragons is awake
+// kDragons: when this number of dragons is awake, a match begins, in which the player opens tiles to win a jackpot
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
 constexpr std::int64_t kAveragedCoins = 40;  // the weight of a coin in the average bet is 1 / kAveragedCoins
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
-// kFirstTier: number of the lowest jackpot, MINI, in the message with a match's tiles. kGrand: index of the highest
-// jackpot.
+// kFirstTier: number of the lowest jackpot, MINI, on the tiles of a match. kGrand: index of the highest jackpot.
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
@@ -36,9 +35,10 @@ std::int32_t DrawCoin(Rng& rng) {
   return DragonSpins::kNothing + kTenths[rng() % std::size(kTenths)];
 }
 
-// Returns the player's progress, which is the same for all bets. `bgTime`: how often respins were won since the last
-// super respins. `totalBet`: the average bet, at which a match is played; the bets of recent coins count more. The
-// progress is saved in the map's message, which is copied from reply to reply.
+// The player's progress, which is the same for all bets:
+//   `bgTime`: how often respins were won since the last super respins
+//   `totalBet`: the average bet at which a match is played
+// It is saved in the map's message, which is copied from reply to reply.
 TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return OwnMessage<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -48,9 +48,11 @@ void TellRespins(Rsp_Spin& answer) {
       TBonusGame{.msgBytes = msg::Serialize(TDragonFireBonusGame{.bgTime = std::int32_t(Memory(answer).bgTime)})};
 }
 
-// Pays ways. Six coins in a spin begin respins with levels. Fewer coins are counted, and every 30 of them wake a
-// dragon. Six awake dragons begin a match, in which the player opens tiles to win a jackpot. In free games, coins stay
-// until there are six.
+// Features:
+//   - Six coins in a spin begin respins.
+//   - Fewer coins are counted, and every 30 of them wake a dragon. Six awake dragons begin a match, in which the player
+//     opens tiles to win a jackpot.
+//   - In free games, coins stay until there are six.
 class DragonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), TellRespins(first); }
@@ -184,7 +186,8 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // ---- Dragons and the match ----
 
-// Wakes dragons with new coins. Returns true if all of them are awake.
+// Counts the coins of a spin, every 30 of which wake a dragon. Returns true if all dragons are awake, which begins a
+// match.
 bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
   auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
@@ -216,7 +219,8 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
   const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
-  // Compares with a tolerance, as the average never quite reaches a higher bet.
+  // The average bet is rounded down, so it stays up to kAveragedCoins below a higher bet that the player has chosen.
+  // The sum makes up for this.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);

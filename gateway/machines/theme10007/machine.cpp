@@ -219,7 +219,8 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
 
 void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
-    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // keeps the purse, which is in this message
+    // keeps the purse, a prize beside the reels, which is in this message
+    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);
   if (caught.empty()) return;
@@ -244,8 +245,8 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// Called at the player's first visit, after Begin has filled the purse for the default bet. Fills it again for the
-// player's own bet, so that the prize is worth showing.
+// Called at the player's first visit. Begin has filled the purse, a prize beside the reels, for the default bet. Fills
+// it for the player's own bet.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

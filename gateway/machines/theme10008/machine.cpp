@@ -24,9 +24,10 @@ namespace {
 constexpr std::int32_t kWild = 1001;
 constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kFreeGamesForSuper = 5;
-// How full a bet's chest is: from 0 to kFull. kOpen: the chest has been opened.
+// Each bet has a chest, which wilds fill. Its level goes from 0 to kFull. kOpen: the chest has been opened.
 constexpr std::int32_t kFull = 2, kOpen = 3;
-constexpr std::int32_t kFirstTile = 20;  // tiles in the match for jackpots: 20 is a wild, 21 the first jackpot
+// tiles that the player opens for jackpots: 20 is a wild, 21 the first jackpot
+constexpr std::int32_t kFirstTile = 20;
 
 Grid BoardOf(const Coins& coins) {
   Grid board(5, std::vector<int>(4));
@@ -35,8 +36,8 @@ Grid BoardOf(const Coins& coins) {
 }
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
-// The player's progress: how many lamps free games have lit, and a chest for each bet, in the order of the bets. It is
-// saved in the map's message, which is copied from reply to reply.
+// The player's progress: how often free games were won since the last super free games, and the level of each bet's
+// chest. It is saved in the map's message, which is copied from reply to reply.
 TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return OwnMessage<TZuduRuzaFreeGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -48,8 +49,8 @@ TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
   return *memory.bonusGrid.back();
 }
 
-// Draws what lands during respins. Helpers are symbols that act on the coins; HelperRespins says how. Each helper comes
-// once, counting those on the first board.
+// Decides at random what lands during respins: coins, jackpots, and helpers. Helpers are symbols that act on the coins;
+// HelperRespins says how. Each helper lands only once, and not if the first board already has it.
 class Landing {
  public:
   Landing(int openJackpots, const Grid& first)
@@ -76,7 +77,7 @@ class Landing {
       const std::uint64_t which = rng() % 3;
       if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[rng() % std::size(kTimes)];
       if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
-      // kPower pays all coins, but not jackpots. So both are never on the same board.
+      // kPower pays all coins on the board, but can't pay jackpots. So it doesn't land on a board with a jackpot.
       if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
@@ -89,9 +90,10 @@ class Landing {
   bool hadTimes_, hadPick_, hadPower_;
 };
 
-// Pays ways. Six coins begin respins, in which helpers pay, multiply or add coins. Wilds fill a chest. When it opens,
-// the player opens tiles to win a jackpot, which is called a match. Every fifth time that free games are won, they are
-// super free games, in which coins stay.
+// Features:
+//   - Six coins begin respins, in which helper symbols pay, multiply or add coins.
+//   - Wilds fill a chest. When it opens, a match begins, in which the player opens tiles to win a jackpot.
+//   - Every fifth time that free games are won, they are super free games, in which coins stay.
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -132,8 +134,8 @@ class ApeMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// No reel strip has coins. So they are added here, on any cell without a kept coin. Sometimes a helper or a jackpot
-// takes the place of a coin. It has an effect only if respins begin.
+// Adds coins to the reels, since no reel strip has any. Sometimes a jackpot or a helper, a symbol that acts on coins,
+// lands instead of a coin. These only have an effect if respins begin.
 void ApeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
@@ -263,7 +265,8 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
 
 // ---- The chest ----
 
-// Wilds fill the chest, and each of them may open it. A full chest opens with the next wild, and holds more.
+// Each wild may raise the level of the chest, or open it. At the highest level, the next wild opens it, and better
+// jackpots are more likely.
 void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[kFull] = {20, 60}, kOpensOneIn[] = {260, 170, 1};
   const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());

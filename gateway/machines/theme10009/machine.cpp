@@ -48,9 +48,10 @@ int DrawCoin(Rng& rng) {
   return kCoin + kTenths[rng() % std::size(kTenths)];
 }
 
-// In free games, wilds stay for some spins, and a bowl beside the reels throws more wilds onto them. Three coins begin
-// respins, also in free games. In respins, dolls land among the coins and act on them: they raise, double or gather
-// coins, open a row or add a spin.
+// Features:
+//   - In free games, wilds stay for some spins, and a bowl beside the reels throws more wilds onto them.
+//   - Three coins begin respins, also in free games. Dolls that land there raise, double or gather coins, open a row,
+//     or add a spin.
 class DollMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -108,7 +109,7 @@ class DollMachine : public SlotMachine {
 
 void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMaxSpins = 3, kMaxThrown = 3;
-  constexpr int kPlain = 5;  // number of the first of the five lowest symbols
+  constexpr int kPlain = 5;  // symbols 5 to 9 are the five lowest ones
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));
@@ -118,7 +119,7 @@ void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     for (int y = 0; y < int(symbols.size()); ++y) {
       std::int32_t& symbol = symbols[std::size_t(y)];
       const bool isSpecial = symbol == kScatter || symbol == kWild;
-      if (wilds.standing.contains({x, y})) {  // nothing special lands below a wild
+      if (wilds.standing.contains({x, y})) {  // the wild that stays here would hide a scatter or another wild
         if (isSpecial) symbol = kPlain + std::int32_t(rng() % kPlain);
       } else if (isFree && symbol == kWild) {
         wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMaxSpins);

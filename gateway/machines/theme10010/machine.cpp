@@ -19,7 +19,7 @@ using namespace Buckets;
 namespace {
 
 constexpr std::int32_t kSpins = 8;
-using Progress = std::vector<std::int32_t>;  // coins in the three buckets
+using Progress = std::vector<std::int32_t>;  // number of coins in each of the three buckets
 
 struct Landed {
   std::array<int, kColours> coins{};
@@ -27,8 +27,11 @@ struct Landed {
   Bags bags;
 };
 
-// Pays ways. Coins fill three buckets. Each coin may open its bucket: the fuller the bucket, the more likely. An open
-// bucket wins free games with its own extra.
+// Coins of three colours fill three buckets. Each coin may open its bucket: the fuller the bucket, the more likely. An
+// open bucket wins free games with an extra:
+//   red: gold buffaloes, which turn further symbols into buffaloes
+//   green: bags with prizes
+//   purple: more rows
 class BucketMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -86,7 +89,8 @@ void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
       for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
 }
 
-// Hidden cells don't win. Collected bags and gold buffaloes win as buffaloes.
+// Calculates the wins. In free games, gold buffaloes and bags, which the player collects, also count as plain
+// buffaloes. Cells on closed rows don't win.
 void BucketMachine::EvaluateWins(Result& result, const Plan& plan) const {
   if (!IsFree(plan)) return SlotMachine::EvaluateWins(result, plan);
   const auto landed = result.window;
@@ -152,7 +156,7 @@ Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t be
   return progress;
 }
 
-// Fills the buckets. Returns those that open, by their numbers in messages.
+// Adds the spin's coins to the buckets. Returns the buckets that open; 1: red, 2: green, 3: purple.
 std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
                                                      Rng& rng) const {
   constexpr std::uint64_t kOneIn = 260, kMinInterval = 120;
@@ -169,7 +173,7 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
     progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
     if (opens) open.push_back(colour + 1);
   }
-  // These buckets are empty after the free games. Until then, the game itself shows them full.
+  // The open buckets are empty after the free games. Until then, the game itself shows them full.
   for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;
   return open;
 }
@@ -218,8 +222,8 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
   BeginFreeGames(answer, std::move(game), own);
 }
 
-// Draws the prizes in all bags. `buskResult` lists them as multiples of the bet. A jackpot is always in the last bag.
-// The list then has no entry for this bag, because the jackpot is in `jpWin`.
+// Draws the prizes in the bags that were collected during free games. `buskResult` lists them as multiples of the bet.
+// If there is a jackpot, it is in the last bag. `jpWin` has it then, and the list is one entry shorter.
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};

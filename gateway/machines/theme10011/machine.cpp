@@ -32,9 +32,11 @@ struct Placed {
   bool begins = false;  // true if respins begin
 };
 
-// Scatters are three cells high, and a frame is drawn around them. Three scatters win free games: some for each cell in
-// the frames. A first reel full of bonus symbols begins respins. In these, special symbols add bonus symbols around
-// them, raise what bonus symbols pay, open a row, or win a jackpot.
+// Features:
+//   - Three scatters win free games. Scatters are three cells high, and have frames. The more cells are in frames,
+//     the more free games there are.
+//   - A first reel full of bonus symbols begins respins. Special symbols that land there add bonus symbols, raise
+//     what these pay, open a row, or win a jackpot.
 class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -129,8 +131,8 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Rng& rng) {
     for (int i = 0; i < kMaxTries; ++i) {
       const std::size_t column = rng() % kColumns;
       int& cell = placed.told[column][kFirst + rng() % kRows];
-      // After landing, some reels are nudged up or down by a few rows. They get no coins, which would move before they
-      // fly to the table's meter.
+      // Reels that are nudged up or down after landing get no coins. Coins fly to the table's meter from the cells
+      // where they land, so they must not move before.
       if (cell >= kPlain || placed.nudges[column] != 0) continue;
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;

@@ -36,8 +36,10 @@ const Drawn* In(const SlotMachine::Result& result) {
 // Equal symbols on adjacent reels win in any row, and break. Five such steps or more bring free games of one of three
 // kinds.
 class BreakingMachine : public CascadeMachine {
-  // "steps 4": number of steps in which symbols win. "kind 2": free games of this kind. "large 3 2": in free games, a
-  // large symbol that covers three reels and two rows.
+  // Results that tests can wish for:
+  //   "steps 4"    number of steps in which symbols win
+  //   "kind 2"     free games of this kind
+  //   "large 3 2"  in free games, a large symbol that covers three reels and two rows
   std::vector<std::string> OwnWishes() const override { return {"steps", "kind", "large"}; }
 
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(); }
@@ -57,8 +59,8 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // In free games, the first board already has its added wilds or its large symbol, so it isn't drawn again. It still
-    // counts as one of the `left` steps.
+    // `left`: number of boards that still have to win. `next` draws a board again until it wins. In free games, the
+    // first board already has its special symbols, so it is counted, but not drawn again.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);

@@ -83,7 +83,7 @@ void CannonSpins::Spin(Wished wished, Rng& rng) {
   course.push_back(std::move(next));
 }
 
-// A cannon hits some coins on the board of its colour.
+// Lets a cannon shoot at some coins on the board of its colour. A coin that is hit gains worth.
 void CannonSpins::Shoot(int cannon, Rng& rng) {
   constexpr int kBy[] = {2, 3, 5, 5, 10};
   constexpr std::uint64_t kMaxTargets = 3;
@@ -130,9 +130,13 @@ class CannonMachine : public SlotMachine {
  private:
   using Colours = std::vector<int>;
   using Shots = std::vector<std::int32_t>;  // number of cannon shots that have hit the frame of each small board
-  // "respin 1 3": a hold-and-spin on the red and the blue board. "full respin 2": a hold-and-spin that fills the green
-  // board. "shot": a cannon lands first, which opens another board. "red", "green", "blue": a coin of this colour lands
-  // first. "red 2": a red coin with the MINOR jackpot. "frames 3 5 0": number of shots that have hit each frame.
+  // Results that tests can wish for:
+  //   "respin 1 3"              a hold-and-spin on the red and the blue board
+  //   "full respin 2"           a hold-and-spin that fills the green board
+  //   "shot"                    a cannon lands first, which opens another board
+  //   "red", "green", "blue"    a coin of this colour lands first
+  //   "red 2"                   a red coin with the MINOR jackpot
+  //   "frames 3 5 0"            number of shots that have hit each frame
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "shot", "red", "green", "blue", "frames"};
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Draws the diner's party, a table-wide game.
+// Decides the results of the diner's party, a game that all players at the table play together.
 
 #include "gateway/play/boards.h"
 #include "gateway/play/rng.h"

@@ -33,26 +33,31 @@ struct Found {
 constexpr bool IsPart(std::int32_t symbol) { return symbol >= kFirstPart && symbol <= kLastPart; }
 bool HasPart(const TReelInfo& reel) { return std::ranges::any_of(reel.symbols, IsPart); }
 
-// Wilds open two doors above the reels, step by step. Open doors win free games, in which tall wilds fill whole reels.
-// Three scatters win other free games; every fifth time, these are super free games. A wild may also win one of two
-// pick games: one jar out of twelve, or diamonds.
+// Features:
+//   - Wilds open two doors above the reels, step by step. Open doors win free games with wilds as tall as a reel.
+//   - Three scatters win other free games. Every fifth time, these are super free games.
+//   - A wild may also win one of two pick games: the player opens either one of twelve jars, or diamonds.
 class ScarabMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has found free games in a jar: they come next.
+  // True if the player has won free games in the pick game with the jars.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "door 4": the doors have opened 4 of 10 steps. "wild game": the doors are open, and win free games. "long wild 2
-  // 0": in these free games, a tall wild lands on reel 2, with its lowest part in row 0. "super game": three scatters
-  // win super free games. "sun": in the free games of scatters, a sun lands, which turns symbols wild. "treasure 3030":
-  // the jar that the player picks contains this prize; 2001: free games. "rush 3010 2 20 2011 3015 ...": what the
-  // diamonds hide, pick by pick. "wheel 3020": a diamond hides a wheel that stops at this prize.
+  // Results that tests can wish for:
+  //   "door 4"         the doors above the reels have opened 4 of 10 steps
+  //   "wild game"      the doors are open, and win free games
+  //   "long wild 2 0"  in these free games, a tall wild lands on reel 2, with its lowest part in row 0
+  //   "super game"     three scatters win super free games
+  //   "sun"            in the free games of scatters, a sun lands, which turns symbols wild
+  //   "treasure 3030"  the jar that the player picks contains this prize; 2001: free games
+  //   "rush 3010 2 20 2011 3015 ..."  what the diamonds contain, in the order in which the player opens them
+  //   "wheel 3020"     a diamond contains a wheel that stops at this prize
   std::vector<std::string> OwnWishes() const override {
     return {"door", "wild game", "long wild", "super game", "sun", "treasure", "rush", "wheel"};
   }
@@ -192,8 +197,8 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (found.bonus == Treasure) OpenJar(answer, plan, rng);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, rng);
 
-  // The pips count how often free games were won since the last super free games. Free games that the player finds in a
-  // jar count, too. The number is saved in `mapInfo`.
+  // `pips`: how often scatters or a jar have won free games since the last super free games. The game shows a pip for
+  // each. The number is saved in `mapInfo`.
   std::int32_t pips = PipsOf(answer);
   if (plan.Wishes("super game")) pips = kFreeGamesForSuper - 1;
   const bool isWildGame = found.door == kDoor;
@@ -240,7 +245,7 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Rng& rng) c
   TEgyptBonusGame own{.trDiamondRush = true};
   std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
   if (plan.Wishes("wheel")) wished = {DiamondRush::kWheel, 3010, 3010};
-  // The number of tiles is limited, so only coins come up towards the end.
+  // Some tiles bring more picks. Near the end, only coins are drawn, so that there are never more picks than tiles.
   const auto left = [&] { return DiamondRush::StateAfter(own.drPickList).picks; };
   while (left() > 0) {
     const std::size_t place = own.drPickList.size();

@@ -62,11 +62,16 @@ class HouseMachine : public SlotMachine {
   const WolfGame wolfGame_;
   static constexpr std::int32_t kSuperStrips = 1021;
 
-  // "wheel 5": the wheel's result. "wheel 9 2": the first wheel leads to the second one, whose result is 2. "free game
-  // 6": one of the seven kinds. In free games: "frames 4": number of scatters, each of which adds a frame to its cell.
-  // "move": a scatter also flies to another cell, and adds a frame there. "extra 15": a scatter pays 1.5 bets. "house
-  // 1032": after the last free game, frames become houses, and the first house contains this prize. "tickets 3": number
-  // of tickets; three win a place in the table-wide game. "table game": tickets win all places.
+  // Results that tests can wish for:
+  //   "wheel 5"      the wheel's result
+  //   "wheel 9 2"    the first wheel leads to the second one, whose result is 2
+  //   "free game 6"  one of the seven kinds of free games
+  //   "frames 4"     in free games: number of scatters, each of which adds a frame to its cell
+  //   "move"         in free games: a scatter also flies to another cell, and adds a frame there
+  //   "extra 15"     in free games: a scatter pays 1.5 bets
+  //   "house 1032"   after the last free game, frames become houses, and the first house contains this prize
+  //   "tickets 3"    number of tickets; three win a place in the table-wide game
+  //   "table game"   tickets win all places
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "frames", "move", "extra", "house", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -177,9 +182,11 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- Free games ----
 
-// Begins free games with their first frames. A saw adds frames to its own cell and all cells to its right. A mansion
-// gives its own cell the highest frame. Hats land on random cells, and add frames there and on the four neighbouring
-// cells.
+// Begins free games, and puts the first frames around cells. Where they are depends on the kind of free games:
+//   Plain: on cells with a scatter
+//   Saws: on the cell of each saw, and on all cells to its right
+//   Mansions: on the cells of each mansion
+//   Hats: on some random cells, and the cells next to them
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) const {
   const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);

@@ -1,5 +1,5 @@
 #pragma once
-// Draws the wolf's game, which the whole table plays.
+// Decides the results of the wolf's game, which all players at the table play together.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/seat_game_rules.h"
@@ -39,7 +39,8 @@ class WolfGame : public SeatGameRules {
   }
 
  private:
-  // Draws two to four rows, and columns for the other rounds, so that some players are always left.
+  // Draws the rows and columns of players whom the wolf blows away, one after the other. There are fewer than five of
+  // each, so some players always stay.
   static std::vector<int> Lines(Rng& rng) {
     using namespace KnockOut;
     std::vector<int> rows, columns;

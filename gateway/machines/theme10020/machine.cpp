@@ -79,10 +79,13 @@ class CandyMachine : public SlotMachine {
   }
 
  private:
-  // "stack": stacks cover at least three cells. "scatter 1": below a stack is a candy for pumpkin 1. Pumpkin 0 adds
-  // free spins, 1 removes low symbols, and 2 raises jackpots. "level 1 2": pumpkin 1 has level 2 afterwards. "free game
-  // 4": one of the seven kinds, which are the combinations of open pumpkins. In free games with jackpots, "jackpots 0
-  // 2": two symbols of the lowest jackpot.
+  // Results that tests can wish for:
+  //   "stack"         stacks cover at least three cells
+  //   "scatter 1"     below a stack is a candy for pumpkin 1; pumpkin 0 adds free spins, 1 removes low symbols,
+  //                   and 2 raises jackpots
+  //   "level 1 2"     pumpkin 1 has level 2 afterwards
+  //   "free game 4"   one of the seven kinds of free games, which are the combinations of open pumpkins
+  //   "jackpots 0 2"  in free games with jackpots, two symbols of the lowest jackpot
   std::vector<std::string> OwnWishes() const override { return {"stack", "scatter", "level", "jackpots"}; }
   static int WishedKind(const Plan& plan) { return std::clamp(int(plan.wish->Number()), 0, 7); }
 

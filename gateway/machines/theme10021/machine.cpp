@@ -17,7 +17,8 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand = 4;
-// kStays: number of spins for which all tunnels stay after the last one has landed
+// Tunnels are symbols that stay on their cells. kStays: number of spins for which all tunnels stay. It is counted from
+// the spin in which the last one has landed.
 constexpr int kReels = 5, kStays = 3;
 
 struct Found {
@@ -42,10 +43,15 @@ class MineMachine : public SlotMachine {
 
  private:
   const LuckGame luckGame_;
-  // "tunnel 2 3": a tunnel lands on reel 2, in row 3. "swallow 4": this number of coins lands in a tunnel, which
-  // swallows them. "swallow 2 3": two coins, the last of which is jackpot 3. "wheel 12 6": number of free games and
-  // rows. "grand": the wheel wins GRAND. "more 5": a retrigger with this number of free games. "tickets 3": number of
-  // tickets; three win a place in the table-wide game. "table game": tickets win all places.
+  // Results that tests can wish for:
+  //   "tunnel 2 3"   a tunnel lands on reel 2, in row 3
+  //   "swallow 4"    this number of coins lands in a tunnel, which swallows them
+  //   "swallow 2 3"  two coins, the last of which is jackpot 3
+  //   "wheel 12 6"   number of free games and rows
+  //   "grand"        the wheel wins GRAND
+  //   "more 5"       a retrigger with this number of free games
+  //   "tickets 3"    number of tickets; three win a place in the table-wide game
+  //   "table game"   tickets win all places
   std::vector<std::string> OwnWishes() const override {
     return {"tunnel", "swallow", "wheel", "grand", "more", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -138,7 +144,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      // A wish for coins to swallow begins with their number, so the jackpot's number comes second.
+      // The wish `swallow` names the number of coins first, and then the index of a jackpot for the last coin.
       const std::size_t number = plan.Wishes("swallow") ? 1 : 0;
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));
@@ -168,7 +174,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     reel->symbols.resize(kRowsAbove);
     for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(rng() % (kLastPlain + 1));
   }
-  // Also puts coins outside of the tunnels. These coins don't pay.
+  // Also puts coins on cells without a tunnel. They pay nothing, since only coins in tunnels pay.
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});

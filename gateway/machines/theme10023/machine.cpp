@@ -16,7 +16,8 @@ using namespace Saucers;
 
 namespace {
 
-constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};  // wilds in each saucer after it was emptied
+// number of wilds with which each saucer starts again after it has brought its wilds to the reels
+constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};
 constexpr std::array kMaxWilds = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
@@ -63,7 +64,7 @@ auto& CountIn(TAlienFreeGame& own, Colour colour) {
 
 }  // namespace
 
-// Saucers count wilds, and later bring this number of wilds to the reels at once.
+// Each saucer counts the wilds of its colour. Later, it brings this number of wilds to the reels at once.
 class SaucerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -76,8 +77,11 @@ class SaucerMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "wilds 1 3": three purple wilds land. "blue 5": the blue saucer brings five wilds. "free game 2 12": the red
-  // saucer's free games, with twelve wilds. "near miss": all reels but the last promise free games.
+  // Results that tests can wish for:
+  //   "wilds 1 3"       three purple wilds land
+  //   "blue 5"          the blue saucer brings five wilds
+  //   "free game 2 12"  the red saucer's free games, with twelve wilds
+  //   "near miss"       all reels but the last promise free games
   std::vector<std::string> OwnWishes() const override { return {"wilds", "blue", "near miss"}; }
   static int Wished(const Plan& plan, std::size_t place, int least, int most) {
     return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));
@@ -101,7 +105,7 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // the blue saucer comes in one of so many spins: more often if it is full
+  // The blue saucer brings its wilds in one of kBlueOneIn spins, or in one of kFullOneIn if it is full.
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
@@ -123,7 +127,8 @@ void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   result.own = std::move(brought);
 }
 
-// Brings wilds in a free spin. Most of them come early, and after the last spin none is left.
+// Brings some of the saucer's wilds in a free spin. They are spread over all free spins, so that the last one brings
+// the rest.
 Brought SaucerMachine::BringFree(const Plan& plan, Rng& rng) const {
   auto before = OwnMessage<TAlienFreeGame>(plan.last->freeGame);
   Brought brought{.colour = Colour(std::clamp<int>(before.trFgType, Purple, Gold))};
@@ -156,7 +161,8 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // The blue saucer comes without other wilds and features, and only if the spin wins at least the bet.
+  // Refuses spins in which the blue saucer brings wilds, but other wilds have landed, free games are won, or the win is
+  // lower than the bet.
   const bool isWorthIt = plan.wish || result.win >= plan.bet;
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;

@@ -23,8 +23,8 @@ constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
 constexpr int kFull = 5, kMiddle = 2;  // kFull: level of a full meter. kMiddle: column of the board's centre.
 constexpr std::int32_t kFreeSpins = 8;
 
-// What a spin's snake does to the two meters, which are called bag and hat. `feeds`: the meters that it fills by a
-// step. 1: the bag, 2: the hat, 3: both.
+// What a spin's snake does to the two meters, which are called bag and hat. `bag` and `hat`: their levels after the
+// spin. `feeds`: the meters that rise by a step; 1: the bag, 2: the hat, 3: both.
 struct Found {
   int bag = 0, hat = 0, feeds = 0;
   bool hasSnake = false;
@@ -44,11 +44,15 @@ class SnakeMachine : public SlotMachine {
 
  private:
   const BallGame ballGame_;
-  // "coins 4": number of coins, without a snake. "snake 4": a snake with this number of coins. "bag 3", "hat 3": a
-  // snake fills this meter up to level 3. "both": a snake fills both meters by one step. "jackpot 1 5": a coin with
-  // jackpot 1; the 5 fills the bag, which wins free games. "respin 3 2": the hat is full and wins a respin, in whose
-  // spins this number of coins lands. "tickets 3": number of tickets; three win a place in the table-wide game. "table
-  // game": tickets win all places.
+  // Results that tests can wish for:
+  //   "coins 4"         number of coins, without a snake
+  //   "snake 4"         a snake with this number of coins
+  //   "bag 3", "hat 3"  a snake fills this meter up to level 3
+  //   "both"            a snake fills both meters by one step
+  //   "jackpot 1 5"     a coin with jackpot 1; the 5 fills the bag, which wins free games
+  //   "respin 3 2"      the hat is full and wins a respin, in whose spins this number of coins lands
+  //   "tickets 3"       number of tickets; three win a place in the table-wide game
+  //   "table game"      tickets win all places
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -81,7 +85,8 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Fills the meters. A spin can win only one feature. So if the bag is full, the hat stays at least one step below full.
+// Lets a snake fill the two meters, bag and hat. A full meter wins a feature, but a spin can win only one. So if the
+// bag is full, the hat stays below full.
 Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());

@@ -39,10 +39,13 @@ class LanternMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "wild 0": a tall wild, whose lowest part is in this row, 0 to 4. "wild 0 4 3": a tall wild with four coins, and a
-  // multiplier of 3. "wheel 31 3": the wheel's prize, and a multiplier of 3. "respin 2": number of coins that land in
-  // the respin. "columns 3": number of columns that fill up at once. "super 5": number of such columns in a respin with
-  // two boards.
+  // Results that tests can wish for:
+  //   "wild 0"      a tall wild, whose lowest part is in this row, 0 to 4
+  //   "wild 0 4 3"  a tall wild with four coins, and a multiplier of 3
+  //   "wheel 31 3"  the wheel's prize, and a multiplier of 3
+  //   "respin 2"    number of coins that land in the respin
+  //   "columns 3"   number of columns that fill up at once
+  //   "super 5"     number of such columns in a respin with two boards
   std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
   int WishedPrize(const Plan& plan) const;
@@ -192,7 +195,8 @@ std::int64_t LanternMachine::PayCoins(Game& game, const Plan& plan, std::int32_t
   return coins;
 }
 
-// The first board of a respin: the coins that have brought it, already multiplied.
+// Returns the first board of a respin. It has the coins on the reels, whose number has won the respin. `times`:
+// multiplies what each coin is worth.
 Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
   Grid grid;
   for (const auto& reel : window.reels) {

@@ -22,8 +22,8 @@ enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
   Grid reels;     // the symbols after red coins were copied to the other board
-  Cells frames;   // all framed cells, including those of this spin
-  int spins = 0;  // number of spins at this bet since all framed cells last turned wild; they do so in every tenth spin
+  Cells frames;   // cells with a frame, which each coin leaves on its cell; includes the frames of this spin's coins
+  int spins = 0;  // number of spins at this bet since the framed cells last turned wild, as they do in every tenth spin
   bool turnsWild = false;
   bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kCoinsForRespin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
@@ -50,11 +50,14 @@ class FeastMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
 
-  // Results that tests can wish for. "frames 10 8": the tenth spin, in which framed cells turn wild, with 8 additional
-  // frames. "red 3": number of red coins on the upper board, which are copied to the lower one. "turkeys 3": number of
-  // reels with a turkey on each board; a turkey is a symbol as tall as a reel. "respin 3": the kind of respin, where 1
-  // and 2 play one board alone, 3 and 4 open the other one, and 5 plays both. "respin jackpot 2": a respin that wins
-  // this jackpot on the upper board. "free game 1": free games on one board. "both": free games after a respin.
+  // Results that tests can wish for:
+  //   "frames 10 8"       the tenth spin, in which framed cells turn wild, with 8 additional frames
+  //   "red 3"             number of red coins on the upper board, which are copied to the lower one
+  //   "turkeys 3"         number of reels with a turkey on each board; a turkey is a symbol as tall as a reel
+  //   "respin 3"          the kind of respin: 1 and 2 play one board alone, 3 and 4 open the other one, 5 plays both
+  //   "respin jackpot 2"  a respin that wins this jackpot on the upper board
+  //   "free game 1"       free games on one board
+  //   "both"              free games after a respin
   std::vector<std::string> OwnWishes() const override {
     return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
   }

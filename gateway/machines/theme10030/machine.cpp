@@ -51,9 +51,11 @@ class ClassicMachine : public SlotMachine {
   }
 
  private:
-  // Results that tests can wish for. "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small
-  // slot machine shows these three symbols. "both 11 1002 14": such a bonus, followed by free games; this never happens
-  // by chance. "super": super free games.
+  // Results that tests can wish for:
+  //   "rapid 5"           number of rapid symbols
+  //   "slots 11 1002 14"  a bonus whose first small slot machine shows these three symbols
+  //   "both 11 1002 14"   such a bonus, followed by free games; this never happens by chance
+  //   "super"             super free games
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -95,7 +97,7 @@ bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// Three or four rapid symbols pay coins, and more of them a jackpot.
+// Pays rapid symbols, which count on any cells. Three or four of them win coins, and more of them win a jackpot.
 std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result& result) const {
   constexpr std::size_t kMaxRapids = 9;
   const std::size_t rapids = Count(result.window, IsRapid);

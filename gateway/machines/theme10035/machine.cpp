@@ -26,20 +26,23 @@ struct Found {
   int games = -1;           // the basket whose free games begin; -1: none
 };
 
-// There are four flowers, and each has a basket that counts free games. A flower on the fourth reel adds a game to its
-// basket. If two mangos, the scatters, have landed before it, the player wins all games of this basket. A jeep after
-// two mangos turns a wheel instead. In free games, lions on the first reels are copied to up to four further boards,
-// whose other reels spin again.
+// The fourth reel decides about free games and the wheel:
+//   - Each of four flowers has a basket that counts free games. A flower on this reel adds a game to its basket.
+//   - If two mangos, the scatters, have landed before the flower, the player wins all games in its basket.
+//   - If a jeep lands after two mangos, a wheel turns.
+// In free games, lions on the first reels are copied to further boards, whose other reels spin again.
 class PrideMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "flower 2": the flower of basket 2 lands, and adds a free game there. "free game
-  // 3": the free games of basket 3. "super 1": the free games of basket 1, with a crowned lion in each spin, as if ten
-  // flowers had lit the basket. "wheel 3": the sector on which the wheel stops. In free games, "boards 2": lions land
-  // on the first two reels.
+  // Results that tests can wish for:
+  //   "flower 2"     the flower of basket 2 lands, and adds a free game there
+  //   "free game 3"  the free games of basket 3
+  //   "super 1"      the free games of basket 1, with a crowned lion in each spin, as if ten flowers had lit the basket
+  //   "wheel 3"      the sector on which the wheel stops
+  //   "boards 2"     in free games, lions land on the first two reels
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 
@@ -212,7 +215,7 @@ Grid PrideMachine::Respin(Grid board, int staying, Rng& rng) const {
 }
 
 // Completes a free spin. If the first reel has a crowned lion, and the second one has a lion, further boards follow.
-// Their number is that of the basket that won the free games: one board for the first basket, four for the last.
+// Free games from the first basket have one such board, those from the fourth basket have four.
 void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   constexpr int kFewest = 2;
   const auto before = OwnMessage<TheLionFreeGame>(plan.last->freeGame);

@@ -48,9 +48,10 @@ std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
 }
 int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]; }
 
-// Three house symbols, the scatters, open a mansion, in which the player wins the prize of a room. Five hats, on the
-// reels or above them, win free games. There, hats put frames around their cells, and the frames become houses with
-// prizes at the end.
+// Features:
+//   - Three house symbols, the scatters, open a mansion, in which the player wins the prize of a room.
+//   - Five hats, on the reels or above them, win free games. There, hats put frames around their cells. At the end, the
+//     frames become houses with prizes.
 class MansionMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -62,16 +63,20 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true if the spin leads into the mansion
+  // true if the spin has opened the mansion, whose prizes include free games
+  bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
 
  private:
-  // Results that tests can wish for. "house door", "house brush", "house hammer", "house coin", "house mini", "house
-  // minor": three house symbols land, and the player wins this room of the mansion. "house major 2", "house grand 5":
-  // the player wins this room in the row of MAJOR or GRAND; the row's last room is the jackpot. "hats 5": number of
-  // hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free games, "frames 3": number of hats that
-  // land.
+  // Results that tests can wish for:
+  //   "house door", "house brush", "house hammer", "house coin", "house mini", "house minor"
+  //       three house symbols land, and the player wins this room of the mansion
+  //   "house major 2", "house grand 5"
+  //       the player wins this room in the row of MAJOR or GRAND; the row's last room is the jackpot
+  //   "hats 5"          number of hats on the reels
+  //   "pigs 2 1 1 0 0"  number of hats above each reel
+  //   "frames 3"        in free games, number of hats that land
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};
@@ -95,8 +100,8 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// In some spins, animals above the reels put on hats. If there are enough hats for free games, those above a reel fall
-// onto it. So no reel has more hats above it than it has free cells. Some hats are on top of others.
+// In some spins, animals above the reels put on hats. Five hats win free games, and then the hats above a reel fall
+// onto its cells. So a reel never has more hats above it than free cells.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -159,8 +164,8 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  // How often the player wins each kind of room, in the order of kWished. The last two are the rows of rooms that end
-  // with MAJOR and GRAND.
+  // How often the player wins each kind of room, in the order of kWished. The last two kinds are rows of several rooms:
+  // one row ends with the jackpot MAJOR, the other one with GRAND.
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
@@ -201,7 +206,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
   return kPrizes[place];
 }
 
-// Draws the prize of a visit to the mansion. Returns the coins that it pays, including jackpots.
+// Draws the prize that the player wins in the mansion. Returns its coins, including those of a jackpot.
 std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Rng& rng) const {
   own.trHouse = 1;
   own.houseRanResult = DrawRoom(plan, rng);
@@ -232,8 +237,11 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Draws the first frames of free games won in the mansion. Frames are made of straw, wood or bricks. Door: frames of
-// all three kinds. Brush: whole columns of straw. Hammer: frames of all kinds, on a board with four rows.
+// Draws the first frames of free games that were won in the mansion. Frames are made of straw, wood or bricks, and
+// become houses with prizes at the end.
+//   DoorGames: frames of all three kinds
+//   BrushGames: whole columns of straw
+//   HammerGames: frames of all three kinds, on a board with four rows
 TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -250,9 +258,9 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   return own;
 }
 
-// Completes a free spin. A hat improves the frame around its cell, from straw to wood to bricks. Some hats then fly to
-// another cell, and improve its frame, too. At the end of the free games, frames become houses with prizes. Three house
-// symbols end the free games early: they open the mansion, which may bring new ones.
+// Completes a free spin. Each hat improves the frame around its cell, from straw to wood to bricks. Some hats also
+// improve the frame of another cell. After the last free spin, frames become houses with prizes. Three house symbols
+// end the free games early, because they open the mansion.
 void MansionMachine::CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;

@@ -19,7 +19,8 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
-// Clovers with higher factors, which the strips don't have: each with the weight of its chance.
+// One in kHigherOneIn multiplying clovers gets a higher factor. kHigherClovers: clovers with such factors, and how
+// likely each of them is. The strips don't have these.
 constexpr std::uint64_t kHigherOneIn = 6;
 constexpr std::pair<std::int32_t, int> kHigherClovers[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
@@ -29,11 +30,14 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
   return bags;
 }
 
-// Five bags win the lowest jackpot, and nine the highest. A clover with a jackpot wins it at the end of a line of five.
-// Clovers on the fourth reel multiply their lines.
+// Features:
+//   - Five bags win the lowest jackpot, and nine the highest.
+//   - Clovers on the fourth reel multiply the win of their payline.
+//   - A clover with a jackpot on the last reel wins it, if a winning payline reaches this clover.
 class CloverMachine : public SlotMachine {
-  // Results that tests can wish for. "clover 1003": this clover multiplies the win of a line. "jackpot clover 2": a
-  // clover with MAJOR ends a line of five.
+  // Results that tests can wish for:
+  //   "clover 1003"      this clover multiplies the win of a line
+  //   "jackpot clover 2" a clover with MAJOR ends a line of five
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
@@ -94,8 +98,8 @@ class CloverMachine : public SlotMachine {
     return 1;
   }
 
-  // Winning lines with an active clover: one that multiplies the line's win, or wins a jackpot. Each line has its win
-  // without the multiplier.
+  // Winning paylines with a clover that multiplies the win, or wins a jackpot. `wins` has what the lines pay before
+  // they are multiplied.
   struct Special {
     std::vector<LineWin> wins;
     std::set<Cell> clovers;

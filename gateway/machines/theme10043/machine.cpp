@@ -29,10 +29,13 @@ class MineMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "wheel 3500": the cart is full, and the wheel stops here. 21 to 24 are jackpots,
-  // and 25 is respins. Higher numbers are coins: 3100 is ten bets, and 3500 is fifty. "wheel and free game 25": the
-  // wheel, followed by free games. "cart 2": the cart's level after the spin; the next level would be full. "respin":
-  // three pieces of gold on the reels, also in a free game. "full respin": respins in which gold fills the board.
+  // Results that tests can wish for:
+  //   "wheel 3500"              the cart is full, and the wheel stops here. 21 to 24 are jackpots, and 25 is respins.
+  //                             Higher numbers are coins: 3100 is ten bets, and 3500 is fifty.
+  //   "wheel and free game 25"  the wheel, followed by free games
+  //   "cart 2"                  the cart's level after the spin; the next level would be full
+  //   "respin"                  three pieces of gold on the reels, also in a free game
+  //   "full respin"             respins in which gold fills the board
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -71,8 +74,8 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Puts gold on the reels. Then decides whether the carrots of this spin fill the cart, which starts the wheel. This is
-// more likely, the higher the cart's level was, and never happens in free games.
+// Puts gold on the reels. Then decides whether the cart gets full, which starts the wheel. Each carrot (wild symbol)
+// may fill the cart, and more likely at a higher level of the cart. This never happens in free games.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;

@@ -42,10 +42,13 @@ class KoiMachine : public SlotMachine {
 
  private:
   using Keepers = std::vector<std::int32_t>;  // numbers of the koi, the dragon and the tiger, from 1
-  // Results that tests can wish for. "figures 1 3": the pots of the koi (1) and the tiger (3) open, and start a
-  // hold-and-spin. "super": the pots of all three keepers open. "full bonus": the same, and coins fill the board.
-  // "coins 111 10005 ...": the same, with only these coins. "levels 3 0 1": how full the three pots are. "meter 9":
-  // number of hold-and-spins since the last one with all three keepers.
+  // Results that tests can wish for:
+  //   "figures 1 3"          the pots of the koi (1) and the tiger (3) open, and start a hold-and-spin
+  //   "super"                the pots of all three keepers open
+  //   "full bonus"           all three pots open, and coins fill the board
+  //   "coins 111 10005 ..."  all three pots open, and these coins are on the board
+  //   "levels 3 0 1"         how full the three pots are
+  //   "meter 9"              number of hold-and-spins since the last one with all three keepers
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -67,8 +70,8 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // For each level of a keeper's pot, from empty to full: on average, one of this number of the keeper's symbols
-    // opens the pot.
+    // Each symbol of a keeper (koi, dragon or tiger) may open the keeper's pot. The chance is one in kOneIn, by the
+    // level of the pot: 300 for an empty pot, 2 for a full one.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -125,7 +128,8 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // For each level of a keeper's pot: on average, one of this number of the keeper's symbols raises the level.
+  // Each symbol of a keeper (koi, dragon or tiger) may raise the level of the keeper's pot. The chance is one in
+  // kRaisesOneIn, by the present level.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
@@ -163,7 +167,8 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
-  // one in seven coins belongs to a keeper, and has a special effect when it lands
+  // One in seven coins belongs to a keeper (koi, dragon or tiger) whose pot has opened. It has a special effect when it
+  // lands.
   constexpr std::uint64_t kActsOneIn = 7;
   HoldBoards course{.coin = [&](Rng& with) {
     return with() % kActsOneIn == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);

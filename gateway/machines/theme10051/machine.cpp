@@ -30,7 +30,7 @@ struct Found {
   // mark that counts towards a jackpot.
   Grid items;
   msg::Sub<Record> record;          // progress at this bet, after the spin
-  Frogs frogs = 0;                  // frogs that take part in the free games; on the screen, these frogs sing
+  Frogs frogs = 0;                  // frogs that take part in the free games
   std::int32_t spins = 0;           // number of free spins that this spin has won
   std::int32_t stop = -1;           // sector on which the free games' wheel stops; -1: the wheel doesn't turn
   std::vector<std::int32_t> stops;  // sectors on which the white frog's wheel stops, one after the other
@@ -49,12 +49,16 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. Frogs are 1 blue, 2 gold, 3 red. "items 1 8": the bubbles contain food for the
-  // blue (1) and the white frog (8), and no feature starts. "frogs 1 3": free games with the blue and the red frog.
-  // "wheel 5 20 1004": the white frog's wheel wins 5 bets, then 20 bets, then free games (1001 to 1007). "levels 15 17
-  // 5 4": what the frogs have collected: 15 free spins, jackpots of 17 tenths, wilds X5, and 4 improved sectors. In a
-  // free game, "items 11 12": bubbles contain marks that count towards MINI and MINOR. "marks 2": the last missing mark
-  // of jackpot 2 lands. "wheel 103": the free games' wheel adds 3 spins.
+  // Results that tests can wish for. Frogs are 1 blue, 2 gold, 3 red.
+  //   "items 1 8"         the bubbles contain food for the blue (1) and the white frog (8), and no feature starts
+  //   "frogs 1 3"         free games with the blue and the red frog
+  //   "wheel 5 20 1004"   the white frog's wheel wins 5 bets, then 20 bets, then free games (1001 to 1007)
+  //   "levels 15 17 5 4"  what food has improved so far: 15 free spins, jackpots of 17 tenths, wilds X5, and 4 better
+  //                       sectors on the white frog's wheel
+  // In a free game:
+  //   "items 11 12"       the bubbles contain marks that count towards MINI and MINOR
+  //   "marks 2"           the last missing mark of jackpot 2 lands
+  //   "wheel 103"         the free games' wheel adds 3 spins
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -168,7 +172,8 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
-    // puts food for all four frogs into the bubbles, as the game only updates the signs of frogs that have eaten
+    // The game shows what a frog has collected on a sign, which only changes when the frog eats. So all four frogs get
+    // food.
     wished = {1, 2, 3, kFeedsWhite};
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaisedJackpots, std::int32_t(plan.wish->Number(1, kFirstTenths)));
@@ -393,7 +398,8 @@ void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& 
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
 }
 
-// After a feature, the frogs that have brought it lose what they had collected with their food, and begin again.
+// Food improves what a frog brings, such as the number of free spins. After a feature, the frogs that took part in it
+// start again without these improvements.
 void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const bool isAmidFreeGame =
       feature == FEATURE_BONUS_GAME && last.freeGame->freeSpins != last.freeGame->totalFreeSpins;

@@ -20,8 +20,8 @@ namespace {
 constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
-// Lowest and highest value of the coins in free games, for each level of the bar below a column. A bar that has
-// collected more coins gets more valuable ones.
+// Lowest and highest value of the coins that land in free games, for each level of a column. A column rises to a higher
+// level by collecting coins, and then gets more valuable ones.
 using Scope = std::vector<std::int32_t>;
 
 struct Found {
@@ -46,12 +46,17 @@ class BalloonMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. "coins 6 8": a green (6) and a purple coin (8) land, and their balloons grow; 7 is
-  // red. "burst 5": balloons burst, and start free games of kind 5 in `kGames`. "wheel 2051 2 2061 0": the ferris
-  // wheel's results, one after the other, numbered as in `kWheel`; 0 ends it. "ring 11": number of lit lamps on the
-  // ferris wheel. In a free game, "land 6002 8003 7010 3020": these coins land; their last three digits are the number
-  // of rows, spins, or tenths of the bet. "turn 303": the free games' wheel stops here, see `kFreeWheel`. "last": this
-  // is the last free spin.
+  // Results that tests can wish for:
+  //   "coins 6 8"             a green (6) and a purple coin (8) land, and their balloons grow; 7 is red
+  //   "burst 5"               balloons burst, and start free games of kind 5 in `kGames`
+  //   "wheel 2051 2 2061 0"   the ferris wheel's results, one after the other, numbered as in `kWheel`; 0 ends it
+  //   "ring 11"               number of lit lamps on the ferris wheel
+  // In a free game:
+  //   "land 6002 8003 7010 3020"
+  //                           these coins land; their last three digits are the number of rows, spins, or tenths of
+  //                           the bet
+  //   "turn 303"              the free games' wheel stops here, see `kFreeWheel`
+  //   "last"                  this is the last free spin
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
   }
@@ -130,8 +135,8 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
 }
 
-// Draws the results of the base game's wheel, which turns several times. A balloon can burst once. Its field then says
-// START, and the wheel ends when it stops there.
+// Draws the results of the base game's wheel, which turns until it stops at START. Some results burst a balloon. The
+// balloon's place on the wheel then shows START.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMaxTimes = 4;
   constexpr std::size_t kMaxCoins = 8;
@@ -169,8 +174,8 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  // `Collected` needs the colours of the balloons that have burst. It reads them from here, as `freeGame` is empty by
-  // then.
+  // Saves the colours of the balloons that have burst a second time. `Collected` needs them after the free games, when
+  // `freeGame` is empty.
   answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;
 }
 
@@ -251,7 +256,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     }
 }
 
-// Rows that green coins have opened already pay in the same spin.
+// Green coins open further rows. These rows pay from the spin on in which the coins land.
 void BalloonMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Plan opened = plan;
   if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;
@@ -267,7 +272,7 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
     if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
   if (plan.Wishes("coins"))
     return std::ranges::all_of(plan.wish->numbers, [&](std::int64_t kind) {
-      // The wish names each coin that lands. With a further coin of the same colour, the balloon would grow once more.
+      // A coin makes the balloon of its colour grow. So exactly the wished number of coins must land, and not more.
       const auto wished = std::ranges::count(plan.wish->numbers, kind);
       return ColorOf(int(kind) * 1000) < 0 || std::ssize(CellsOf(*result.window, int(kind) * 1000)) == wished;
     });

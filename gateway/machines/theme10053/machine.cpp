@@ -45,9 +45,11 @@ int DrawStaying(Rng& rng) {
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
 }
 
-// Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin on the cells around it follows. In
-// free games, some cells are marked as staying: until the games end, they all show the same symbol, a new one in each
-// spin. Every sixth win of free games brings super free games, which begin with some cells already marked.
+// Features:
+//   - Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin on the cells around it
+//     follows.
+//   - In free games, some cells are marked until the games end. In each spin, all marked cells show the same symbol.
+//   - Every sixth win of free games brings super free games, which begin with some cells already marked.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -67,10 +69,15 @@ class TrainMachine : public SlotMachine {
   };
   static const Shown& ShownBy(const Result& result) { return *std::any_cast<Shown>(&result.own); }
 
-  // Results that tests can wish for. "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board.
-  // "small 8": a hold-and-spin with a train, and this number of coins around it. "both": free games and a
-  // hold-and-spin. "super": super free games. "meter 4": number of free games since the last super ones. "tall wild": a
-  // column of wilds. In a free game: "stay 3 1001": this number of further cells stays, and all turn into this symbol.
+  // Results that tests can wish for:
+  //   "link 9"       a hold-and-spin that ends with nine coins
+  //   "link 15"      a full board
+  //   "small 8"      a hold-and-spin with a train, and this number of coins around it
+  //   "both"         free games and a hold-and-spin
+  //   "super"        super free games
+  //   "meter 4"      number of free games since the last super ones
+  //   "tall wild"    a column of wilds
+  //   "stay 3 1001"  in a free game, this number of further cells stays, and all turn into this symbol
   std::vector<std::string> OwnWishes() const override {
     return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
   }
@@ -105,8 +112,8 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // `DrawCoin` draws a train only while this is false. It is true from the start for wishes that need a spin without a
-  // train.
+  // Only one train may land, so `DrawCoin` draws none if `hasTrain` is true. Some wishes need a spin without a train,
+  // and set it from the start.
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;

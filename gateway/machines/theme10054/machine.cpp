@@ -54,9 +54,12 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
  private:
-  // Results that tests can wish for. "gems 5": the bonus in which a block of stone walks over a board, with this number
-  // of gems to collect. "jackpot gem 1": the same bonus with a gem that holds this jackpot. "pick 2": a pick that wins
-  // this jackpot. "mummy": a stone symbol on the reels. "pots 2 1 0": levels of the pots.
+  // Results that tests can wish for:
+  //   "gems 5"         the bonus in which a block of stone walks over a board, with this number of gems to collect
+  //   "jackpot gem 1"  the same bonus with a gem that holds this jackpot
+  //   "pick 2"         a pick that wins this jackpot
+  //   "mummy"          a stone symbol on the reels
+  //   "pots 2 1 0"     levels of the pots
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {
@@ -76,8 +79,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kCanoesNeeded;
-    // A spin wins only one bonus: that of the middle pot, in which the stone walks, comes before the pick of the right
-    // pot.
+    // A spin wins only one bonus. So if the middle pot opens, the right one stays closed.
     open[Right] = open[Right] && !open[Middle];
     return open;
   }

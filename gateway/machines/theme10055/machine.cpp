@@ -53,9 +53,13 @@ class CrackerMachine : public SlotMachine {
     std::vector<Grid> boards;
     std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
   };
-  // Results that tests can wish for. "bonus 1 3": purple and green crackers go off. "super": crackers of all colours go
-  // off. "full": a bonus with a full board. "full 2": a bonus with two full boards. "wheels 3 7 0": level of each
-  // wheel. "lights 7": number of bonuses since the last super one.
+  // Results that tests can wish for. Colours are 1 purple, 2 red, 3 green. A bonus is a hold-and-spin.
+  //   "bonus 1 3"     a bonus with purple and green crackers
+  //   "super"         a super bonus, with crackers of all colours
+  //   "full"          a bonus with a full board
+  //   "full 2"        a bonus with two full boards
+  //   "wheels 3 7 0"  number of lit lamps on the wheel of each colour
+  //   "lights 7"      number of bonuses since the last super bonus
   std::vector<std::string> OwnWishes() const override { return {"bonus", "super", "full", "wheels", "lights"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");
@@ -152,8 +156,8 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {2, 0, 1};
   Course course{.boards = drawn.Draw(first, rng)};
   if (std::ranges::count(open, Purple) == 0) return course;
-  // Purple crackers let coins gain worth after some spins. A coin keeps its gains on all later boards. No coin gains
-  // worth on the last board, which isn't shown for long enough.
+  // If purple crackers have burst, coins gain worth after some spins, and keep it. This never happens on the last
+  // board, where the player couldn't see it.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
@@ -180,7 +184,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
-  // Red crackers add an upper board, which comes first in this list. A course has the board's contents after each spin.
+  // If red crackers have burst, a second board above the first one takes part. It comes first in this list.
   std::vector<Course> courses;
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
   courses.push_back(Draw(first, open, plan, full > 0, rng));

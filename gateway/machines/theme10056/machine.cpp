@@ -38,9 +38,12 @@ struct Drawn {
 // Wilds fill a drum. When the drum opens, the player picks a jackpot. Rosettes, the scatter symbols, bring free games.
 // The player chooses between few spins on high reels and many spins on low ones.
 class ParadeMachine : public SlotMachine {
-  // Results that tests can wish for. "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick
-  // 3": the drum opens, and the pick wins this jackpot. "pick 2 1": a super pick that wins jackpot 2. "rows 4 6 8 10
-  // 10": rows of each reel in a free spin.
+  // Results that tests can wish for:
+  //   "choice 3"         free games of this level, 1 to 4
+  //   "drum 2"           the drum's level
+  //   "pick 3"           the drum opens, and the pick wins this jackpot
+  //   "pick 2 1"         a super pick that wins jackpot 2
+  //   "rows 4 6 8 10 10" rows of each reel in a free spin
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
@@ -76,8 +79,8 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // In each spin, a reel grows by a random number of half rows below this limit, rounded down to whole rows. There is
-    // one limit for each choice of free games.
+    // In each spin, each reel grows by a random number of rows, which is less than half of this limit. There is one
+    // limit for each choice of free games.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
@@ -104,8 +107,8 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // Equal symbols on successive reels win in any row, and each such combination is a way. Returns what a way pays, in
-  // thousandths of the pay table: the more ways the reels' heights allow, the less.
+  // Equal symbols on successive reels win in any row, and each such combination is a way. High reels have many ways, so
+  // each way pays less there. Returns what a way pays, in thousandths of the pay table.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
@@ -165,8 +168,8 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // The pick is played at the average bet of the spins that have lit the lamps. Otherwise, players could raise their
-    // bet when the lamps show that the drum opens soon.
+    // When the drum above the reels opens, the player picks a jackpot. Its amount depends on the average bet of the
+    // spins that have filled the drum. Otherwise, players could raise their bet when the drum is almost full.
     const std::int32_t before = DrumBefore(plan), lit = level < kFullLevel ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFullLevel) BeginPick(answer, plan, rng);

@@ -26,7 +26,7 @@ constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 // Quick hits to draw from. 3000 is a plain one. 3005 has coins printed on it, worth 5 tenths of the bet.
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of lamps that are lit before super free games begin
-// Level of a full meter: its last cell only lights up when the meter opens.
+// The highest level that a meter can show. Its last cell only lights up when it wins free games.
 constexpr std::int32_t kFullLevel = kCells - 1;
 
 struct Placed {
@@ -44,14 +44,20 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
   return told;
 }
 
-// Quick hits are symbols that pay by how many of them land. Scatters of three colours fill three meters, and may win
-// free games of their colours. Green ones have plus signs that add spins, red ones have higher reels, and blue ones
-// have additional quick hits, which are thrown onto the reels. Every seventh win of free games brings super free games,
-// which are played at the average bet.
+// Features:
+//   - Quick hits are symbols that pay by how many of them land.
+//   - Scatters of three colours fill three meters, and may win free games of their colours. Green free games have
+//     plus signs that add spins, red ones have higher reels, and blue ones have additional quick hits.
+//   - Every seventh win of free games brings super free games, which are played at the average bet.
 class RobotMachine : public SlotMachine {
-  // Results that tests can wish for. "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number
-  // of its scatters. "free 5": free games of this type. "free 7 1": super free games of this type. "meters 25 0 9":
-  // levels of the meters. In free games: "plus 2": number of added spins. "drop 3": number of thrown quick hits.
+  // Results that tests can wish for:
+  //   "quick 7"        number of quick hits
+  //   "scatter 2 1"    a colour, 1 to 3, and the number of its scatters
+  //   "free 5"         free games of this type
+  //   "free 7 1"       super free games of this type
+  //   "meters 25 0 9"  levels of the meters
+  //   "plus 2"         in free games, number of added spins
+  //   "drop 3"         in free games, number of thrown quick hits
   std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -104,8 +110,8 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits. It stays at ten or less, because more of them win a jackpot, which is drawn
-  // separately.
+  // Sets the number of quick hits, which are symbols that pay by how many of them land. More than ten win a jackpot, so
+  // there are only that many if the spin is to win one.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     // the strips hardly ever bring seven or more quick hits, so some spins get them here
     constexpr std::uint64_t kManyOneIn = 500;
@@ -138,7 +144,8 @@ class RobotMachine : public SlotMachine {
     int landing = plan.wish ? 0 : some(kLandsOneIn);
     const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
     const bool opens = landing != 0 && rng() % oneIn == 0;
-    if (opens) landing |= some(kJoinsOneIn);  // otherwise free games would hardly ever have several colours
+    // Lets scatters of further colours land. Otherwise free games would hardly ever have the extras of several colours.
+    if (opens) landing |= some(kJoinsOneIn);
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
       std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
@@ -244,8 +251,8 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Completes the reply to a free spin. It already empties the meters that have won these free games, and after super
-  // free games also the lamps.
+  // Completes the reply to a free spin. The meters that have won the free games are already empty in this reply, and so
+  // are the lamps in super free games.
   static void SetFreeGame(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = PositionsOf(drawn.pluses, &Placed::symbol);

@@ -57,18 +57,20 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
   return picks;
 }
 
-// Wins are paid by ways instead of paylines. Coins on the reels and the three drums above them pay prizes. Some of
-// these bonuses also put their prizes into a golden drum, and begin free games. There, each golden drum on the reels
-// pays the whole sum again.
+// Wins are paid by ways instead of paylines. Coins on the reels pay prizes, and so do three drums above the reels. Some
+// of these prizes also begin free games, and their sum is put into a golden drum. In free games, each golden drum on
+// the reels pays this sum again.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "drums 4": the bonus with this index in `kDrumBonuses`. "pick 0 4 1 4 0 4 0": a
-  // pick with these symbols, one after the other. "wild 2 1": a winning wild on reel 2, row 1. "drum": a golden drum in
-  // a free spin.
+  // Results that tests can wish for:
+  //   "drums 4"             the bonus with this index in `kDrumBonuses`
+  //   "pick 0 4 1 4 0 4 0"  a pick with these symbols, one after the other
+  //   "wild 2 1"            a winning wild on reel 2, row 1
+  //   "drum"                a golden drum in a free spin
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;

@@ -22,14 +22,15 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-// Lower limit for a prize's share when a multiplier to raise is drawn, so that multipliers of rare prizes are raised,
-// too.
+// Power symbols raise the multiplier of a random prize. Prizes that are often won are more likely to be drawn. This is
+// the lowest weight, so that rare prizes are drawn, too.
 constexpr double kMinShare = 100;
 
-// Above the reels is a list of nine amounts and six jackpots. Each has a multiplier, which power symbols raise, and
-// which stays until the prize is won. When zombies on the reels come alive, each of them gives every flask on the reels
-// a prize from the list. Free games have their own multipliers. Every seventh win of free games brings super free
-// games, in which living zombies stay on the first reel and count as wilds.
+// Above the reels is a list of prizes: nine amounts and six jackpots.
+//   - When zombies on the reels come alive, each of them gives every flask on the reels a prize from the list.
+//   - Power symbols raise the multiplier of a prize, which stays until the prize is won.
+//   - Every seventh win of free games brings super free games. In these, living zombies stay on the first reel, and
+//     count as wilds.
 class ZombieMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -46,7 +47,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true: living zombies have given prizes to flasks
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true if zombies have come alive and won prizes
     return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
@@ -61,10 +62,12 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // Results that tests can wish for. "alive 2": number of living zombies, each of which gives every flask a prize; in a
-  // super game, this includes zombies that have stayed from earlier spins. "claim 2 10": the flasks get these prizes,
-  // counted from 1. "power 11 4": a power symbol raises the multiplier of prize 11, counted from 0, to 4. "meter 6":
-  // free games, with this number of steps towards super free games. "super": super free games.
+  // Results that tests can wish for:
+  //   "alive 2"     number of living zombies; in a super game, this includes zombies from earlier spins
+  //   "claim 2 10"  the flasks get these prizes, counted from 1
+  //   "power 11 4"  a power symbol raises the multiplier of prize 11, counted from 0, to 4
+  //   "meter 6"     free games, with this number of steps towards super free games
+  //   "super"       super free games
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -121,7 +124,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Prizes ----
 
-// Adds an entry for each bet that has none, because the game needs one for every bet.
+// Each bet has its own multipliers of the prizes, and the game needs them for all bets. Adds those that are missing.
 void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
   auto& rows = own.currentSavedMultipliers;
   for (const std::int64_t bet : bets) {
@@ -138,9 +141,8 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
-// Returns each prize's weight for drawing the multiplier that a power symbol raises; 0: can't be raised. A win resets
-// the prize's multiplier. So prizes that are won often get larger weights, which keeps most multipliers below
-// `kMaxMultiplier`.
+// A power symbol raises the multiplier of a random prize. Returns how likely each prize is; 0: its multiplier can't be
+// raised. Prizes that are won often are more likely, because each win resets their multiplier.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
   std::vector<double> shares(std::begin(kTakenShares), std::end(kTakenShares));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {
@@ -169,8 +171,8 @@ int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
-// Each living zombie gives every flask a prize from the list above the reels. A jackpot is listed only once in the
-// reply, even if several flasks get it.
+// Each living zombie gives every flask on the reels a prize from the list above the reels. If several flasks get the
+// same jackpot, `jpWin` has only one entry for it.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);

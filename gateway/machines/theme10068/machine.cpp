@@ -44,10 +44,11 @@ class Course {
   void Draw();
   void Spin();
   void LandGenieSymbols(Grid& board, std::vector<Cell> open);
-  void ActOnCoins(Grid& board);  // the left and the right genie act
+  void ActOnCoins(Grid& board);  // the left genie sets coins on fire, and the right genie doubles coins
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
-  int DrawPromisedSymbol() const;  // a jackpot's symbol that will land three times; 0: none
+  // returns the jackpot symbol that is to land three times, which wins the jackpot; 0: none
+  int DrawPromisedSymbol() const;
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -57,7 +58,8 @@ class Course {
   Rng& rng_;
   std::vector<Grid> boards_;
   std::vector<std::int32_t> types_;
-  std::vector<std::vector<Genies::Doubling>> doublings_;  // for each board, the coins that the right genie has doubled
+  // for each board, the coins that the genie on the right has doubled
+  std::vector<std::vector<Genies::Doubling>> doublings_;
   std::vector<Cell> lit_;
   std::array<bool, Genies::kGenies> hasActed_{};
   int promised_ = 0, promisedLanded_ = 0;
@@ -170,7 +172,7 @@ void Course::ActOnCoins(Grid& board) {
     for (int& symbol : column) {
       if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
         if (dark.empty()) {
-          symbol = 0;  // removes the symbol, as all coins are already on fire
+          symbol = 0;  // removes the left genie's symbol, which sets a coin on fire, if all coins already are
           continue;
         }
         lit_.push_back(dark.back());
@@ -187,8 +189,8 @@ void Course::ActOnCoins(Grid& board) {
     }
 }
 
-// Returns the type of the next spin, which is the number for the genies that take part: those of this spin, and those
-// whose symbols have just landed.
+// Returns the type of the next spin, a number that says which genies take part. These are the genies of this spin, and
+// those whose symbols have just landed.
 int Course::Join(const Grid& board) const {
   std::array<bool, Genies::kGenies> who{};
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
@@ -222,18 +224,23 @@ TBonusGame Course::Message(bool isSuper) const {
   return game;
 }
 
-// Three genies collect their symbols. One or more of their lamps break, and begin a hold-and-spin in which these genies
-// act. Every eighth hold-and-spin has all three genies, and is played at the average bet.
+// Three genies live in lamps above the reels, and collect their symbols. When some of the lamps break, a hold-and-spin
+// begins, in which the genies of these lamps improve the coins or bring jackpots. Every eighth hold-and-spin has all
+// three genies, and is played at the average bet.
 class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. "bonus 5": a bonus with these genies, by their number in
-  // rules/theme10068/genies.h. "join 7 2": a bonus in which the symbols of further genies land on the second board, so
-  // that then the genies of number 7 take part. "three 2": three symbols of this jackpot land. "full": the board fills
-  // up at once. "super": a bonus with all genies, at the average bet. "meter 7": number of bonuses since the last super
-  // one. "pots 2 1 0": levels of the lamps in which the genies live.
+  // Results that tests can wish for. A bonus is a hold-and-spin. Each combination of genies has a number, see
+  // rules/theme10068/genies.h.
+  //   "bonus 5"     a bonus with this combination of genies
+  //   "join 7 2"    further genies join on the second board, which makes combination 7
+  //   "three 2"     three symbols of this jackpot land
+  //   "full"        the board fills up at once
+  //   "super"       a bonus with all genies, at the average bet
+  //   "meter 7"     number of bonuses since the last super one
+  //   "pots 2 1 0"  levels of the lamps in which the genies live
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }
