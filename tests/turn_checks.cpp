@@ -38,8 +38,9 @@ void TurnChecks::WatchStake(bool asks) {
   // other reasons.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Checks that a spin costs the bet that was shown. A spin with extra bets costs less than two bets. If the balance
-    // has fallen by more, or by less than one bet, something else has changed it, and the spin isn't checked.
+    // Checks that a spin costs the bet that was shown. With extra bets, it costs more than the bet itself, but less
+    // than twice as much. If the balance has changed by another amount, there was another reason, and nothing is
+    // checked.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";

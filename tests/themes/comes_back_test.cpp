@@ -81,8 +81,8 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
   EXPECT_FALSE(isTold);
 }
 
-// After re-entry, a bonus may start again. So may the train that collects the jackpots in machine 1080. But only
-// jackpots that the player hasn't collected may be shown again.
+// After re-entry, the game may repeat the part of a bonus that pays its jackpots. The dialogs of jackpots that the
+// player has already collected must not come again.
 struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // the last jackpot dialog, such as "Effect_10070_JP_MINOR"

@@ -31,8 +31,8 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   EXPECT_LT(stopped + kSaved, shows(false));
 }
 
-// A tap on the reels is a press on STOP. This also works on boards that only a bonus has, or that a bonus moves. The
-// base game's area for taps stays the same.
+// A tap on the reels works like a press on STOP. For a board that only the bonus has, the area for these taps is moved
+// there. After the bonus, the area must be back where it was.
 struct Tapped {
   const char *machine, *wish, *board;
 };

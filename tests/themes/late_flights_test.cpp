@@ -5,8 +5,9 @@
 #include "screen_log.h"
 
 struct Flight {
-  // `wish`: the spin to test, with the played bet. `ofOther`: an earlier spin with another bet. `place`: the part of
-  // the screen that shows progress for each bet; after these spins, the other bet has less.
+  // `ofOther`: an earlier spin with another bet. `wish`: the spin to test, whose coins still fly when the player
+  // chooses the other bet. `place`: the part of the screen that shows how much was collected with the chosen bet. It
+  // must show less for the other bet.
   const char *machine, *ofOther, *wish, *place;
 };
 struct LateFlights : MachineFixture, testing::WithParamInterface<Flight> {
@@ -31,7 +32,8 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   game.Wait(3);
   const std::string ofOther = choose(*other);
   choose(played);
-  // Spins again after a win, because its payment lasts longer than the flight.
+  // The coins must still fly when the turn is over. If the spin wins something, the payment takes too long for that, so
+  // spins again.
   for (std::int64_t before = 0; before == 0 || Coins() > before - played;) {
     before = Coins();
     PlayTurn(GetParam().wish);

@@ -17,7 +17,7 @@ static int StageIn() {
   return OwnMessage<Map>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->stage;
 }
 struct MapOfMachine {
-  std::string machine, step;  // `step`: a spin that leads to the next step
+  std::string machine, step;  // `step`: the wish for a spin that moves the player one step further on the map
   int (*stage)();
 };
 

@@ -22,7 +22,8 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   JackpotMatches() : MachineFixture(GetParam().machine) {}
   // True in the larger kind of match, which also has the jackpot DOUBLE. A new player may get either kind.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
-  // Returns the jackpots in the order of their rows of lamps, by the names of their pictures.
+  // Each jackpot has a row of three lamps, one for each open tile with this jackpot. Returns the jackpots in the order
+  // of these rows.
   std::vector<std::string> Jackpots() const {
     if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};
     return {"MINI", "MINOR", "MAJOR", "GRAND"};
@@ -54,7 +55,7 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
       if (panel->name.starts_with("UIJPDialog")) ReadDialog(*panel);
     if (!closed.empty() && Any(20) == 0) Tap(*closed[std::size_t(Any(int(closed.size())))]);
   }
-  // Taps a tile, unless a bar still covers it.
+  // Taps a tile, unless something else covers it.
   void Tap(const Node& tile) {
     const Vec2 at = Input::WorldToScreen(tile.WorldRect().Center());
     if (const Node* const hit = Input::At(at); hit && (hit == &tile || hit->IsBelow(&tile))) game.TapAt(at);

@@ -139,7 +139,9 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  const auto beLucky = [&](int round) {  // lucky players are drawn before the round's multiplier lights up
+  // Before a round, some players may be drawn, whose credits are then doubled. During this draw, the light is still at
+  // the previous round's multiplier.
+  const auto beLucky = [&](int round) {
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;
       const bool isTop = lucky->multiplierPlayer.front() == kTop;
@@ -211,7 +213,8 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      // The lucky player has hit a cell, and spins again.
+      // When no spins are left, a lucky player is drawn, for whom the reels spin again. If this spin hits a cell for
+      // the player, another one follows.
       if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;
     } else {
       std::string all;

@@ -180,7 +180,8 @@ TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
   game.Find("ButtonUnLock2").Get<Button>()->FireClick();
   EXPECT_EQ(bets->GetCurBet(), 30000);
 
-  slot->UnLockJPList = {10000, 60000, 150000, 600000};  // a new level, at the same bet
+  // as after a level-up: the second jackpot now needs a bet of 60000
+  slot->UnLockJPList = {10000, 60000, 150000, 600000};
   app.SendEvent(BetChangeEvent{.CurBet = 30000, .MaxBet = 300000});
   EXPECT_EQ(Locked(), "0111");
 }
@@ -231,7 +232,7 @@ TEST_F(PiggyDialogs_10001, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
 }
 
 TEST_F(PiggyDialogs_10001, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize) {
-  answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 5});  // a box with the second booster
+  answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 5});  // step 5 of the map is a box that contains a booster
   for (const int won : {1, 2}) {
     Open(ShowWheelWin(won));
     game.Wait(3);

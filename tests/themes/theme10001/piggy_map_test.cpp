@@ -98,7 +98,8 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   player.Gone("collectTipNode", 1);
   EXPECT_TRUE(player.Sees("ObjectLockTip"));
 
-  slot->UnLockBgCoin = 90000;  // more than the player can bet
+  // the meter now needs a higher bet than the player can choose, so a press changes nothing
+  slot->UnLockBgCoin = 90000;
   player.Tap("ButtonUnLock");
   EXPECT_EQ(bets->GetCurBet(), 10000);
 }

@@ -22,8 +22,9 @@ TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
 }
 
-// Steps on the map can bring boosters for the free games of the next building. The dialog before these games lists the
-// boosters on the way there: two for the first building, four for the third.
+// The map has boxes and buildings. Boxes can contain boosters, which improve the free games in the next building. The
+// dialog before these games lists the boosters found: two for the first building (step 3), four for the third (step
+// 12).
 TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
     ScreenLog story{"UISuperFreeDialog_10001/boosterCollect{}"};
@@ -32,7 +33,8 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   }
 }
 
-// The locks of the closed rows open after the dialog. An earlier press of STOP mustn't shorten that.
+// In these free games, some rows are closed by locks, which open a moment after the dialog. If STOP was pressed before
+// the dialog, the locks must not open sooner.
 TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   Wish("stage 7 4\nnothing\n");
   game.Tap("ButtonSpin");

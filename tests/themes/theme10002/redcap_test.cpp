@@ -1,5 +1,5 @@
-// The map of the woods, where pies bring coins or skills for the next house's free games; and the respins, in which a
-// strip of jackpots shows what is won.
+// The map of the woods has steps with pies, and houses with free games. A pie brings coins, or a skill that improves
+// the free games in the next house. In the respins, a strip of jackpots stops at the jackpot that is won.
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"
@@ -18,13 +18,15 @@
 #include "ui/coins/coins.h"
 
 struct Woods_10002 : MachineFixture {
-  std::string taken, paid;        // what the chosen pie shows (coins or a skill), and what the dialog after it says
-  std::set<std::string> pies;     // what all pies show
+  // The player picks one of five pies. `taken`: what this pie shows, coins or a skill. `paid`: what the dialog after it
+  // says.
+  std::string taken, paid;
+  std::set<std::string> pies;     // what all five pies show
   TextSteps respins;              // successive texts such as "RESPIN 2 / 5", and whether the first reel stands still
   std::string strip, stripWorth;  // the field at which the strip of jackpots stops, and its worth
   std::string jackpot;
-  std::set<std::string> helps;    // skills for the next house's free games, as shown on the map
-  std::set<std::string> inHouse;  // skills for this house's free games, as shown in their dialog
+  std::set<std::string> helps;    // names of the skills that the map lists for the next house
+  std::set<std::string> inHouse;  // names of the skills that the dialog before a house's free games lists
   TextSteps ribbons;              // successive texts such as "+2 FREE GAMES"
 
   Woods_10002() : MachineFixture("1002") {}
@@ -113,7 +115,8 @@ TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
   EXPECT_FLOAT_EQ(AudioKit::MusicPlayer()->volume, usual);
 }
 
-// Two steps with pies come before the first house.
+// The first house is step 3 of the map. The two steps before it have pies with skills, which must improve the free
+// games in the house.
 TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   std::set<std::string> won;
   for (int step = 0; step < 2; ++step) {
@@ -127,6 +130,6 @@ TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  // scatters can win more free games, whose texts are in the list, too
+  // `ribbons` may have further texts, because scatters win more free games, too
   EXPECT_THAT(ribbons, testing::IsSupersetOf(more));
 }

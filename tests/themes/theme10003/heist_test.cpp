@@ -1,4 +1,5 @@
-// Whichever safe the player tries, its key is for the jackpot that is paid. The other keys are for the other jackpots.
+// In the heist, the player opens safes. If a safe wins a jackpot, the player draws one of several keys. Whichever key
+// it is, it must show the jackpot that is paid. The other keys then show the other jackpots.
 
 #include "rules/theme10003/heist.h"
 #include "api/slot.h"
@@ -17,11 +18,11 @@
 #include "ui/coins/coins.h"
 
 struct HeistKeys_10003 : MachineFixture {
-  std::set<std::string> keys;  // the jackpots on all keys that were shown
+  std::set<std::string> keys;  // pictures of the jackpots on all keys
   std::string fits;
   TextSteps finds;   // contents of the safes, in the order of opening
   TextSteps sums;    // successive sums above the safes
-  TextSteps guards;  // successive numbers of guards
+  TextSteps guards;  // successive numbers of guards that were found in the safes; the second one ends the heist
   std::string place;
 
   HeistKeys_10003() : MachineFixture("1003") {}

@@ -1,4 +1,5 @@
-// The tigers' bonus games: a small slot machine beside its pay table, and a wheel, which can also win the purse.
+// The tigers' bonus games: a small slot machine beside its pay table, and a wheel. One sector of the wheel pays the
+// coins in the purse, which reels full of wilds have filled.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -90,7 +91,8 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
   }
 }
 
-// The purse lights its first lamp with its first coin, and all four lamps with six coins.
+// For each bet, there is a purse that collects coins. Four lamps show how many it has: the first lamp is lit from one
+// coin on, all four from six coins on.
 TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   constexpr int kLit[] = {0, 1, 2, 2, 3, 3, 4, 4};
   const auto expectLamps = [&] {
@@ -115,8 +117,8 @@ TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
 
 // In a castle's free games, the symbols are dark while wilds fly to the boards. Between two spins, they must be bright.
 struct TigerCastles_10004 : MachineFixture {
-  // By the number of spins left: the brightness of the darkest symbol between two spins. If it changes, the highest
-  // value counts.
+  // How bright the darkest symbol was between two spins, by the number of spins left. Between two spins, the brightness
+  // changes; this is its highest value.
   std::map<int, float> brightest;
 
   TigerCastles_10004() : MachineFixture("1004") {}

@@ -1,4 +1,5 @@
-// The witch's columns spin by themselves, and a full one wins its jackpot. On her map, the player draws cards.
+// In the witch's bonus, each column spins on its own. A column whose cells are all full wins a jackpot. On the witch's
+// map, the player draws cards.
 
 #include "rules/theme10005/witch.h"
 #include "api/slot.h"
@@ -25,7 +26,8 @@ struct WitchBonus_10005 : MachineFixture {
   std::vector<std::string> jackpots;
   std::string books;        // features in the two books from which the player picks, first that of the picked one
   std::string card, prize;  // the card that was drawn, and what it brought
-  std::string castle;       // what an orb pays at the map's first castle, as shown after a card was drawn
+  // text at the map's first castle after a card was drawn: what an orb, a symbol with a prize, pays there
+  std::string castle;
 
   WitchBonus_10005() : MachineFixture("1005") {}
   void Spin(const std::string& wish) {
@@ -137,7 +139,8 @@ TEST_F(WitchBonus_10005, MoreFreeGamesAreCountedOnceTheirSignIsThere) {
   FinishTurn(false);
 }
 
-// This card raises what each orb pays at the next castle on the map.
+// The wish "card 4" draws a card that raises the worth of orbs, the symbols with a prize, in the map's next castle. The
+// map must show the new worth.
 TEST_F(WitchBonus_10005, TheMapSaysWhatTheNextCastlePays) {
   for (const char* const wish : {"card 4", "card 4"}) {
     card.clear();

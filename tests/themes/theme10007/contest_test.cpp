@@ -21,7 +21,7 @@ struct TheContest_10007 : MachineFixture {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
   std::vector<std::pair<std::string, Lines>> steps;     // what each player's plate shows at the end of each step
   std::vector<std::pair<std::string, Lines>> rankings;  // each ranking's title and rows, from the first place on
-  std::vector<Lines> turns{kPlayers};                   // how many turns each player had left, one after the other
+  std::vector<Lines> turns{kPlayers};  // for each player, all texts about the turns left, in their order
   Lines banners, fish;
   ExpectSounds sounds;
 

@@ -12,7 +12,7 @@
 
 struct FishCaught_10007 : MachineFixture {
   std::vector<std::string> caught;  // the text of each fish
-  std::string left;                 // successive numbers of fish above the reels
+  std::string left;  // successive numbers of symbols to be caught, which are bright above the reels: "321"
   // the bet of this spin, on which the fish's worth depends; free games that follow may have another one
   std::int64_t bet = 0;
 

@@ -18,10 +18,11 @@
 #include "ui/coins/coins.h"
 
 struct ApeRespins_10008 : MachineFixture {
-  std::vector<std::string> sums;  // sums of the fruits that were cut
-  std::string paid;               // the payment, as last shown
-  TextSteps spins;                // successive texts of the spin counter
-  TextSteps lamps;                // successive numbers of lit lamps during free games
+  // Successive sums while the player cuts fruits. One of the helper symbols throws them.
+  std::vector<std::string> sums;
+  std::string paid;  // the payment, as last shown
+  TextSteps spins;   // successive texts of the spin counter
+  TextSteps lamps;   // successive numbers of lit lamps during free games
 
   ApeRespins_10008() : MachineFixture("1008") {}
   void Watch() override {
@@ -55,7 +56,7 @@ TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
   }
 }
 
-// There are five spins at first, and each symbol that lands adds one.
+// The respins begin with five spins. Each coin, jackpot or helper that lands adds one.
 TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
   using namespace HelperRespins;
   for (const char* const wish : {"respin", "full respin", "times respin"}) {
@@ -78,7 +79,8 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
         return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
       });
-      // A full board doesn't spin. If another board follows, it only replaces the helper that threw fruits by a coin.
+      // A full board doesn't spin. Another board may still follow: in it, the helper that has thrown fruits has become
+      // a coin.
       if (!isOpen) break;
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
@@ -100,10 +102,11 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
     const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-    // The lamp for these free games lights up while they run.
+    // Five lamps count how often free games were won. The next lamp lights up during the games.
     if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
     lamps.clear();
-    const int lit = free->isSFG ? 0 : *free->trFgTimes;  // a super game empties the row
+    // every fifth time, the free games are super ones, after which all lamps are dark
+    const int lit = free->isSFG ? 0 : *free->trFgTimes;
     EXPECT_EQ(shown("Lamp", 5), std::string("01234").substr(0, std::size_t(lit)));
     EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*OwnMessage<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));
   }

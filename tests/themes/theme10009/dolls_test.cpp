@@ -11,7 +11,7 @@
 #include "text_steps.h"
 
 struct DollRespins_10009 : MachineFixture {
-  std::vector<std::string> lids;   // successive lids over the closed rows
+  std::vector<std::string> lids;   // which of the lids over the three closed rows were left, after each change: "012"
   std::vector<std::string> spins;  // successive texts of the spin counter
 
   DollRespins_10009() : MachineFixture("1009") {}

@@ -17,7 +17,9 @@
 
 struct BuffaloGames_10010 : MachineFixture {
   using Lines = std::vector<std::string>;
-  Lines meters, levels;       // successive states of the meters, and of the levels
+  // `meters`: successive states of the meter that counts gold buffaloes. `levels`: pictures of the levels that it has
+  // reached.
+  Lines meters, levels;
   Lines greenBags, goldBags;  // contents, in the order in which the bags were opened
   std::string place;          // the background of the free games
   std::string rows;           // visible rows of each reel in the free games
@@ -68,7 +70,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   // presents the level.
   const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
                          "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
-  // the spins with bags, which come after these states, may have added others
+  // The later spins, which bring bags, may also have had buffaloes. So only the first states are compared.
   meters.resize(reached.size()), levels.resize(3);
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
@@ -83,7 +85,8 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   EXPECT_EQ(goldBags, Lines(firstGold, prizes.end()));
 }
 
-// Buckets look empty, begun, half full and full. A full one opens free games in a place of its colour.
+// Coins fill three coloured buckets, which look empty, begun, half full or full. A full bucket wins free games. Their
+// background has the colour of the bucket.
 TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   const auto play = [&](const std::string& wish) {
     PlayTurn(wish);

@@ -20,7 +20,7 @@ using namespace StormWheel;
 
 struct Storm_10011 : MachineFixture {
   using Lines = std::vector<std::string>;
-  // One stop of the wheel: the message above it, and how everything looks at its end.
+  // A message above the wheel, and how the page looked when this message was last there.
   struct Step {
     std::string words, wheel, times, win;
     int lit = 0;  // number of highlighted fields, which pay

@@ -1,4 +1,5 @@
-// The frames of the cannons' small boards: how broken they are, and which are locked.
+// Three small boards have frames, which break when cannons hit them several times. Until then, the boards are locked.
+// The screen must show how broken each frame is, and which boards are locked.
 
 #include "rules/theme10015/cannons.h"
 #include "api/slot.h"

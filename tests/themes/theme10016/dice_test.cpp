@@ -1,4 +1,4 @@
-// The dice town's respins: only a full board wins GRAND, which is shown first.
+// The dice town's respins: only a full board wins GRAND. Its dialog comes before those of other jackpots.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -49,7 +49,7 @@ TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
 }
 
 struct DiceReels_10016 : MachineFixture {
-  int covered = 0;  // number of cells under a single picture
+  int covered = 0;  // the largest number of cells that one picture has covered
 
   DiceReels_10016() : MachineFixture("1016") {}
   void Watch() override {

@@ -16,7 +16,7 @@
 #include "text_steps.h"
 
 struct DinerRespins_10017 : MachineFixture {
-  // A dialog, as last seen, and the turn's total below it.
+  // The text of a dialog, and the turn's total after the dialog has closed.
   struct Told {
     std::string says, total;
     bool operator==(const Told&) const = default;

@@ -18,7 +18,7 @@
 struct TheParty_10017 : MachineFixture {
   using Lines = std::vector<std::string>;
   std::string seats;  // text with the number of the player's own seats: "YOU HAVE 2 SEATS"
-  Lines spins, news;  // successive texts
+  Lines spins, news;  // `spins`: successive texts of the spin counter. `news`: successive messages about the party.
   Lines wins;         // name, credit, multiplier and win: "Cleo 30M X 12 360,000,000"
   Lines banners;
   std::string stars;  // successive numbers of lit stars

@@ -152,7 +152,8 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    // all numbers that the counter of picks shows after a tap, line by line; the multiplier at the end
+    // `picks`: the numbers that the counter of picks shows after a tap, one in each line. `times`: the multiplier that
+    // is then shown, or "" if there is none yet.
     const char *picks, *times;
     int tenths;  // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},

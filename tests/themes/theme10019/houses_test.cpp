@@ -1,4 +1,5 @@
-// The houses that the wolf blows away after its free games.
+// In the wolf's free games, frames grow around cells. At the end they turn into houses with prizes, which the wolf
+// blows away.
 
 #include "rules/houses.h"
 
@@ -51,7 +52,7 @@ struct WolfsHouses_10019 : MachineFixture {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
-  // pictures above the reels before the first free game, which add the first frames: "saw"
+  // Before the first free game, pictures such as "saw" are above the reels. They put the first frames around cells.
   std::set<std::string> opening;
   void WatchOpening() {
     const auto free = Model<ISlotGameModel>()->FreeGame;

@@ -30,7 +30,8 @@ struct PumpkinGoods_10020 : MachineFixture {
     return goods;
   }
   int gone = 0;  // number of low symbols that the free games leave out, as shown before they begin
-  // pumpkins that are bright while free games turn; those that are bright in the free games' dialog
+  // Which of the three pumpkins are bright, as in "x.x": these have opened, and improve the free games. `playing`:
+  // while the reels turn. `told`: in the dialog before the free games.
   std::set<std::string> playing, told;
   std::string Bright(const std::string& part) const {
     std::string row;
@@ -48,8 +49,7 @@ struct PumpkinGoods_10020 : MachineFixture {
     gone = std::max(gone, now);
   }
   // Returns how many low symbols the last free games left out. The reply doesn't count the lowest symbol, which is
-  // always left out. The number before the spin may be too small, because the candy that opened the pumpkin also
-  // counts.
+  // always left out. The number on the pumpkin before the spin isn't enough, because the spin may add to it.
   static int Out() {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
   }

@@ -21,8 +21,8 @@ struct Mine_10021 : MachineFixture {
     wheel.clear(), dialog.clear(), rows = games = 0;
     PlayTurn(wish);
   }
-  // Checks a free game when the next one's reply arrives: its tunnels are where the server says, and the coins that
-  // landed in them are gone.
+  // Tunnels are rings on the board, which swallow the coins that land in them. When the next reply arrives, compares
+  // the tunnels and symbols of the last free game with the reply before.
   msg::Sub<Slot2::TFreeGame> last;
   int games = 0, swallowed = 0;
   void CompareTunnels() {
@@ -36,7 +36,7 @@ struct Mine_10021 : MachineFixture {
     const auto own = OwnMessage<Slot2::TMineCarFreeGame>(before);
     for (const auto& at : own->curEffGrid) told.push_back({at->x, at->y});
     EXPECT_THAT(Tunnels(), testing::UnorderedElementsAreArray(told));
-    if (games == 1) return;  // no free game has landed yet
+    if (games == 1) return;  // the first reply only starts the free games, so no reels have stopped yet
     Grid reels;
     for (const auto& reel : before->wheel->reels) reels.push_back(reel->symbols);
     for (const Cell at : told) {

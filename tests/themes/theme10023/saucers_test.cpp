@@ -63,7 +63,7 @@ struct SaucerCounts_10023 : MachineFixture {
     }
     return row;
   }
-  std::set<std::string> shining;  // what Saucers() has returned during free games: ".x.."
+  std::set<std::string> shining;  // all results of Saucers() while the reels of free games turned
   void Watch() override {
     CompareWilds();
     if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());
@@ -96,7 +96,7 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
     ScreenLog dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
     Play("free game " + std::to_string(colour) + " 3");
     EXPECT_THAT(dialog.ReadNew(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
-    // While a saucer brings wilds, its place is empty.
+    // In free games, one saucer glows ("x"). While it flies over the reels to drop wilds, its place is empty (" ").
     EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));
     EXPECT_EQ(Saucers(), "oooo");
     EXPECT_THAT(glows.ReadNew(), testing::EndsWith("\n....\n"));

@@ -17,8 +17,9 @@ struct Feast_10028 : MachineFixture {
   Feast_10028() : MachineFixture("1028") {}
 
   struct Board {
-    std::string first, last;      // first and last text of the spin counter
-    int coveredWhileItPlays = 0;  // longest time that the board was covered while it played, in frames
+    std::string first, last;  // first and last text of the spin counter
+    // longest time for which the board's cover stayed although the board had spins left, in frames
+    int coveredWhileItPlays = 0;
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
   };

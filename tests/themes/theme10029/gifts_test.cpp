@@ -72,7 +72,9 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("pick");  // winning the gifts removes any stars that a new player already has
+  // The third star wins the gifts, and then all stars disappear. A new player may already have some stars, so the test
+  // first wins the gifts once.
+  play("pick");
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
   EXPECT_EQ(stars.ReadNew(), "x..\nxx.\nxxx\n...\n");

@@ -1,4 +1,4 @@
-// The respins whose coins open row after row.
+// Respins on a board whose upper rows are locked. When enough coins have landed, the next row opens.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -24,7 +24,8 @@ struct LinkRows_10032 : MachineFixture {
   std::map<Cell, std::string> coins;     // texts of the free games' coins
   std::string onWheel;
 
-  // Removes the coins that a new player may have in column 0. A fire link starts a bonus, which uses up the column.
+  // A new player may already have coins in column 0. A full column with the symbol "fire link" starts a bonus, and is
+  // empty afterwards.
   void BurnColumn0() { PlayTurn("fire 0 7"); }
   void Watch() override {
     PressThere("ButtonStartLink");
@@ -182,7 +183,8 @@ TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   EXPECT_GT(seen, 0);
 }
 
-// If a coin were added to the total twice, the game would report an error.
+// In the last free game, the wheel beside the reels adds a coin. If the game counts it twice, the game reports an
+// error, and any reported error makes the test fail.
 TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
   const auto slot = Model<ISlotGameModel>();
   Wish("free game");

@@ -16,8 +16,8 @@
 
 struct Ram_10034 : MachineFixture {
   Ram_10034() : MachineFixture("1034") {}
-  // In free games, doors close in front of the reels, and the doors of wild reels break first. For each spin: the reels
-  // whose doors broke first, and the wild reels in the reply.
+  // In free games, doors close in front of the reels. The doors of completely wild reels must break first. `broken`:
+  // for each spin, the reels whose doors broke first. `wild`: the wild reels in the reply.
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
   TextSteps spins;  // successive texts of the respins' counter

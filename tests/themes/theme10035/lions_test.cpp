@@ -1,4 +1,4 @@
-// The boards that lions add to their free games.
+// In free games, lions on the first reels are copied to additional boards.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -13,7 +13,9 @@
 
 struct LionBoards_10035 : MachineFixture {
   LionBoards_10035() : MachineFixture("1035") {}
-  std::vector<std::pair<std::string, int>> seen, told;  // each spin that has added boards, with their number
+  // For each spin with additional boards: the text that announces them, and how many there are. `seen`: on the screen.
+  // `told`: in the server's reply.
+  std::vector<std::pair<std::string, int>> seen, told;
   std::string dialog, announced;
   bool isThere = false;
 
@@ -51,7 +53,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     game.Wait(1);
   };
   play("free game 1");  // empties the first basket, in which a new player may already have flowers
-  std::string others;   // which of the other baskets are lit: a new player may already have some
+  // A basket is lit once it has enough flowers for super free games. A new player may already have such baskets.
+  std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
   ScreenLog baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
@@ -73,7 +76,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));
 }
 
-// While the reels turn in these free games, everything except lions is dark.
+// While the reels turn in free games with additional boards, all symbols except lions are dark.
 TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");

@@ -58,7 +58,8 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-// The server has already ended the turn when the player leaves, so the game itself has to lead back to the mansion.
+// The player leaves during the dialog of a jackpot that the mansion above the reels has paid. For the server, the turn
+// is already over, so it doesn't send the jackpot again. The game itself has to remember the dialog.
 TEST_F(MansionWords_10038, ReentryShowsTheMansionsJackpotUnlessCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {
@@ -92,8 +93,8 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// The mansion's door is a room that wins free games, and is open while they last. At their end, the mansion and its
-// door are hidden for a moment, to make room for a bear.
+// Some rooms of the mansion win free games. One of them is the door, which is open during its free games. At their end,
+// the mansion is hidden for a moment, because a bear takes its place.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :
@@ -109,8 +110,8 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
   }
 }
 
-// The player wins one prize of the MAJOR row. A bear blows away the others one after the other, except those that were
-// won before, which aren't shown.
+// The MAJOR row has five prizes, which are shown as houses. The player wins one of them, and a bear blows away the
+// others one by one. Prizes that were won in earlier turns aren't shown.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -154,7 +155,8 @@ TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   FinishTurn();
 }
 
-// Compares the frames of a free game when the next reply arrives, as they are on the screen until then.
+// In free games, frames grow around cells. They are complete when the next reply arrives, so they are then compared
+// with the reply before.
 TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);

@@ -46,7 +46,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
                               {30005, "DRAGON"},
                               {40000, "TIGER"}}));
   EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
-  // The tiger gathers the worth of the other coins, one after the other. Its text grows with each of them.
+  // The tiger's coin gathers the worth of all other coins, one by one. After each of them, it shows the new sum.
   std::vector<std::string> gathers{"TIGER"};
   std::map<int, std::int64_t> worth{{111, mini * 2}, {121, minor * 2}, {10010, bet * 2},
                                     {10005, bet},    {211, mini * 2},  {30005, bet / 2}};
@@ -117,7 +117,8 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   EXPECT_EQ(total.ReadNew(), won.CoinsOnScreen());
 }
 
-// When STOP is pressed, the first coin is already on its way.
+// When STOP is pressed, the first coin already flies to the chest. So the dialog of its jackpot still opens, but no
+// other.
 TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   Wish("coins 111 111 121 121");
   game.Tap("ButtonSpin");

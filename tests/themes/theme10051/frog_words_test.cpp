@@ -90,8 +90,8 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// In free games, marks from the bubbles light up below their jackpots. Compares them with a reply when the next one
-// arrives, as all marks of the spin are lit by then.
+// In free games, marks from the bubbles light up below their jackpots. All marks of a spin are lit when the next spin's
+// reply arrives, so they are then compared with the reply before.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {

@@ -125,7 +125,7 @@ TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
   EXPECT_EQ(seen, expected);
 }
 
-// Compares the bars after a free spin when the next reply arrives, as they are on the screen until then.
+// The bars are complete when the next free spin's reply arrives, so they are then compared with the reply before.
 TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   const auto seen = [&] {
     std::vector<std::string> bars;

@@ -1,4 +1,5 @@
-// The stone's walk, step by step: its gems, the spins that they bring, and where it stands before each spin.
+// In the bonus, a stone walks over a board and collects gems, which bring spins and make the stone grow. The test
+// compares each step with the server's reply.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -35,7 +36,8 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   Wish("gems 12");
   game.Tap("ButtonSpin");
   TextSteps needs, spins, brings, stands;
-  std::set<std::string> lit;  // lamps, with the number of gems that were still missing
+  // Lit lamps of the gem meter. "2 of 5": the second lamp, while the stone needs five gems to grow.
+  std::set<std::string> lit;
   std::string counter;
   AdvanceUntil(
       [&] {

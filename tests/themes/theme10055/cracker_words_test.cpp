@@ -1,4 +1,5 @@
-// What each colour of the crackers adds: coins that grow, a second board, a fourth spin.
+// Crackers are symbols of three colours, which start the bonus. Each colour improves it: with coins that grow, a second
+// board, or a fourth spin.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -38,7 +39,8 @@ struct CrackerWords_10055 : MachineFixture, testing::WithParamInterface<CrackerR
         words[at] = amount->Get<Text>()->GetText();
     return words;
   }
-  // Returns the counter's successive texts. It counts up to `all`, and falls with each spin until a coin lands.
+  // Returns the successive texts of the spin counter. At first, it counts up to `all`. Each spin lowers it by one, and
+  // each spin with a new coin brings it back to `all`.
   static TextSteps Counted(const std::vector<Grid>& boards, int all) {
     TextSteps told;
     int left = 0;

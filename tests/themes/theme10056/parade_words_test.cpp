@@ -91,8 +91,8 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Wait(0.5);
   ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
-  // The mystery card draws the spins and the rows by two roulettes, which shade all cards but the drawn one. x: shaded
-  // when last seen.
+  // The mystery card draws one of the other cards' numbers of spins, and one of their numbers of rows. At the end of
+  // each draw, all cards except the drawn one are shaded ("x").
   std::string spinsShade, rowsShade;
   game.Until(
       [&] {
@@ -189,7 +189,7 @@ TEST_F(ParadePick_10056, OneDrumAfterTheOtherMarchesToTheFront) {
   std::vector<int> fronts{front()};
   for (const double end = Time::RealNow() + 26; Time::RealNow() < end; game.Wait(1))
     if (front() != fronts.back()) fronts.push_back(front());
-  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // the drum on the right comes next
+  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // the drums march in a circle, from right to left: 0, 2, 1
 }
 
 // In a super pick, the amounts of the jackpots rise, one jackpot after the other. A jackpot that the pick can't win is

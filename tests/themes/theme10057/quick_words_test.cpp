@@ -1,4 +1,5 @@
-// The number of quick hits decides which prize they win, and scatters fill the meter of their colour.
+// Quick hits are symbols that win a prize by their number. Scatters have three colours, and each colour fills a meter
+// of its own.
 
 #include "api/bets.h"
 #include "api/free_games.h"
@@ -88,7 +89,8 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // meters whose last lamp was lit
-    AdvanceUntil([&] {         // quick hits may be paid before the dialog opens
+    // AdvanceUntil also closes the dialog of quick hits, which may win something before the free games.
+    AdvanceUntil([&] {
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';

@@ -1,4 +1,5 @@
-// What the drums count up: first the coins on the reels, then one prize after the other.
+// A blue and a green drum pay the coins on the reels and prizes of their own. Their texts count up each coin and each
+// prize.
 
 #include <numeric>
 #include <regex>
@@ -19,10 +20,14 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-// Each line is a moment on the screen: blue drum | green drum | dialog | golden drum | big-win celebration. The first
-// four are texts, and "-" means hidden. DRUMS stands for the texts of both drums, see `WithDrums`. Two words stand for
-// several lines, in which the sum grows step by step: "coins" for one line for each coin on the reels, "prizes" for one
-// for each prize of the drums.
+// The expected texts. Each line is a moment on the screen, and "-" means hidden:
+//   blue drum | green drum | dialog | golden drum | big-win celebration
+// In these lines, some words stand for amounts:
+//   sum      what was counted so far
+//   coins    one line for each coin on the reels, with the sum after it
+//   prizes   one line for each prize of the drums, with the sum after it
+//   all      the sum of all coins
+//   DRUMS    the texts of the blue and the green drum, see WithDrums
 const std::string kPrizes =
     "DRUMS | sum | - | -\n"
     "DRUMS | prizes | - | -\n"
@@ -33,8 +38,7 @@ const std::string kIntoTheGoldenDrum =
     "DRUMS | - |  | -\n"
     "DRUMS | - | sum | -\n"
     "- | - | - | - | -\n";
-// Returns `steps` with `drums`, the texts of the blue and the green drum, in place of DRUMS. In these texts, "all"
-// stands for the sum of all coins.
+// Returns `steps` with `drums` in place of DRUMS. `drums`: the texts of the blue and the green drum, such as "- | all".
 std::string WithDrums(const std::string& drums, const std::string& steps) {
   return std::regex_replace(steps, std::regex("DRUMS"), drums);
 }
@@ -125,7 +129,7 @@ struct GoldenDrums_10059 : MachineFixture {
   void Watch() override {
     const auto free = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
     if (free && free.get() != last.get()) {
-      if (last) Light(last->freeSpins - 1);  // the current spin no longer counts as left
+      if (last) Light(last->freeSpins - 1);  // the lamps show the spins left, and one goes out when a spin begins
       Light(free->freeSpins);
       if (const std::string now = Coins::TransSymbolValue(free->fgWin, 3); sums.empty() || sums.back() != now)
         sums.push_back(now);

@@ -1,4 +1,4 @@
-// The prizes listed above the laboratory's reels, and the texts on the flasks, which win these prizes.
+// Above the laboratory's reels are prizes, which flasks on the reels can win. A flask shows the prize that it has won.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -77,7 +77,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  // A power symbol may also have landed. Then the prize whose multiplier it has raised was enlarged first.
+  // A prize is enlarged when it changes. If a power symbol has raised another prize's multiplier, that prize comes
+  // first, and prize 1 comes second.
   EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
@@ -144,7 +145,8 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(shown, told);
 }
 
-// A flask wins the jackpot with the highest multiplier. The dialog has to show the multiplied win, also after re-entry.
+// The prizes above the reels can have multipliers. The player wins the jackpot with the highest one. The dialog has to
+// show the multiplied win, also after re-entry.
 TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
   constexpr double kCountTime = 4;
   std::vector<std::string> told;

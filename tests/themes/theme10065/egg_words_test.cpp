@@ -113,8 +113,8 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   EXPECT_EQ(empty, std::set<Cell>());
 }
 
-// In the base game, the nests in which eggs are collected open before the bonus. In free games they don't move, and
-// only a bell announces the bonus.
+// In the base game, the nests that collect eggs open before the bonus. In free games, they stay closed, and only a bell
+// announces the bonus, in which a dinosaur walks over a board.
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");

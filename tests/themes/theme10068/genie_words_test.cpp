@@ -1,5 +1,5 @@
-// Genies whose symbols have landed leave their lamps. After all genies have acted on the coins, each coin shows its new
-// worth.
+// Three genies live in lamps. When their symbols land, they come out and raise the worth of coins. Afterwards, each
+// coin must show its new worth.
 
 #include "api/slot.h"
 #include "engine/ui.h"

@@ -97,7 +97,8 @@ TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
     PlayTurn(isSuper ? "lamps 6" : "lamps 2");
     Wish("pick");
     game.Tap("ButtonSpin");
-    // number of symbols that were shown in front of the reels, because they have won the choice
+    // Scatters win the choice between free games and a bonus. They are then shown in front of the reels. This is their
+    // number.
     std::ptrdiff_t forward = 0;
     game.Until(
         [&] {
