@@ -12,7 +12,7 @@ bool IsWithoutSound();  // true in the free games of machine 10065, the only one
 class MachineRules {
  public:
   void Watch();                      // call it in each frame of a turn
-  static std::string WrongAtRest();  // the first mistake between two turns, or ""
+  static std::string WrongAtRest();  // returns the first mistake on the screen between two turns, or ""
 
  private:
   void WatchLines();

@@ -21,8 +21,9 @@ class MachineSnapshot {
   explicit MachineSnapshot(std::string ending, Reels reels = Reels::Skipped)
       : ending_(std::move(ending)), reels_(reels) {}
   void Look();
-  bool IsSteady() const { return last_.size() == kLooks; }  // true after enough looks to know what moves
-  bool IsStill() const;                                     // true: nothing has changed in the last looks
+  // true after enough calls of Look to tell moving parts from still ones
+  bool IsSteady() const { return last_.size() == kLooks; }
+  bool IsStill() const;  // true: nothing has changed in the last looks
   using Picture = std::vector<std::string>;
   Picture Last() const;  // what the last look saw, sorted
   // Compares this snapshot with an earlier one. Returns a line for each part that stands still in one snapshot and was

@@ -35,7 +35,8 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       for (int i = 0; i == 0 || (i < 10 && !InLobby()); ++i) {
         game.Wait(5);
-        ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day may have opened something, or an invitation has led away
+        // another page may have opened over the lobby, for a new day or an invitation
+        ASSERT_TRUE(GetsToTheLobby()) << Told();
         game.Wait(3);
       }
       ASSERT_EQ(Coins(), ServerValue()) << Story();

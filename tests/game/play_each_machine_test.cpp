@@ -48,7 +48,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   const bool isTalkative = EnvNumber("TALK", 0) != 0;
   const std::string ending = "_" + FolderNumber(machine);  // how the names of the machine's panels end
   std::int64_t seenAt = 0;                                 // time of the last spin's reply
-  double busyAt = 0;  // when something last went on by itself; in real time, because the game may stop its clock
+  // When something last happened without a press. This is real time, because the game may stop its own clock.
+  double busyAt = 0;
 
   EachMachine() : MachineFixture(GetParam()) {}
 
@@ -496,7 +497,9 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     for (const double late = Time::RealNow() + kTimeout; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kInterval), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
-    constexpr double kBetweenSpins = 4;  // the bonus stands still between two spins, and goes on by itself
+    // In seconds. A bonus that stands still for a shorter time is between two spins. After a longer time, it waits for
+    // a press.
+    constexpr double kBetweenSpins = 4;
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kInterval), left.Look();

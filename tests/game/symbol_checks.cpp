@@ -68,8 +68,8 @@ static Board SeenOn(SlotGame& board, bool tellsClosed) {
   return seen;
 }
 
-// True if the board shows these symbols. It may have more rows than the server sends, above or below, and lie beside
-// another board.
+// True if the screen shows the symbols that the server has sent. On the screen, the board may have more rows above or
+// below, and another board beside it.
 static bool Shows(const Board& seen, const Grid& told, std::size_t left, bool fromBelow) {
   for (std::size_t x = 0; x < told.size(); ++x) {
     const std::vector<Symbols>& column = seen[left + x];

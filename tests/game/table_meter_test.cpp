@@ -254,7 +254,7 @@ struct GameThatWasLeft : AtTwoTables_10019 {
     won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
     Leave();
   }
-  // Saves more games for the player, each with the same win.
+  // Adds this number of missed table-wide games to the one that the gateway has saved. Each has the same win.
   void PlayedBefore(int games) const {
     Database base(folder + "/players.db");
     const std::string note = "table game 1019";

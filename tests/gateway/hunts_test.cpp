@@ -114,7 +114,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
     bool operator==(const Book&) const = default;
   };
   std::vector<Book> books(cfg.codex.size());
-  std::map<int, int> drawn;  // number of cards for each number of stars
+  std::map<int, int> drawn;  // how many cards were drawn, by the number of stars on the card
   int full = -1, games = 0;
   TakePart(kWorldHunt);
   Gather(kOpenings * kCost + kCost - 1);

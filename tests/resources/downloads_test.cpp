@@ -84,7 +84,8 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
 }
 
 TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
-  // Makes the folder, so that a list of downloads could be written, which would be wrong here.
+  // In this test, the list of downloads must not be written. Creates its folder, without which it couldn't be written
+  // anyway.
   std::filesystem::create_directories(persistent);
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;

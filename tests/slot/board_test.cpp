@@ -232,7 +232,7 @@ TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   StickyCells held(*board, UILineAnimType::SymbolAfter2);
   const auto isPlaying = [&](Cell at) { return held.At(at)->Get<Playing>()->isPlaying; };
   Node* const sticky = held.Put({1, 0}, 5);
-  held.Put({0, 1}, 6, {1, 2});  // one picture over two cells wins through either of them
+  held.Put({0, 1}, 6, {1, 2});  // a picture over two cells takes part in the win of either cell
   const auto win = [&](std::vector<Cell> cells) {
     board->Reset();
     board->StartSpin();

@@ -30,7 +30,8 @@ struct WolfsHouses_10019 : MachineFixture {
   msg::Sub<Slot2::TFreeGame> last;
   std::set<bool> isWolfUp;  // all values seen while free games turned; true: the wolf was above the wheels
 
-  // Compares the frames of a free game when the next reply arrives: they are still on the screen then.
+  // The frames of a free game stay on the screen until the next reply arrives. Then they are compared with the reply
+  // before.
   void WatchFrames() {
     if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();
     for (const Node* const above :

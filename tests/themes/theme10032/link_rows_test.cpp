@@ -83,7 +83,8 @@ TEST_F(LinkRows_10032, TheBonusWinIsShownOnTheColumnThatStartedIt) {
   EXPECT_THAT(counter.ReadNew(), testing::EndsWith("\n" + CoinsOnScreen(won) + "\n-\n"));
 }
 
-// Each spin costs a heart, and a new coin brings back all three. A full column pays, and starts again.
+// A column keeps its coins as long as it has hearts. Each spin costs one of three hearts, and a new coin brings them
+// all back. A full column pays, and is then empty.
 TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
   using namespace LockLink;
   const auto hearts = [this] {

@@ -53,7 +53,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     game.Wait(1);
   };
   play("free game 1");  // empties the first basket, in which a new player may already have flowers
-  // A basket is lit once it has enough flowers for super free games. A new player may already have such baskets.
+  // Which of the other baskets are lit, as "x..". A basket is lit once it has enough flowers for super free games, and
+  // a new player may already have such baskets.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";

@@ -1,5 +1,5 @@
-// Quick hits are symbols that win a prize by their number. Scatters have three colours, and each colour fills a meter
-// of its own.
+// Quick hits are symbols that win a prize together: the more there are on the reels, the larger it is. Scatters have
+// three colours, and each colour fills a meter of its own.
 
 #include "api/bets.h"
 #include "api/free_games.h"

@@ -156,7 +156,7 @@ TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   EXPECT_EQ(found, sums.size()) << "the sum after spin " << found << " wasn't shown";
 }
 
-// One after the other, each jackpot gets the name and the worth of the next one.
+// In the pick of jackpots, three signs raise all jackpots: each gets the name and the worth of the next higher one.
 TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   Wish("pick 0 4 1 4 0 4 1 0");
   game.Tap("ButtonSpin");

@@ -77,8 +77,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  // A prize is enlarged when it changes. If a power symbol has raised another prize's multiplier, that prize comes
-  // first, and prize 1 comes second.
+  // A prize is enlarged when its multiplier rises, and when a flask wins it. If a power symbol has also landed, the
+  // prize that it has raised comes first, and prize 1 comes second.
   EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
