@@ -176,7 +176,8 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  // Stake of a card from the event file, in coins at level 1. All prizes of a card are multiples of its stake.
+  // Stake of a card that players get outside of level rushes, with bought spins or by a test event. It is in coins at
+  // level 1. All prizes of a card are multiples of its stake.
   static constexpr std::int64_t kStake = 100'000;
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {

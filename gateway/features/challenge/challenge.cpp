@@ -285,8 +285,8 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // The boost for more tokens: in the pipe game it doubles the tokens, in the merge game it adds the price of one
-    // step.
+    // With the boost for more tokens, the player gets additional ones. In the pipe game, these are as many again. In
+    // the merge game, they pay for one step.
     const auto& board = visit.game.mergeGame;
     const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));

@@ -368,8 +368,8 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // Returns the player's last large win, which the game shows in a banner. `show`: the time of the banner, 25 seconds
-  // from now. The game may show it up to 20 seconds too early, but the player first has to see the win on the reels.
+  // Returns the player's last large win, which the game shows in a banner at the time `show`. The banner may come up to
+  // 20 seconds early, but must not come before the player has collected the win. So the time is 25 seconds from now.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;

@@ -251,7 +251,8 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  const Groups groups_;  // where players see level rushes: on a page (group 1), or in banners (group 0)
+  // where players see the rushes of the activity NewLevelRush: on a page (group 1), or in banners (group 0)
+  const Groups groups_;
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have received their login data
 };

@@ -39,9 +39,11 @@ struct Found {
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
 // All bubbles on the reels turn into the same symbol. Some contain food for four frogs, which improves what each frog
-// brings. A frog that eats may start to sing, and this starts its feature. The white frog has a wheel with coins,
-// jackpots and free games. The others bring free games: the blue one with more spins, the gold one with jackpots, the
-// red one with wilds that multiply.
+// brings. A frog that eats may start to sing, and this begins its feature:
+//   white: a wheel with coins, jackpots and free games
+//   blue: free games with more spins
+//   gold: free games with jackpots
+//   red: free games with wilds that multiply
 class FrogMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override;
