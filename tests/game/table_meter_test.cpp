@@ -325,8 +325,8 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   }
 }
 
-// After COLLECT, the replay is removed while its coins still fly to the balance. At this moment, the player presses
-// REPLAY.
+// After COLLECT, the missed game is removed at once. Its page is still open while the coins fly to the balance. At this
+// moment, the player presses REPLAY.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kGameTimeout = 600, kRepeatTime = 2.1;
   Wish("table game");

@@ -213,8 +213,8 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      // When no spins are left, a lucky player is drawn, for whom the reels spin again. If this spin hits a cell for
-      // the player, another one follows.
+      // When no spins are left, a lucky player is drawn and gets one more. If this spin hits a cell for the player,
+      // another one follows.
       if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;
     } else {
       std::string all;
