@@ -76,8 +76,8 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// Returns the first row of a list that the player can't scroll into view. It is below the end of its list, or beside a
-// list that only scrolls up and down.
+// Returns the first row of a list that the player can't scroll into view. Such a row is below the end of its list, or
+// beside a list that only scrolls up and down.
 static std::string OutOfReach() {
   constexpr float kTolerance = 2;
   for (const UIPanel* const panel : UIKit::Table())

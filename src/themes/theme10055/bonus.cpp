@@ -152,7 +152,8 @@ Task<> CrackerBonus::Enter(StepContext now) {
 
 // ---- Start ----
 
-// Lets the wheels go off like fireworks. Then a dialog says what each colour adds to the bonus.
+// Above the reels, there is a wheel of lamps for each colour of crackers. Lights up the wheels that have won this bonus.
+// Then a dialog says what each of their colours adds to the bonus.
 Task<> CrackerBonus::Open() {
   constexpr float kInputDelay = 1.5F, kPassTime = kInputDelay + 10, kExitTime = 0.5F;
   int sound = 0;
@@ -224,8 +225,8 @@ void CrackerBonus::Begin(bool isReEnter) {
         if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
-// Shows the empty board, then what the bonus gains from each colour of crackers that has burst (see `Colour`), then the
-// coins.
+// First shows the empty board. Then each colour of crackers that has burst adds something to the bonus (see `Colour`).
+// At the end, the coins appear.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);

@@ -45,7 +45,7 @@ class UITheme_10062 : public MachineView {
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
   std::vector<Ref<Node>> written_;  // labels on the flask symbols, which show the prizes that these symbols have won
-  // multipliers of the current bet; if the reply has none for it, those that were shown before
+  // multipliers of the prizes at the current bet; if the reply has none for this bet, those that were shown before
   std::vector<int> saved_;
   int click_ = 1;  // number of the next sound that a press on the background plays
 

@@ -43,7 +43,7 @@ TEST(MergeBoard, TellsWhichItemsMerge) {
   const struct {
     int moved, onto;
     bool can;
-    // 106 has the highest level, and can't merge any more
+    // The item 106 has the highest level of its family, so two of them can't merge.
   } cases[] = {{101, 101, true},  {101, 104, false}, {106, 106, false}, {801, 104, true},  {104, 801, true},
                {801, 105, false}, {802, 105, true},  {802, 106, false}, {801, 801, false}, {801, 802, false},
                {901, 901, false}, {801, 901, false}, {101, 777, false}};

@@ -168,7 +168,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   }
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
   TriggerEvents("missions 5\n");
-  game.Wait(4);  // time in which the cover of the great mission disappears
+  game.Wait(4);  // until the great mission is unlocked, and its cover has disappeared
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
   EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, 1 ROYAL STAMP, COLLECT");

@@ -479,7 +479,8 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   game.Until([&] { return isOffered("$1.99"); });
 }
 
-// The second pack's payment ends while the award of the first pack is open.
+// The player buys two packs. The second payment ends while the award of the first pack is open. Then the game must also
+// offer the capsules that multiply the second pack's coins.
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -550,7 +551,7 @@ TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   game.Until("UIAward", 30);
 }
 
-// The end of a challenge, for example, closes all pages, including the capsule machine.
+// Something else closes all pages, including the capsule machine. The end of a challenge does this, for example.
 TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   DrawCapsules();
   game.Wait(2);

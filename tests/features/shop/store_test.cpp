@@ -781,8 +781,8 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// After the login, the pack's award is shown first. The capsules' award then only has the coins that they add to the
-// pack.
+// Capsules multiply the coins of a pack. After the login, the pack's award is shown first, with the coins that the pack
+// has without capsules. The capsules' award then only has the additional coins.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();

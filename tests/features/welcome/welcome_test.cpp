@@ -31,8 +31,8 @@ struct Welcome : GameFixture {
 TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   LogIn("welcome day 2 1\n");
   const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
-  // All tasks are complete. Each day has five, and days are counted from 0. So on day 2, the rewards of three days can be
-  // collected. Later days are still locked.
+  // All tasks are complete. Each day has five of them, and days are counted from 0. So on day 2, the rewards of three
+  // days can be collected. Later days are still locked.
   EXPECT_EQ(waiting(), 15);
   const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
