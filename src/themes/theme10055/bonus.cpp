@@ -152,8 +152,8 @@ Task<> CrackerBonus::Enter(StepContext now) {
 
 // ---- Start ----
 
-// Above the reels, there is a wheel of lamps for each colour of crackers. Lights up the wheels that have won this bonus.
-// Then a dialog says what each of their colours adds to the bonus.
+// Above the reels, each colour of crackers has a wheel of lamps. Lights up the wheels that have won this bonus. Then a
+// dialog says what each of their colours adds to the bonus.
 Task<> CrackerBonus::Open() {
   constexpr float kInputDelay = 1.5F, kPassTime = kInputDelay + 10, kExitTime = 0.5F;
   int sound = 0;
