@@ -1,7 +1,5 @@
 #pragma once
-// The calendar of events. From Monday to Thursday, each day has a small event. A large event runs from Friday to
-// Sunday. There are six large events, one for each week, and then they begin again. In the fifth and the sixth week,
-// there is also the marble fest.
+// The calendar of events: a small event each day from Monday to Thursday, and a large one from Friday to Sunday.
 
 #include <chrono>
 #include <cstdint>

@@ -10,8 +10,7 @@ class Groups {
   Groups(const FeatureHost& host, std::string name);
   int Of(const Player& player) const;  // returns the player's group, 0 or 1
 
-  // true: each player's group is chosen at random; false: all players are in group 0, unless an event has set their
-  // group
+  // true: groups are chosen at random; false: all players are in group 0
   inline static bool areDrawn = true;
 
  private:

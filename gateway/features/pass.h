@@ -41,8 +41,7 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level; its goods are those of the level `levels` + 1.
     EndlessPass endless = {};
-    // True: the game lists the rewards before it requests them, and lets the coins fly out of this list. If a reward
-    // has only coins, the reply then doesn't contain it.
+    // True: the game shows the coins itself, so the reply leaves out rewards that are only coins.
     bool isListed = true;
     // true: players with higher bets get more coins, so that a reward is worth as many spins to each player
     bool followsBets = false;
@@ -89,8 +88,7 @@ class Pass {
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
   // Opens a track that the player has bought. If the player already has this track, the purchase is paid in coins
-  // instead. If the season has ended between the order and the payment, the track is open in the new season, and the
-  // track's rewards of the old season are sent by mail.
+  // instead.
   void Open(Purchase& purchase, Track track) const;
   // Ends the season. Sends all unclaimed rewards by mail, together with `more`, and resets the pass.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
@@ -102,8 +100,7 @@ class Pass {
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that the player has bought, and for which time, by the computer's clock. If the season ends before this
-  // time, as the gateway's time was ahead, the player keeps the tracks in the next season.
+  // The tracks that the player has bought, and the time for which they are paid.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;

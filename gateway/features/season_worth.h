@@ -11,8 +11,7 @@ inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::i
   return std::max(beginners * player.worth, spins * player.MinimumGift());
 }
 
-// Raises the saved amount `coins` to `now` if `now` is higher, and returns true if it was. Call this before the amount
-// is shown or paid: then it grows with the player's bets, and never falls.
+// Raises the saved amount `coins` to `now`, but never lowers it. Returns true if it was raised.
 template <class Coins>
 bool Raise(Coins&& coins, std::int64_t now) {
   const bool isMore = now > coins;

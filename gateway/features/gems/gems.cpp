@@ -22,8 +22,9 @@ using namespace WishGems;
 
 namespace {
 
-// Names of saved numbers: the player's spins, and the sum of all bets since the last gem, on which the next gem's coins
-// depend.
+// Names of saved numbers:
+//   kSpins: the player's spins
+//   kStakes: the sum of all bets since the last gem
 constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
@@ -85,8 +86,7 @@ class GemKeeper : public FeaturePart {
     if (isMore) gems_.Keep(player, *gems);
   }
 
-  // Counts a spin, and offers a gem when it is due. If the player hasn't decided on the last gem by then, the count
-  // stops until the player has decided.
+  // Counts a spin, and offers a gem when it is due.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
@@ -159,8 +159,7 @@ class GemKeeper : public FeaturePart {
                           ? 0
                           : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
     if (player.diamonds < price) return;
-    // The price is paid before the gem's coins are added: TellAll sends the whole balance, which would show these coins
-    // too early.
+    // Pays first: TellAll sends the balance, which mustn't include the gem's coins yet.
     if (price > 0) {
       player.diamonds -= price;
       host_.players.Keep(player);

@@ -50,8 +50,7 @@ class BoostPack : public FeaturePart {
     Answer<Req_CollectAccelUpAward>(
         COLLECT_ACCEL_UP_AWARD,
         [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });
-    // Raises the player by a number of levels. During the login, only the XP is added, and the levels come with the
-    // next spin.
+    // Raises the player by a number of levels.
     OnWish("levels", [this](GatewayClient& client, Player& player, const Wish& wish) {
       for (std::int64_t i = 0; i < wish.Number(); ++i) player.points += Players::NeedExp(player.level + i);
       if (here_.contains(&client)) host_.players.CheckLevel(client);

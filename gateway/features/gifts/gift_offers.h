@@ -11,8 +11,7 @@ class GiftOffer {
       if (const Player* const player = host.players.Of(client)) host.players.SaveValue(player->userID, wish, "1");
     });
   }
-  // Returns the level from which on the player gets the offer. This is `level`, or 1 if next_events.txt has asked for
-  // the offer. On the day of registration, it is a level that nobody reaches.
+  // Returns the level from which on the player gets the offer.
   std::int32_t Level(const Player& player, std::int32_t level) const {
     constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;

@@ -32,9 +32,7 @@ struct Pack {
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-// One half of the players is offered the first three packs, the other half the last three. A pack has many times the
-// coins that the store sells for the same price, and its page shows this factor: 16, 25 and 50 for the first three
-// packs, 7, 10 and 16 for the others.
+// One half of the players is offered the first three packs, the other half the last three.
 constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 200'000'000, 500},
                            {603, 3, 9.99, 499.99, 900'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
                            {605, 5, 4.99, 49.99, 80'000'000, 250},     {606, 6, 9.99, 159.99, 288'000'000, 500}};

@@ -74,8 +74,7 @@ class MonthCards : public FeaturePart {
     for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
   }
-  // Extends a card that would end before all paid days are over. This happens if the computer's clock was ahead for a
-  // while: the gateway's time stays ahead then. So the card's end is also saved in the computer's time.
+  // Extends a card that would end too early, because the computer's clock was ahead for a while.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
@@ -159,8 +158,9 @@ class MonthCards : public FeaturePart {
   }
 
   const PlayerRecord<UserMonthCardInfo> cards_{host_.players, "monthCards"};
-  // Names of two saved values for each card; the card's number follows. They are the card's end, and the first day
-  // whose reward is neither collected nor sent. Both are by the computer's clock.
+  // Names of saved values, each followed by the card's number:
+  //   kEndKey: the card's end
+  //   kPaidDayKey: the first day whose reward is neither collected nor sent
   const std::string kEndKey = "month card until ", kPaidDayKey = "month card settled ";
 };
 

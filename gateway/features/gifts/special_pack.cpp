@@ -96,8 +96,7 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Starts a pack that was just bought. A pack can run only once: if two orders of the same pack are paid, the second
-  // one pays the coins of the first day at once.
+  // Starts a bought pack. If the same pack already runs, the player gets the coins of the first day instead.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {

@@ -128,8 +128,7 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // The holiday and its pass may end while the player is paying. The player then gets coins instead of the pass. The
-    // track's rewards for all reached levels come by mail.
+    // If the holiday ends before the payment arrives, the player gets coins instead of the pass.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {
@@ -177,8 +176,7 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  // Name of a saved number: the end of the last holiday whose unclaimed rewards were sent by mail. It prevents sending
-  // them twice.
+  // Name of a saved number: the end of the last holiday whose unclaimed rewards were sent by mail.
   static constexpr const char* kPaidNote = "holiday paid";
   Holidays holiday_;
   Activities activities_;

@@ -22,8 +22,7 @@ constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // Points for each daily mission. With all missions and 60 to 120 spins a day, the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
-// What a marble is worth, in coins. Silver marbles that are left after the holiday are replaced by these coins. During
-// the holiday, the player can exchange gold marbles for coins at the same rate.
+// What a marble is worth, in coins.
 constexpr std::int64_t kForMarble = 5'000;
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
@@ -120,11 +119,9 @@ Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
   host_.players.SaveValue(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
 }
-// Starts the holiday on its first day. If a player reaches the holiday's level in its last days, the player's first
-// holiday is the next one.
+// Starts the holiday for the player, if it runs today.
 void Holidays::BeginWhenDue(const Player& player) const {
-  // A holiday only starts for a player if at least kMinDays of its days are left, and kPause days have passed since the
-  // player's last holiday.
+  // kMinDays: days of the holiday that must be left; kPause: days that must have passed since the player's last holiday
   constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);

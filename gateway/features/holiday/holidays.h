@@ -60,8 +60,7 @@ class Holidays {
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Milestone> kMilestones;
-  // Multiplies the coins in `goods` by a factor that grows with the player's bets, so that they pay for the same number
-  // of spins for each player.
+  // Multiplies the coins in `goods` by a factor that grows with the player's bets.
   PlatEvent::GoodsCfg Scaled(const Player& player, PlatEvent::GoodsCfg goods) const;
   static constexpr std::int32_t kMultipliers[] = {2, 3, 5, 10};  // multipliers of a marble's win
   // The gold marbles that a shot has won.

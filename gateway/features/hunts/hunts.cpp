@@ -1,6 +1,6 @@
-// The two hunts, which players can join. They then pay more for each spin, and collect points. In the world hunt,
-// players exchange points for cards. Each card belongs to one of four books, and a full book brings free games. In the
-// extra bet, players exchange points for spins of a small slot machine.
+// Two hunts. Players who join pay more for each spin, and collect points:
+//   - world hunt: points buy cards, and a full book of cards brings free games
+//   - extra bet: points buy spins of a small slot machine
 
 #include <numeric>
 
@@ -44,8 +44,7 @@ constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
-// In the world hunt, higher bets bring more points. At each of these positions in the machine's list of bets, the
-// points of a spin rise by kMorePoints.
+// At each of these positions in the machine's list of bets, the points of a spin rise by kMorePoints.
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
@@ -121,16 +120,14 @@ class HuntMaster : public FeaturePart {
     if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(player, fortune);
     return fortune;
   }
-  // Sets the prizes of the small slot by the player's average bet, or by the usual bet before the first spin. Once
-  // there are enough points for a spin, the prizes don't change any more, so that the slot pays what it shows.
+  // Sets the prizes of the small slot by the player's average bet.
   static void SetPrizes(const Player& player, RisingFortuneInfo& fortune) {
     const std::int64_t bet = fortune.bet > 0 ? *fortune.bet : player.proposedBet;
     fortune.lineCoin.clear();
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
-  // Returns the end of a hunt's season: four weeks for the world hunt, one week for the extra bet. Afterwards, the game
-  // asks the player again to take part.
+  // Returns the end of a hunt's season.
   std::int64_t SeasonEnd(std::int32_t hunt) const {
     using namespace Calendar;
     constexpr std::int64_t kDays = 28;  // length of the world hunt's season
@@ -196,13 +193,11 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  // Returns the average bet with which the player has got points. A single spin with a high bet hardly changes this
-  // average.
+  // Returns the player's average bet, weighted by the points that each bet has brought.
   static std::int64_t AverageBet(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
-  // Returns the number of points from which `avgBet` was calculated: the player's current points, and those already
-  // spent on cards.
+  // Returns all points that the player has collected, also those already spent on cards.
   static std::int64_t AllPoints(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
@@ -244,8 +239,7 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // When the player opens cards for the third time after a login, offers one more card for diamonds. At all other
-  // times, no card is offered.
+  // When the player opens cards for the third time, offers one more card for diamonds.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOfferedOpening = 3;
     const bool isOffered = ++openings_ == kOfferedOpening;
@@ -368,8 +362,7 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // Returns the player's last large win, which the game shows in a banner at the time `show`. The banner may come up to
-  // 20 seconds early, but must not come before the player has collected the win. So the time is 25 seconds from now.
+  // Returns the player's last large win, for a banner. The delay gives the player time to collect the win first.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;
@@ -382,8 +375,7 @@ class HuntMaster : public FeaturePart {
                              .frame = std::int32_t(player.frame)};
     return own;
   }
-  // Sends notices of large wins: the player's own win, and every four minutes the win of an invented player, which fits
-  // the player's bets.
+  // Sends notices of large wins: the player's own, and those of invented players.
   void SendWinNotices(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
     constexpr std::int64_t kInterval = 4 * 60 * 1000;
     const std::int64_t number = host_.gateway.nowMillis() / kInterval, times = 20 + number % 80;

@@ -1,5 +1,5 @@
 // Rewards for new levels, boosts for XP and coins, and level rushes. In a rush, the player gets rewards for reaching
-// three levels in time. A rush begins every 25 levels, in one of two styles, and also on certain days (event_days.h).
+// three levels in time.
 
 #include <optional>
 #include <set>
@@ -135,8 +135,7 @@ class LevelKeeper : public FeaturePart {
     activities_.Change(player, CLevel::NewLevelRush, rush);
     return rush;
   }
-  // If today's event (event_days.h) is a level rush, starts it. It lasts until midnight, and rewards the next three
-  // levels, which the player can reach in a day.
+  // If today's event is a level rush, starts it.
   void BeginOnItsDay(const Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!Calendar::hasHolidays || !EventDays::AreFor(player, today) || IsInRush(player) ||
@@ -162,8 +161,7 @@ class LevelKeeper : public FeaturePart {
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
   }
 
-  // Raises the rewards if the player now bets more, as bets may grow tenfold during a rush. The rewards of levels that
-  // were reached before have been paid already.
+  // Raises the rewards if the player now bets more.
   static bool RaiseTasks(const Player& player, const std::vector<msg::Sub<LevelRushTask>>& tasks) {
     bool isMore = false;
     for (std::size_t i = 0; i < tasks.size(); ++i)
@@ -205,8 +203,7 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
-  // Returns a notice about the levels of a rush that the player has just reached; none if there are no new ones. Saves
-  // the player's level, so that each reward is paid only once.
+  // Returns a notice about the levels of a rush that the player has just reached; none: no new ones.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);

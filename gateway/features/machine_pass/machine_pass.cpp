@@ -74,8 +74,7 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  // The paid rewards of the first nine levels bring nearly as many coins as the store sells for the price of the pass.
-  // Those of all levels bring four times as many.
+  // All paid rewards together bring four times the coins that the store sells for the price of the pass.
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kLastLevelCoins = 15'000'000;
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
@@ -266,8 +265,7 @@ class MachinePasses : public FeaturePart {
                                                                                 .up20Status = pass.Endless()[cycle]});
   }
 
-  // True while the pass is paid, but not unlocked. The game requests the unlocking after the payment. If that request
-  // doesn't arrive, the next login unlocks the pass.
+  // True while the pass is paid, but not unlocked yet.
   bool IsPaid(const Player& player) const { return !host_.players.LoadValue(player.userID, kPaidNote).empty(); }
   void Unlock(const Player& player) const {
     if (!IsPaid(player)) return;
@@ -281,8 +279,7 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     return end != 0 && end <= host_.gateway.nowMillis();
   }
-  // Called at login. Unlocks a pass that is paid, in case the game's own request got lost. Sends the prize of a
-  // complete jigsaw by mail. If the pass has ended, sends its unclaimed rewards by mail, too.
+  // Called at login. Unlocks a paid pass, and sends unclaimed prizes by mail.
   void Settle(const Player& player) const {
     Unlock(player);
     const Standing pass = Load(player);
@@ -299,7 +296,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // The empty pass keeps the old end. As this time is over, the player can't buy the pass until it gets a new end.
+    // Keeps the old end, so that the player can't buy the pass until the game sends a new end.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

@@ -64,7 +64,7 @@ class Inbox : public FeaturePart {
   }
 
  private:
-  // Sends all mails. Mails with an uncollected gift don't expire, but the game needs a date, which is counted from now.
+  // Sends all mails. Mails with an uncollected gift never expire, but the game needs a date.
   void SendMails(GatewayClient& client, const Player& player) {
     const auto mails = mailbox_.Of(player);
     const std::int64_t now = host_.gateway.nowMillis() / 1000;

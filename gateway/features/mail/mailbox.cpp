@@ -56,8 +56,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
 void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
                    std::int32_t expireTime) const {
   const auto mails = Of(player);
-  // IDs of deleted mails aren't used again: the game would delete the new mail as well, if it was still deleting the
-  // old one.
+  // IDs of deleted mails aren't used again, because the game may still be deleting the old mail.
   std::int64_t newest = host_.players.Number(player.userID, kNewest);
   for (const auto& each : mails->mail) newest = std::max<std::int64_t>(newest, *each->mailID);
   Mail mail = NewMail(std::int32_t(newest) + 1, Now(), title, words, gift);

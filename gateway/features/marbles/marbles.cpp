@@ -1,6 +1,5 @@
-// The holiday's game of marbles. Players stake silver marbles and win gold ones. A wheel draws the multiplier of a win,
-// and the result is decided before the marble rolls. Players spend gold marbles in the holiday's shop, and get further
-// rewards for the total number of gold marbles won.
+// The holiday's game of marbles. Players stake silver marbles and win gold ones, which they spend in the holiday's
+// shop.
 
 #include <random>
 
@@ -134,8 +133,7 @@ class MarbleGame : public FeaturePart {
     return SendAnswer(visit, HOLIDAY_MARBLE_SPIN,
                       Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
-  // Decides whether the marble wins. Each open hole raises the chance. A hole that opens while the marble rolls counts
-  // half.
+  // Decides whether the marble wins. Each open hole raises the chance.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
     const auto added = rng_.Draw(kExtraHoles);

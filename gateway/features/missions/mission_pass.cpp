@@ -12,10 +12,9 @@ namespace {
 
 // Keys under which the player's UserPassInfo and the start of its season are saved.
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";
-// days in a season; every fifth level is a great one, with larger rewards
+// kSeason: days in a season; kGreat: every fifth level has larger rewards
 constexpr std::int32_t kSeason = 28, kGreat = 5;
-// Number of a bit in `clientSt`. The game sets this bit when the player buys the pass, and then doesn't advertise this
-// season's pass any more.
+// Number of a bit in `clientSt`. The game sets this bit when the player buys the pass.
 constexpr int kInvited = 20;
 
 struct Offer {

@@ -19,13 +19,11 @@ class MissionPass {
   void AddStars(const Player& player, std::int32_t stars) const;
   // raises the level, and keeps the stars that the player has toward the next one
   void AddLevels(const Player& player, std::int32_t levels) const;
-  // The price in diamonds of 1, 3, 5 or 10 further levels. Near the last level, an offer may bring fewer levels, and
-  // costs less; 0: this offer isn't sold.
+  // The price of 1, 3, 5 or 10 further levels, in diamonds; 0: not sold.
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
-  // After the last level, further stars bring chests, each for more stars than the one before. Opens one, or returns
-  // false if the player has too few stars.
+  // Opens a chest, which costs stars after the last level. Returns false if the player has too few stars.
   bool OpenChest(Player& player, PlatEvent::RewardInfo& reward) const;
 
  private:

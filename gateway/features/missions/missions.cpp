@@ -1,6 +1,4 @@
-// Daily and weekly missions. Each day has three small missions, and a great one that opens after them. Each week has
-// six missions with three steps each. Missions bring coins, stars for the season's pass, and points for the week's
-// chests. While the "legend" activity runs, each day has an additional mission.
+// Daily and weekly missions. They bring coins, stars for the season's pass, and points for chests.
 
 #include <chrono>
 
@@ -89,8 +87,7 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-// Coins of the rewards, for a player with the lowest bet. They pay for about a tenth of the spins that the mission
-// takes, and for at least five.
+// Coins of the rewards, for a player with the lowest bet.
 constexpr std::int64_t kChestCoins[] = {150'000, 300'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
@@ -177,8 +174,7 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  // The kinds of missions for a day: first the small ones, then the great one. A day never has the same kind twice.
-  // Within two or three days, each kind comes at least once.
+  // The kinds of missions for a day: first the small ones, then the great one.
   static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),
@@ -342,8 +338,7 @@ class MissionBoard : public ActivityPart {
       if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
-    // The day's last mission is locked until the player has collected all others, but it counts spins before that, too.
-    // While it is locked, it stays at kRunning, even if its target is reached.
+    // While the day's last mission is locked, it counts spins, but stays at kRunning.
     const auto ofGreat = did.find(great->eventID);
     const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
     if (isCovered) {
@@ -375,8 +370,7 @@ class MissionBoard : public ActivityPart {
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }
 
-  // The last reply that had a reward. If a disconnect has lost the reply, the game requests the same reward again, and
-  // gets this reply again.
+  // The last reply that had a reward. It is sent again if the game repeats the request after a disconnect.
   struct Answered {
     std::int32_t command = 0, type = 0, order = 0;
     std::string answer;

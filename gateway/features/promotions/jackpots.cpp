@@ -1,5 +1,5 @@
-// A jackpot that grows with the purchases of a day, for two activities. In the activity RepeatWin, the win of a good
-// spin is also set aside, and paid again with the next pack.
+// A jackpot that grows with the player's purchases of a day. In the activity RepeatWin, a pack also pays an earlier win
+// again.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -114,8 +114,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Pays the jackpot that the player wins by buying a pack. It is at least as high as the store has shown before the
-  // payment. A jackpot that was shown for two orders is paid once.
+  // Pays the jackpot of a purchase, and at least the amount that the store has shown before the payment.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
@@ -125,8 +124,7 @@ class DayJackpots : public ActivityPart {
     for (const CLevel kind : kActivities)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        // `stashCoin` is an earlier win that this purchase pays again. It is removed here, unless a newer win has
-        // replaced it since the order.
+        // Removes the earlier win that this purchase pays again, unless a newer win has replaced it.
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }

@@ -19,8 +19,7 @@ constexpr std::int32_t kFirstCase = 30008;  // ID of the smallest travel case, a
 constexpr std::int64_t kJackpot = 300'000,
                        kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 
-// Resets the island's wheel. At first, only its first sector pays the jackpot. A sector that has paid its own prize
-// pays the jackpot from then on, until the jackpot is won.
+// Resets the island's wheel. At first, only the first sector pays the jackpot.
 void NewWheel(NewIsland& island) {
   island.rouJPInfo.assign(std::size(kSectorCoins), 0);
   island.rouJPInfo[0] = 1;

@@ -41,8 +41,7 @@ class Islands {
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // Bonus on the coins of chests in later rounds, as a factor: 0.1 means 10% more coins than in the first round.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
-  // OpenChest returns the reward of a city's chest, and SpinWheel that of a spin of the island's wheel. Both mark the
-  // reward as paid. They return none if the player hasn't earned it, or has got it already.
+  // OpenChest and SpinWheel return a reward and mark it as paid; none: not earned, or already paid.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
                                                  std::size_t place) const;
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);

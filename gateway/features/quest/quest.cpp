@@ -137,8 +137,7 @@ class Journey : public FeaturePart {
     return told;
   }
 
-  // The end of the new players' island in milliseconds: a week after the creation of the account. 0 while the player
-  // has won a chest that isn't opened yet, as the island doesn't end then.
+  // The end of the new players' island, in milliseconds; 0: no end, because a chest isn't opened yet.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
@@ -252,8 +251,7 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
-  // Counts a spin for the missions of a city. This is the city through which the player has entered the machine, or
-  // else the open city if it has this machine.
+  // Counts a spin for the missions of the player's current city.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();
@@ -295,8 +293,7 @@ class Journey : public FeaturePart {
   static void TellMissions(GatewayClient& client, const std::vector<msg::Sub<MissionInfo>>& moved) {
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
-      // kCounted means that the server has added the mission's stars. The game adds the stars itself when it receives
-      // kDone, so kDone is sent.
+      // The game adds the mission's stars itself when it receives kDone.
       MissionSpeed speed{.type = kProgress,
                          .eventID = *mission->eventID,
                          .missionID = *mission->missionID,

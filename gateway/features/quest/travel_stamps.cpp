@@ -1,5 +1,4 @@
-// The journey's album. Travel cases bring stamps. Duplicates become splinters, and ten splinters make a wild stamp,
-// which fills any empty place. Complete groups and pages pay coins, and more of them in each new round.
+// The journey's album of stamps. Complete groups and pages of the album pay coins.
 
 #include "rules/travel_stamps.h"
 #include "gateway/features/calendar.h"
@@ -52,8 +51,9 @@ class Album : public FeaturePart {
                                       standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
-    // Gives the player suitcases, which contain travel stamps, or wild stamps. First number: the kind of suitcase, 0 to
-    // 3, or 4 for wild stamps. Second number: how many.
+    // Gives the player suitcases with stamps. The numbers:
+    //   - kind of suitcase, 0 to 3; 4: wild stamps instead
+    //   - how many
     OnWish("cases", [this](Player& player, const Wish& wish) {
       host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
                       int(wish.Number(1, 1)));
@@ -211,8 +211,7 @@ class Album : public FeaturePart {
 
   // --- Paying complete groups and pages ---
 
-  // Pays the coins for all complete groups and pages of the album. In each further round of the album, they are raised
-  // by a percentage. The reply has the amounts before this raise, because the game adds it itself.
+  // Pays the coins for all complete groups and pages. The reply leaves out the bonus of later rounds: the game adds it.
   CollectIslandStampReward Pay(Player& player) {
     const auto standing = Standing(player);
     CollectIslandStampReward paid;

@@ -48,8 +48,7 @@ constexpr std::int32_t kFirstPicture = 10, kPictures = 20;
 double MoreBonus(std::int64_t dan) { return double(dan - 1) * 0.02; }
 double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 
-// The player's position in the league. The rivals are about as good as the player: their points follow the average of
-// the player's points in this season and in earlier ones.
+// The player's position in the league. The rivals are invented, and about as good as the player.
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
@@ -67,8 +66,7 @@ struct Standing {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kMinShare);
-      // The rivals of a new player, whose usual points are unknown, catch up faster. So their points are close to the
-      // player's on the first evening.
+      // The rivals of a new player catch up faster, because the player's usual points are unknown.
       played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kCatchUpMinutesWithNewcomer : kCatchUpMinutes);
     }
   }
@@ -245,8 +243,7 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
-  // Gives the player the picture frame of the new division, until the end of the next season. If it is another frame
-  // than before, it is added to `reward`, which the game shows. If it is the same, the player just keeps it longer.
+  // Gives the player the picture frame of the new division. The game only shows a frame that is in `reward`.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
     std::int64_t lasts = Now();

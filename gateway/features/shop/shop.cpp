@@ -62,8 +62,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
-  if (pack.price > 4)  // boxes are used in the dream town, whose page sends players to the store to get more
-    product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
+  if (pack.price > 4) product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
   return product;
@@ -177,8 +176,7 @@ class ShopCounter : public FeaturePart {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
-  // The end of the chest's offer for new players, in milliseconds; -1: no offer. During the offer, the player's first
-  // purchase brings all keys for the chest, in addition to its goods.
+  // The end of the chest's offer for new players, in milliseconds; -1: no offer.
   std::int64_t ChestOfferEnd(const Player& player) const {
     constexpr std::int64_t kLength = milliseconds(96h).count(), kNoOffer = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;

@@ -96,8 +96,7 @@ class StampOffice : public FeaturePart {
     albums_.Change(player, drawn);
   }
 
-  // Every 40th spin brings stamps. Players with a nearly empty album get more of them, and a high bet often brings an
-  // additional one.
+  // Every 40th spin brings stamps.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;

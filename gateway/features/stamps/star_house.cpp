@@ -186,8 +186,7 @@ class StarTrade : public FeaturePart {
     return prize;
   }
 
-  // Spins the shiny slot. After a single spin, the prize is saved until the player collects it. A request for all spins
-  // pays them at once, together with the saved prizes.
+  // Spins the shiny slot: once, or with all spins that the player has.
   void Spin(GatewayClient& client, Player& player, const Req_SpinShiny& request) {
     UserStampInfo standing = albums_.Standing(player);
     if (standing.shinyCollect < 1) return;

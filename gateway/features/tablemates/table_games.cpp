@@ -54,8 +54,8 @@ class TableGames : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  // A player's visit to a machine with a table-wide game. The machine's meter starts this game when it is full.
-  // Depending on the machine, the meter is in `credits` or in `places`. Only the meter is saved until the next visit.
+  // A player's visit to a machine with a table-wide game. Depending on the machine, its meter is in `credits` or in
+  // `places`.
   struct Visit {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
@@ -104,8 +104,7 @@ class TableGames : public GatewayPart {
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
-  // True if the meter is full, but the table-wide game hasn't been played yet. The game waits for the end of the
-  // player's turn, and perhaps for the player's choice. Until then, free games can still raise the player's credit.
+  // True if the meter is full, but the table-wide game hasn't been played yet.
   static bool IsToBegin(const Visit& visit) {
     return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
   }
@@ -176,7 +175,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = LoadVisit(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  // A full meter starts the table-wide game. A saved meter of credits may already be full; one of places never is.
+  // If the saved meter is already full, starts the table-wide game.
   if (!visit.HasPlaces()) BeginSoon(client, visit.number);
   if (visit.credits.cbResult)
     visit.credits.cbResult->end = 1;  // the neighbours have finished this game while the player was away
@@ -253,8 +252,7 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     for (std::size_t i = 1; i < visit.game->players; ++i)
       result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + rng_() % 4) / 2));
   }
-  // If neighbours have filled all places, the player isn't in this game (`isIn`), and can already fill places for the
-  // next one.
+  // If neighbours have filled all places, the player isn't in this game.
   const std::int64_t self = IdOf(client);
   const bool isIn = std::ranges::any_of(result.users, [self](const auto& user) { return user->userID == self; });
   visit.game->Play(result, rng_);
