@@ -32,8 +32,7 @@ namespace {
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
 constexpr float kChosenTime = 5;  // seconds for which events can't replace a label that the player has chosen
-// Events can show another label for some seconds. The label then stays for kTurnStayTime longer, and the previous label
-// comes back. For kTurnStayTime after that, events can't replace the previous label.
+// Seconds for which a label stays after an event has shown it. The previous label then stays at least as long.
 constexpr float kTurnStayTime = 3;
 
 }  // namespace
@@ -124,8 +123,7 @@ void UITop_User::Fill(EnumUserLabel label) {
   ShowMultiplier();
 }
 
-// Shows a label's contents. `switcher_`, the row of buttons for the labels, calls this when the player taps a button,
-// and when Pick selects a label.
+// Shows a label's contents. Also called when the player taps the label's button.
 void UITop_User::Choose(EnumUserLabel label) {
   Fill(label);
   if (label == shown_) return;

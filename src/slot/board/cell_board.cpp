@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr int kFiller = -1;  // a random symbol that only rolls by; replaces the server's 0, an empty cell
+constexpr int kFiller = -1;  // a random symbol that rolls by
 
-// Returns hidden rows of fillers, so that only symbols from the board's own strips roll by before and after the result.
+// Returns hidden rows of random symbols.
 Slot2::TWheelInfo Fillers(std::size_t reels, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < reels; ++i)
@@ -53,7 +53,7 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   sort_->SetReelCellCount(rows);
   const float top = step.y * float(rows - 1) / 2;
   sort_->SetReelParentOffset(0, columns * rows - 1, {0, float(board.SymbolSize) / 2 + top});
-  board.LineAnim()->node->SetAsLastSibling();  // animated symbols are drawn above the cells, as on other boards
+  board.LineAnim()->node->SetAsLastSibling();  // animated symbols are drawn above the cells
   held_ = std::make_unique<StickyCells>(board, UILineAnimType::SymbolAfter2);
 }
 
@@ -165,12 +165,12 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
       board_->gameResult.FinalValues.push_back({symbol == 0 ? kFiller : symbol});
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = board_->gameResult.FinalValues.back()});
     }
-  // Shared with the callback, because this task may end during the call.
+  // Shared with the callback, which may outlive this task.
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   board_->StopSpin({.Wheel = std::move(wheel),
                     .UpWheel = Fillers(board_->Reels.size(), board_->AddTopCount),
                     .DownWheel = Fillers(board_->Reels.size(), board_->AddBelowCount)},
                    false, Stops(pace), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the callback comes just before the board has ended its spin
+  co_await NextFrame();  // the callback comes just before the spin has ended
 }

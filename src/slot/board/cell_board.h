@@ -1,6 +1,5 @@
 #pragma once
-// A board on which each cell is a reel of its own, for hold-and-spins: a symbol that lands is held above its cell, and
-// only the open cells spin again. The board sends no spin events, so bars and spin counters ignore it.
+// A board for hold-and-spins: each cell is a reel of its own. Landed symbols stay, and the open cells spin again.
 
 #include <functional>
 #include <memory>
@@ -16,24 +15,23 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    // All values are in seconds. `first`: from the start of the spin until the reels get their result. Then the cells
-    // land one after the other: column by column from the left, and from the top in each column. A cell lands after the
-    // sum of these delays:
-    //  `column` for each column to its left
-    //  `cell` for each cell up to and including this one
-    //  `open` for each open cell up to and including this one
+    // All values are in seconds.
+    //  first: from the start of the spin until the first cell can land
+    //  column: added for each column further right
+    //  cell: added for each cell, in the order of landing
+    //  open: added for each cell that still spins
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
     float lastCell = 0;  // seconds that are added if only one cell is still open
-    // Seconds added to all stops, so that other boards land first. STOP skips this delay.
+    // Delays all cells, so that other boards land first.
     float late = 0;
   };
 
   // Lays out the cells. Set the board's symbols, sizes and layers before. `step`: distance from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                   // darkens turning cells, and lets landing symbols flash
-  void Show(const Grid& grid);  // shows these symbols, which stay while other cells spin; 0: an open cell, which spins
-  void Release();               // releases all held symbols, so that all cells spin next
-  void Release(Cell at);        // releases a single symbol
+  void Dim();                                        // darkens turning cells, and lets landing symbols flash
+  void Show(const Grid& grid);                       // shows these symbols, which stay during spins; 0: the cell spins
+  void Release();                                    // lets all cells spin again
+  void Release(Cell at);                             // releases a single symbol
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);

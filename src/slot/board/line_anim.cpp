@@ -109,7 +109,7 @@ void UILineAnim::HideSymbolAnim(int x, int y) {
   if (auto* const moving = GetAnimComp(UILineAnimType::Symbol, x, y)) moving->OnHideWin();
 }
 
-// Frames a winning cell. A picture of several cells has a single frame.
+// Frames a winning cell. A symbol that covers several cells has a single frame.
 void UILineAnim::ShowKuangAnim(int x, int y, Vec3 position, int value) {
   if (const auto* const larger = Larger({x, y})) x = larger->x, y = larger->y, position = larger->node->Position();
   Node* const made = CreateSymbol(UILineAnimType::Kuang, x, y, position, value);
@@ -142,7 +142,7 @@ void UILineAnim::ShowFirstStop(int x, int y, Vec3 position, int value, std::func
   };
   moving->AddAnimationEvent();
   moving->OnShowFirstStop();
-  // without an animation, the reel's own symbol stays visible instead
+  // without an animation, the reel's own symbol is shown
   if (moving->CurAniName.empty()) made->SetActive(false);
 }
 

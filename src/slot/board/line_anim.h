@@ -1,6 +1,5 @@
 #pragma once
-// Eight layers above a board, for animated symbols. The reels' own symbols below them are hidden meanwhile. Each layer
-// has at most one object for each cell.
+// Layers of animated symbols above the reels. The reel's own symbol is hidden while its animated copy is shown.
 
 #include <array>
 #include <map>
@@ -33,13 +32,11 @@ struct UIOneLineAnim {
   Ref<Node> parent;
   AssetRef<Template> prefab;  // template for all symbols of this layer; none: each symbol's own
   std::map<Cell, Ref<Node>> allSymbol;
-  // True: the layer isn't cleared by new spins and wins. When the cell of one of its symbols wins, this symbol is
-  // animated.
+  // True: symbols in this layer stay during new spins.
   bool isKept = false;
-  // True: this layer has symbols that stay during several spins, and cover the symbols that land behind them. Before
-  // wins are shown, the machine moves them aside. So a win animates the reel's symbol, not the one in this layer.
+  // True: the machine moves these symbols aside before wins are shown, so that the symbols behind are animated.
   bool isAside = false;
-  std::map<Cell, Cell> covered;  // cells that a larger picture covers, with the picture's first cell
+  std::map<Cell, Cell> covered;  // for symbols larger than a cell: each covered cell, with the symbol's first cell
 
   Cell BeginOf(Cell at) const {  // first cell of the picture that covers `at`
     const auto larger = covered.find(at);
@@ -68,8 +65,8 @@ class UILineAnim : public Component {
   void ShowFirstStop(int x, int y, Vec3 position, int value, std::function<void()> startCallBack,
                      std::function<void()> completeCallBack);
 
-  Node* Seen(Cell at) const;                      // topmost visible symbol above the cell; none: only the reel's own
-  AbstractSlotSymbolAnim* Larger(Cell at) const;  // the picture of several cells that covers this cell; may be none
+  Node* Seen(Cell at) const;                      // topmost animated symbol above the cell; may be none
+  AbstractSlotSymbolAnim* Larger(Cell at) const;  // the symbol of several cells that covers this cell; may be none
   void Drop(Cell at);                             // removes animated symbols from the cell, except kept ones
   void Drop(Cell at, UILineAnimType type);
   Node* GetAnim(int x, int y, UILineAnimType type) const;
@@ -90,6 +87,6 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  // symbols of layers with `isKept` that are being animated for a win, by cell
+  // symbols that are animated for a win, though new spins don't clear them
   std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;
 };

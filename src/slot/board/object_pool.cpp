@@ -8,7 +8,7 @@
 
 namespace {
 
-// All pools. Copies are stored as `Ref`, which becomes empty if other code destroys the copy.
+// All pools of reusable nodes.
 struct Pools {
   std::uint64_t engine = 0;
   Ref<Node> root;

@@ -7,7 +7,7 @@
 
 namespace BEObjectPool {
 
-// Declares a pool, which CreateStartupPools fills. If it is declared twice, the first size counts.
+// Declares a pool, which CreateStartupPools fills.
 void AddPoolItem(const AssetRef<Template>& prefab, int size);
 void CreateStartupPools();
 void CreatePool(const AssetRef<Template>& prefab, int initialPoolSize);

@@ -51,8 +51,7 @@ void UISGReel::ResetCol() {
   Place();
 }
 
-// Puts all cells in their places, from the lowest to the highest one. `cells_` is a ring: the lowest cell follows the
-// highest one. The current cell has `above_` cells above it.
+// Puts all cells in their places, from the lowest to the highest.
 void UISGReel::Place() {
   const int last = currentIndex_ + above_ + 1;
   for (int i = 0; i < CellCount(); ++i) {
@@ -115,7 +114,7 @@ void UISGReel::ShowCells(bool shown) {
     if (cell.node) cell.node->SetActive(shown);
 }
 
-// Puts each cell behind the one before it in `cells_`, where symbols overlap.
+// Where symbols overlap, the first cell is drawn in front.
 void UISGReel::RefreshCellsZOrder() {
   for (const CellOfReel& cell : cells_)
     if (cell.node) cell.node->SetAsFirstSibling();
@@ -202,8 +201,7 @@ void UISGReel::UpdateCallFunc(float seconds) {
       BeginStop();
     }
   }
-  // If an action ends during this frame, the next action gets the rest of the frame's time. A callback may replace all
-  // actions.
+  // If an action ends during this frame, the next action gets the rest of the frame's time.
   for (double rest = seconds; rest > 0;) {
     if (!curAction_) {
       if (nextAction_ == actions_.size()) break;
@@ -254,8 +252,7 @@ double UISGReel::Travel(double seconds) {
   return (from + curSpeed_) / 2 * gaining + curSpeed_ * (seconds - gaining);
 }
 
-// Moves the ring on by one cell: the lowest one goes to the top, and the one that is about to enter the window gets its
-// symbol.
+// Moves the lowest cell to the top, and gives the entering cell a new symbol.
 void UISGReel::Turn() {
   currentIndex_ = Wrapped(currentIndex_ + 1);
   currentY_ += cellHeight_;
@@ -268,7 +265,7 @@ void UISGReel::Turn() {
   Node* const entering = SetSymbol(currentIndex_, value == -1 ? GetRandom() : value);
   if (entering) entering->SetAsFirstSibling();
   if (!toEnter_ || --*toEnter_ > 0 || above_ == 0) return;
-  // The last cell that enters belongs to the hidden row above the window. So the top visible row is the cell before it.
+  // The last cell that enters is hidden above the window.
   currentIndex_ = Wrapped(currentIndex_ - 1);
   currentY_ -= cellHeight_;
 }
@@ -338,9 +335,7 @@ void UISGReel::BeginStop() {
   QueueBounce();
 }
 
-// Queues the motion to the stop. The symbols of the result enter the window from above, beginning with the lowest ones:
-// those of the hidden rows below the window. The reel first lands too low by `downBounce`. Then QueueBounce lifts it
-// into place.
+// Queues the motion to the stop. The reel first lands too low, and then bounces up into place.
 void UISGReel::QueueStop() {
   const ReelStopCfg& cfg = *stopConfig_;
   const double above = currentY_ - bottom_, bounce = cfg.downBounce, cells = below_ * cellHeight_;
@@ -400,7 +395,7 @@ void UISGReel::QueueBounce() {
   InsertReelActionCfg(0, 0, 0, true, [this](int) { FinishStop(); });
 }
 
-// Puts the reel at rest before it tells the board, which may start the next spin at once.
+// The reel must be at rest before the board hears of the stop, because the board may spin again at once.
 void UISGReel::FinishStop() {
   curStatus_ = ReelStatus::stop;
   curSpeed_ = 0;

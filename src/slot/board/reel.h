@@ -1,8 +1,5 @@
 #pragma once
-// One column of a board: a ring of cells that turns, and lands exactly on the server's symbols.
-//
-// Cells are numbered around the ring. At rest, the visible row r, counted from the top, is the cell CurrentIndex() - r.
-// The hidden rows follow below it, and one is above. All numbers wrap around.
+// One column of a board: a ring of cells that turns, and lands on the server's symbols.
 
 #include <functional>
 #include <memory>
@@ -25,7 +22,7 @@ class UISGReel : public Component {
   LocalResultConfig localResultCfg;
 
   void Init(SlotGame& board, int x);  // creates the reel's cells; `x`: number of the reel
-  void ReturnCells();                 // returns the cells to their pools, before the reel is destroyed
+  void ReturnCells();                 // call it before the reel is destroyed
 
   // --- A spin: call Spin, StartSpin, StopSpin and perhaps FastStop; UpdateCallFunc moves the reel ---
   void Spin();
@@ -55,8 +52,10 @@ class UISGReel : public Component {
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }
   void SetSymbolUp(int value, int num = 1);
   void SetSymbolDown(int value, int num);
-  // `index`: 0 is the top visible row, 1 the hidden row above it. -1 is the first hidden row below the window, -2 the
-  // next one. For other visible rows, use RowAt.
+  //  index 1: the hidden row above the window
+  //  index 0: the top visible row
+  //  index -1, -2 ...: the hidden rows below the window
+  // For other visible rows, use RowAt.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
   void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a random one, as from GetRandom
 
@@ -76,7 +75,7 @@ class UISGReel : public Component {
   void RefreshCellsZOrder();
   void RefreshCellsZOrderFromBottom();
 
-  // Adds a motion that the machine itself defines. It runs after those that are already queued.
+  // Adds a motion to the end of the queue.
   void InsertReelActionCfg(float endSpeed, float totalTime, float accelerationTime, bool wait = false,
                            CallBack beginFun = {}, CallBack endFun = {});
 
@@ -111,10 +110,9 @@ class UISGReel : public Component {
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  // Index in cells_ of the current cell, from whose place all others follow. At rest and while landing, it is the top
-  // visible row. While the reel turns, it is the cell that enters the window next.
+  // Index in cells_ of the top visible row. While the reel turns: of the cell that enters the window next.
   int currentIndex_ = 0;
-  double currentY_ = 0;  // y of the cell `currentIndex_`; the distance between cells is always cellHeight_
+  double currentY_ = 0;  // y of the cell `currentIndex_`
   int row_ = 0, below_ = 0, above_ = 0;
   double cellHeight_ = 0, bottom_ = 0;  // bottom_: y of the window's lower edge
 
@@ -124,10 +122,10 @@ class UISGReel : public Component {
   std::optional<Action> curAction_;
   double currentTime_ = 0, curSpeed_ = 0, acceleration_ = 0, travelled_ = 0;
   bool accelerationing_ = false;
-  // number of cells that still enter the window before the reel stops; none: it turns without end
+  // number of cells that enter the window before the reel stops; none: the reel isn't stopping
   std::optional<int> toEnter_;
   std::shared_ptr<ReelStopCfg> stopConfig_;
   bool onDelayStopSchedule_ = false;
   double delayTotalTime_ = 0;
-  std::optional<Request> early_;  // a StopSpin that was called before the reel's first frame, and is repeated after it
+  std::optional<Request> early_;  // a StopSpin that came too early, and is repeated after the first frame
 };

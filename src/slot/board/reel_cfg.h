@@ -9,7 +9,7 @@ enum class ReelStatus { start = 1, running, stopping, downbounce, stop, waiting 
 enum class ReelStopType { Ease, Normal, Phyical, Fast, Speed, ReSpin, SubSpeed, SlowDownSpeed };
 
 struct ReelStartCfg {
-  float delay = 0;     // seconds until the reel rises; a reel that doesn't rise uses waitSpinTime instead
+  float delay = 0;     // seconds until the reel rises; only with `upBounceTime`
   float upBounce = 0;  // how far the reel rises before it turns down
   float upBounceMaxSpeed = 0;
   float upBounceTime = 0;  // seconds in which the reel rises; 0: it doesn't rise
@@ -17,24 +17,25 @@ struct ReelStartCfg {
   float maxSpeed = 0;
   float waitSpinTime = 0;
   bool locked = false;  // the reel doesn't turn in this spin
-  float mulSpeed = 1;   // the player's speed setting; the other values already take it into account
+  float mulSpeed = 1;   // the player's speed setting
 };
 
 struct ReelStopCfg {
-  bool clearAction = false;  // true: the reel stands still during `stopDelay`; false: it turns on until its stop begins
+  bool clearAction = false;  // true: the reel stands still during `stopDelay`; false: it turns
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
   float speedDownTime = 0;  // seconds from the start of the stop to the landing
   float downBounce = 0;     // how far too low the reel lands, before it bounces back
   float downBounceMaxSpeed = 0, downBounceTime = 0;
-  // Its meaning depends on the stop type. `Phyical`: speed of the shake after the landing. `SubSpeed`: number of cells
-  // that roll by while the reel slows down.
+  // `stopType` decides on the meaning:
+  //  Phyical: speed of the shake after the landing
+  //  SubSpeed: number of cells that roll by while the reel slows down
   float shakeDistance = 0;
   ReelStopType stopType = ReelStopType::Normal;
   float mulSpeed = 1;
 };
 
-// One entry for each reel of a board, in order. Make new ones for each spin, because StopSpin changes them.
+// How one reel starts. Make new ones for each spin, because the spin changes them.
 struct SlotStartSpinCfg {
   int col = 0;
   float delay = 0;

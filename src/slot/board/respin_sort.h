@@ -1,13 +1,12 @@
 #pragma once
-// Rebuilds a board of columns as a board of single cells: each cell becomes a reel of its own, behind its own window,
-// in the same place. Set the board's rows and hidden rows before.
+// Turns a board of columns into a board of single cells that each spin by themselves.
 
 #include "slot/board/slot_game.h"
 
 class RespinSort : public Component {
  public:
   Ref<SlotGame> slotGame;
-  // Each cell is a reel with several rows, of which its window shows only one: this one, counted from the top.
+  // Each cell is a reel with several rows. This is the row that is visible.
   int setDataIndex = 0;
   int reelCount = 20, rowCount = 4;      // number of cells and of rows in the grid
   std::vector<std::vector<Vec2>> Reels;  // positions of the cells, by column, from the top

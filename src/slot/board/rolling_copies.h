@@ -1,12 +1,12 @@
 #pragma once
-// Shows bright copies of the symbols for which the player waits, while these roll by on a darkened board.
+// Highlights wanted symbols while they roll by on a darkened board.
 
 #include "slot/board/slot_game.h"
 
 class RollingCopies {
  public:
-  // `place`: the copies' parent, which has to be above the shade that darkens the board. `openOf`: returns the visible
-  // part of a reel, relative to the board's centre.
+  //  place: parent of the highlighted copies, above the darkened board
+  //  openOf: returns the visible part of a reel, relative to the board's centre
   RollingCopies(SlotGame& board, Node& place, std::function<Rect(int reel)> openOf);
   // Call it in each frame, after the reels have moved.
   void Follow(const std::function<bool(int reel, int symbol)>& isWanted);
@@ -22,5 +22,5 @@ class RollingCopies {
   Ref<Node> place_;
   std::function<Rect(int)> openOf_;
   std::map<int, Ref<Node>> windows_;
-  std::map<Cell, Rolling> rolling_;  // key: the reel, and the symbol's place in the reel's ring of cells
+  std::map<Cell, Rolling> rolling_;  // key: the reel, and the cell's number on the reel
 };

@@ -43,8 +43,7 @@ Task<> SlotFallGame::Run(Step step) {
   MoveFunc(moves, step);
 }
 
-// Lets the cells slide into place. They start one after the other, but each slide takes the same time: that of the cell
-// that starts last.
+// Lets the cells slide into place, one after the other.
 void SlotFallGame::MoveFunc(const Moves& moves, const Step& step) {
   struct Slide {
     Ref<Node> cell;

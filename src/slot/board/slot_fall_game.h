@@ -1,7 +1,5 @@
 #pragma once
-// One step of a cascade: winning symbols break, those above them fall into the gaps, and new ones fall in from above
-// the board. To show this, the board gets the next result at once. Each symbol is then moved back to where it was
-// before, and slides down into its cell.
+// One step of a cascade: winning symbols break, and others fall into the gaps.
 
 #include "slot/board/slot_game.h"
 
@@ -22,7 +20,7 @@ class SlotFallGame : public Component {
     bool Has(Cell cell) const { return HasReel(cell.x) && cell.y >= y && cell.y < y + height; }
   };
   struct LandConfig {
-    // LandCallback1 is called for each old symbol that has landed, LandCallback2 for each new one.
+    // LandCallback1: an old symbol has landed. LandCallback2: a new symbol has landed.
     std::function<void()> LandCallback1, LandCallback2;
   };
   struct Step {

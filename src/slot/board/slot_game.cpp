@@ -147,9 +147,7 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // After a stop, a machine can make the board wait before or after it shows the paylines (SplashChangeState). A normal
-  // board refuses to spin during such a wait. Boards without events (mIsNeedSendCommond is false) aren't protected in
-  // this way: the code that makes them wait also starts their spins.
+  // A machine may still show something after the last spin.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
@@ -235,7 +233,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     stopCfgs = GetStopSpinConfig(
         [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
   stopping_ = true;
-  // The time limit for a spin (kSpinTimeout) starts again. After a late reply, the landing might otherwise exceed it.
+  // Restarts the time limit, so that a late reply leaves enough time for the landing.
   rotatedTime_ = 0;
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
@@ -246,7 +244,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     Reels[i]->StopSpin(stopCfgs[i].action, &values[i], i < below.size() ? &below[i] : nullptr,
                        i < above.size() ? &above[i] : nullptr);
   }
-  CheckDealWithReelStop();  // if all reels are locked, no reel stops, and so none calls this function
+  CheckDealWithReelStop();  // if all reels are locked, no reel's stop calls this function
 }
 
 void SlotGame::FastStop() {
@@ -326,7 +324,7 @@ void SlotGame::OnFrame() {
   if (InSpin) {
     rotatedTime_ += seconds;
     if (rotatedTime_ > kSpinTimeout && !bHasNotify) {
-      // The connection may come back without the reply, so the time starts again, and the event is sent once more.
+      // The time starts again, so that the event is repeated while the reply is missing.
       rotatedTime_ = 0;
       SendExCommand<SpinTimeOutCommand>();
     }
@@ -346,8 +344,7 @@ void SlotGame::UpdateReelByTime(float seconds) {
   for (std::size_t i = 0; i < Reels.size(); ++i) Reels[i]->UpdateCallFunc(seconds);
 }
 
-// Goes through the phases after a stop: before the paylines, paylines, after them. Each takes a frame, unless a machine
-// holds it.
+// Goes through the phases after a stop: before the paylines, paylines, after them.
 void SlotGame::StepSplash() {
   if (splashActive_ >= int(SplashType::Max)) {
     InResult = false;
@@ -411,8 +408,7 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
-// Shows or hides a board's scenery: for "Board1", the node "Scene1" beside it. With such a node, free games have
-// another background without any code. If no transition covers the change, one background fades into the other.
+// Shows or hides the board's background: for "Board1", the node "Scene1" beside it.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
   constexpr float kFadeTime = 0.4F;
@@ -423,8 +419,7 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
 }
 
-// A hidden board keeps its animated symbols. When the board is shown again, this function hides the reels' own symbols
-// below them; otherwise both would be seen.
+// Hides the reels' own symbols below animated ones; otherwise both would be seen.
 static void HideBeneath(SlotGame& board, UILineAnim& layers) {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
     if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)

@@ -1,6 +1,5 @@
 #pragma once
-// A board of reels. It decides nothing: it lands on the server's result reel by reel, shows the wins, and sends an
-// event for each step.
+// A board of reels. It lands on the server's result, shows the wins, and sends an event for each step.
 
 #include <array>
 #include <functional>
@@ -29,7 +28,7 @@ enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };
 enum class LineWinType { Scale, Animated };
 
 struct WinLine {
-  int LineID = 0;  // number of the payline; 0: a winning way without a payline; -1: the cells of all wins
+  int LineID = 0;  // number of the payline; 0: a win without a payline; -1: all wins together
   std::vector<Cell> ServerSlots;
   bool isPlaying = false;
 };
@@ -37,7 +36,7 @@ struct WinLine {
 // The visible symbols of each reel, top to bottom.
 struct GameResult {
   std::vector<std::vector<int>> FinalValues;
-  int GetSymbolValue(int x, int y) const;  // returns 1, with an error in the log, for a cell outside the board
+  int GetSymbolValue(int x, int y) const;  // outside the board: 1, with an error in the log
 };
 
 class SlotGame : public AbstractMonoController {
@@ -48,7 +47,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- Settings, made before the reels are created ---
   int RowCount = 3;
-  int ClosedRows = 0;                      // number of top rows that are covered; the server sends no symbols for them
+  int ClosedRows = 0;                      // number of top rows that are covered, and missing in the server's results
   int AddTopCount = 1, AddBelowCount = 3;  // number of hidden rows above and below the visible ones
   int SymbolSize = 160;
   int MarginSize = 25;  // distance between two columns
@@ -68,10 +67,10 @@ class SlotGame : public AbstractMonoController {
   void SymbolAddList(std::vector<Symbol> symbols);
   void SetReelCount(int count);  // creates 2 to 50 reels, side by side
   void RepositionSymbols();
-  // Adds a reel whose place another component decides, such as SlotSort.
+  // Adds a reel without placing it.
   UISGReel* AddReel(Node& parent);
   void RemoveReel();    // removes the last reel, and returns its cells to their pools
-  void RebuildReels();  // fills the reels again, after a change of rows or sizes
+  void RebuildReels();  // call it after a change of rows or sizes
   void SetLineAnimParent(Node& parent);
 
   // --- A spin ---
@@ -80,14 +79,12 @@ class SlotGame : public AbstractMonoController {
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
-  bool IsCovered() const;  // true below a panel that stops the game, unless the board is on that panel
-  // Waits until the machine has loaded, and its first pop-ups are closed. Features that continue after re-entry wait
-  // for this, so that nothing covers them.
+  bool IsCovered() const;  // true while a panel covers the board and stops the game
+  // Waits until the machine has loaded, and its first pop-ups are closed.
   static FrameWait AfterEntryPopUps();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
-  // Lands the reels on a result. Before the call, `gameResult` must be set to the same symbols. `stopCfgs`: how each
-  // reel stops; empty: one reel after the other.
+  // Lands the reels on a result. Set `gameResult` to the same symbols before. `stopCfgs` may be empty.
   void StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {});
   void StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
@@ -103,16 +100,14 @@ class SlotGame : public AbstractMonoController {
   void QuickStop() { FastStop(); }
   void FastStop();
   void ReSpinFastStop();
-  // After a refused spin: lands all turning boards on the symbols that they had before.
+  // After a refused spin: shows the symbols from before the spin again.
   static void CancelSpin();
   static bool IsAnyInSpin();
-  float GetExtraDelayTime(float mulSpeed) const;  // seconds until the reels have turned for their minimum time
-  // After a stop, a board goes through three phases: before the paylines, paylines, after them. Each lasts only a
-  // frame, unless this function is called. `isShow`: true lets the phase `type` last until the call with false.
+  float GetExtraDelayTime(float mulSpeed) const;  // seconds that the reels must still turn, at least
+  // Makes the board wait before or after it shows the paylines. `isShow`: true begins the wait, false ends it.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
   void ReleaseSplash();  // ends all phases
-  // Runs a step that makes phases last by SplashChangeState. If the step throws, ends the phases of all boards, so that
-  // the game goes on.
+  // Runs a step during which the board waits. If the step throws, ends the wait, so that the game goes on.
   static Task<> Held(Task<> step);
 
   // --- Called by the reels ---
@@ -127,13 +122,12 @@ class SlotGame : public AbstractMonoController {
 
   // --- Symbols ---
   std::vector<Symbol> Symbols;
-  std::vector<Symbol> Merged;  // pictures that cover several cells; StickyCells shows them above the reels
+  std::vector<Symbol> Merged;  // symbols that cover several cells
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel: the rule of anticipation whose symbols have landed on it, as an index (machine/anticipation.h); -1:
-  // none. Special symbols are only animated on reels with a rule. An empty list animates them on all reels.
+  // For each reel: index of the anticipation rule that its symbols count for; -1: none, so they aren't animated.
   std::vector<int> landed;
-  Symbol* GetSymbol(int value);  // an unknown value gets the first symbol; none: there are no symbols
+  Symbol* GetSymbol(int value);  // returns the first symbol for an unknown value
   ResultSymbol GetResultSymbol(int x, int y);
   void IterResultSymbol(const std::function<void(const ResultSymbol&, bool isLast)>& callback);
   void IterResultSymbol(int x, const std::function<void(const ResultSymbol&, bool isLast)>& callback);
@@ -141,15 +135,14 @@ class SlotGame : public AbstractMonoController {
   int GetResultCount(SymbolType type);
   bool CheckHasScatter() { return GetResultCount(SymbolType::Scatter) > 0; }
   int GetLocalY(int x, int y) const;
-  // Returns the visible symbol of a cell: the animated one above the reel, or else the reel's own. None outside the
-  // window.
+  // Returns the visible symbol of a cell: the animated one, or else the reel's own. May be none.
   Node* GetCell(int x, int y) const;
-  // Returns the visible part of a reel, or of a column of cells, relative to the board's centre.
+  // Returns the visible part of a column, relative to the board's centre.
   Rect VisibleArea(int column) const;
-  // Returns the reel and row that show a cell of the window. They differ from the cell if each cell is a reel.
+  // Converts a cell's column and row into its reel, and its row on that reel.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
-  // replaces the symbol on the reel and in gameResult, and removes an animated symbol above the cell
+  // also removes an animated symbol above the cell
   void ReplaceSymbol(int x, int y, int value);
 
   // --- Results shown without a spin ---
@@ -170,8 +163,7 @@ class SlotGame : public AbstractMonoController {
   int GetReplaceWightSymbolId(int value, int reel) const;
 
   // --- Wins ---
-  // The wins of the last result, which are shown in turn. If there are several, the list begins with an additional
-  // entry, which has the cells of all wins together.
+  // The wins of the last result, which are shown in turn. If there are several, the first entry shows all together.
   std::vector<WinLine> Lines;
   UILineAnim* LineAnim() const { return lineAnim_.Get(); }
   void ApplyWinLine(std::vector<BaseLineWinConfig> rows);
@@ -191,7 +183,7 @@ class SlotGame : public AbstractMonoController {
   void Reset();
   void ControlShow(bool isShowSymbol);
   void ControlHide(bool isClearLines);
-  // Shows or hides the cells of the first `reelCount` reels, and all animated symbols.
+  // Shows or hides the first `reelCount` reels, and all animated symbols.
   void ControlHide(int reelCount, bool shown);
   void ShowAllSymbol(bool shown);
   void SetSymbolMask(int mask);
@@ -220,8 +212,7 @@ class SlotGame : public AbstractMonoController {
   void HideCell(Node& cell);
   void HideLines();
   Node* OwnCell(int x, int y) const;  // the symbol on the reel itself, even if an animated one covers it
-  // Converts the index of a reel and a row on it into a column and a row of the board; the opposite of OnReel. Only
-  // changes the numbers if each cell is a reel of its own.
+  // Converts a reel, and a row on it, into a cell's column and row: the opposite of OnReel.
   Cell InWindow(Cell on) const { return cellRows > 0 ? Cell{on.x / cellRows, on.x % cellRows} : on; }
   void ShowScene(bool shown);
   template <class Command, class... Args>
@@ -235,8 +226,7 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  // The phases after a stop are: before the paylines, paylines, after the paylines (SplashType). True: this phase
-  // doesn't end by itself, but by SplashChangeState or ReleaseSplash.
+  // For each phase after a stop (SplashType). True: this phase lasts until SplashChangeState or ReleaseSplash ends it.
   std::array<bool, 3> splashCount_{};
   int splashActive_ = -1;  // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;
@@ -246,7 +236,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  // the reels' own symbols that are hidden, because animated ones are shown in their place
+  // the reels' own symbols that are hidden below animated ones
   std::vector<Ref<Node>> animLayers_;
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;

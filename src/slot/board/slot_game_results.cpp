@@ -50,8 +50,7 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  // Each cell of this board is a reel, but the server has sent whole columns. Their hidden rows don't fit, so fillers
-  // are shown.
+  // Here each cell is a reel, but the server has sent whole columns, so random symbols are shown.
   if (cellRows > 0 && wheel->reels.size() < Reels.size())
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
@@ -68,9 +67,10 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   return rows;
 }
 
-// Makes the server's columns fit the board. If each cell is a reel of its own, splits the columns into cells. Removes
-// reels and rows for which the board has no room. Fills closed rows with normal symbols, because the server doesn't
-// send them.
+// Makes the server's columns fit the board:
+//  - splits the columns if each cell is a reel of its own
+//  - removes reels and rows for which the board has no room
+//  - fills covered rows with normal symbols
 void SlotGame::FitResult() {
   std::vector<std::vector<int>>& columns = gameResult.FinalValues;
   if (cellRows > 0 && columns.size() < Reels.size()) {
@@ -185,7 +185,7 @@ Rect SlotGame::VisibleArea(int column) const {
   const Vec2 top = placeOf(ClosedRows), low = placeOf((cellRows > 0 ? cellRows : RowCount) - 1);
   Rect seen{low.x - cell.x / 2, low.y - cell.y / 2, cell.x, top.y - low.y + cell.y};
   const Node& window = *Reels[std::size_t(OnReel({column, 0}).x)]->node->Parent();
-  if (window.Get<RectMask>())  // the reel has a window of its own, which may hide its upper rows
+  if (window.Get<RectMask>())  // the reel's window may hide its upper rows
     seen.height = node->FromWorld(window.ToWorld(Vec2{0, window.LocalRect().Top()})).y - seen.y;
   return seen;
 }

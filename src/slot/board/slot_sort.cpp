@@ -117,7 +117,7 @@ void SlotSort::FitParents(std::size_t count) {
     reelsParents.push_back(window);
     reelsParentOffset_.push_back({});
   }
-  // The contents of a removed window move into the window before it.
+  // Reels of a removed window move into the window before it.
   while (reelsParents.size() > std::max<std::size_t>(count, 1)) {
     const Ref<Node> last = reelsParents.back();
     reelsParents.pop_back();
@@ -153,7 +153,7 @@ void SlotSort::Layout() {
   }
 }
 
-// Returns how far left of the layout's origin a row of this width begins.
+// Returns how far a row is moved to the left, for its alignment.
 static float Aligned(SlotSort::ReelHorizontalType type, float width) {
   using enum SlotSort::ReelHorizontalType;
   return type == ALIGN_LEFT ? 0 : type == ALIGN_CENTER ? width / 2 : width;

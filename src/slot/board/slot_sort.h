@@ -1,6 +1,5 @@
 #pragma once
-// Lays out a board in groups of reels, with a window for each reel or for each group. If the reels have one cell each,
-// each cell spins by itself. Every change of a setting updates the layout.
+// Lays out a board's reels in groups, such as columns of single cells. Every change of a setting updates the layout.
 
 #include "api/base_classes.h"
 #include "slot/board/slot_game.h"
@@ -13,14 +12,12 @@ class SlotSort : public AbstractMonoController {
 
   Ref<SlotGame> slotGame;               // default: the board on the same node
   std::vector<Ref<Node>> reelsParents;  // windows through which the reels are seen
-  // Reels are arranged in groups. If each cell is a reel, a group is a column of cells. This is the number of reels in
-  // each group.
+  // number of reels in each group
   std::vector<int> reelEveryCellCount;
 
   void SetReelCount(int value);      // all reels in one group
   void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
-  // Sets the number of reels in the group `index`. The total stays the same: the first group gets or loses the
-  // difference.
+  // Sets the number of reels in a group. The first group gets or loses the difference.
   void SetReelEveryCellCount(int index, int count);
   void AddCell();     // moves one reel from the first group into a new group
   void ReduceCell();  // removes the last group, and moves its reels into the first one
@@ -40,9 +37,9 @@ class SlotSort : public AbstractMonoController {
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
-  // moves the windows `from` to `to` away from their places in the layout
+  // moves these windows away from their places in the layout
   void SetReelParentOffset(int from, int to, Vec2 offset);
-  // Lets a window (reelsParents) show only this number of rows, the lowest ones; 0: all rows.
+  // Lets a window show only its lowest rows; 0: all rows.
   void SetWindowRows(int window, float rows);
 
   void OnWake() override;
@@ -56,7 +53,7 @@ class SlotSort : public AbstractMonoController {
   SlotGame& Board() const { return *slotGame; }
   float Width() const { return float(Board().SymbolSize + int(Board().SymbolSpacing.x)); }
   float Height() const { return float(Board().RowCount * Board().SymbolSize); }
-  float Closed(std::size_t window) const;  // height of the rows that SetWindowRows hides at the top of this window
+  float Closed(std::size_t window) const;  // height of the rows that are hidden at the top of this window
   void Rebuild();
   void Layout();
   void FitParents(std::size_t count);

@@ -1,5 +1,5 @@
 #pragma once
-// A result for a board, independent of the message that brought it.
+// The result of a spin, as a board shows it.
 
 #include <vector>
 
@@ -28,8 +28,7 @@ struct CommonSpinResult {
   std::vector<WinLinesPos> WinLines;
   std::vector<msg::Sub<Slot2::TWinWays>> WinWays;
 
-  // Adds the cells of the server's winning paylines. A payline that isn't in the configuration is left out, with an
-  // error in the log.
+  // Adds the cells of the server's winning paylines.
   void AddWinLinesPos(const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
                       const std::vector<BaseLineWinConfig>& lineWinConfigs, int rowOffset);
 };

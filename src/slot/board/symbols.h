@@ -31,8 +31,7 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
-// Returns the number of the picture that covers several cells of a symbol, such as 1232 for symbol 12 on 3 x 2 cells.
-// The board's `Merged` has these pictures.
+// Returns the number of a symbol's larger picture: 1232 is symbol 12 on 3 x 2 cells.
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }
@@ -58,15 +57,15 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   int x = 0, y = 0, symbolID = 0;
   SymbolType symbolType{};
   Ref<SlotGame> Slot;
-  Ref<Skeleton> skeleton;  // the picture that is animated: on this node, or the first one below
+  Ref<Skeleton> skeleton;  // the animated picture
   std::function<void()> StartCallBack, CompleteCallBack;
   std::string CurAniName;
 
   void OnWake() override;
   virtual void OnInit(int column, int row, int value, SymbolType type);
-  // Animates a landed symbol that can still win a feature: it jumps, and then moves until the next spin.
+  // Animates a symbol that has just landed, until the next spin.
   virtual void OnShowFirstStop();
-  void Await(bool isOn);  // true: switches the landed symbol to a livelier animation, during anticipation
+  void Await(bool isOn);  // true: plays a livelier animation while other reels still turn
   virtual void ShowScatterFreeAnim() {}
   virtual void ShowScatterAnim(const std::string& /*name*/, int /*type*/) {}
   virtual void HideWildFreeAnim() {}
@@ -86,7 +85,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   int localY() const;
   void MoveScreenOut() { node->SetLocalPosition({0, 10000, 0}); }
 
-  // Endless effects for symbols without an animation of their own. The Hide functions reset the picture.
+  // Effects for symbols without an animation of their own. They run until the Hide function is called.
   void CustomShowWinScale(Node& image, float resting, float enlarged);
   void CustomHideWinScale(Node& image, float resting);
   void CustomShowWinFadeNew(Node& image);
@@ -94,8 +93,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   void CustomShowWinFade(Image& image);
   void CustomHideWinFade(Image& image);
 
-  // Registers a sequence that a machine runs on the symbol, and returns its ID. Without an ID, the sequence gets the
-  // next number.
+  // Registers an animation of the symbol, and returns its ID. `id` 0: chooses a number.
   int AddSequence(Tween& sequence, int id = 0);
   void ClearSequence(bool complete);  // clears all sequences
   void ClearSequence(const Tween& sequence, bool complete);
