@@ -1,5 +1,5 @@
 #pragma once
-// Decides the results of the game in the hamster's mine, which all players at the table play together.
+// Draws the result of the table-wide game in the hamster's mine.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/seat_game_rules.h"
@@ -47,7 +47,7 @@ class LuckGame : public SeatGameRules {
     }
     for (std::int64_t& each : times) each += mine.ShareOfGold();
     play.personMulti = Pay(result, times);
-    // After the other spins, one lucky player gets further spins, and wins all that they pay.
+    // One lucky player gets extra spins, and wins all that they pay.
     const std::int64_t lucky = *result.users[std::size_t(*play.luckyPlayer) - 1]->userID;
     const auto own = std::ranges::find(result.usersWin, lucky, [](const auto& user) { return *user->userID; });
     (*own)->win = (*own)->win + luckyCoins;
@@ -69,8 +69,7 @@ class LuckGame : public SeatGameRules {
     std::ranges::shuffle(spots, rng);
     return spots;
   }
-  // Draws what lands on the mine's cells in a spin: a player's spot (number), a bomb, an extra spin, or nothing. Each
-  // spot lands at most once.
+  // Draws a spin's result for each cell of the mine: a player's number, a bomb, an extra spin, or nothing.
   static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Rng& rng) {
     constexpr std::uint64_t kPercent = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
     std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, false);
@@ -86,8 +85,7 @@ class LuckGame : public SeatGameRules {
     }
     return cells;
   }
-  // Draws one of the spins that only the lucky player gets. `spot`: this player's number, which always lands in the
-  // first of these spins. Numbers of other players may land, too.
+  // Draws an extra spin for the lucky player. `spot`: the lucky player's number.
   static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst, Rng& rng) {
     constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;
     std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, true);

@@ -17,21 +17,20 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand = 4;
-// Tunnels are symbols that stay on their cells. kStays: number of spins for which all tunnels stay. It is counted from
-// the spin in which the last one has landed.
+// kStays: number of spins for which tunnels, a kind of symbol, stay on their cells.
 constexpr int kReels = 5, kStays = 3;
 
 struct Found {
-  Cells tunnels;  // tunnels that are active in this spin
+  Cells tunnels;
   std::optional<Cell> landed;
-  std::vector<int> coins;  // coins that the tunnels swallow
+  std::vector<int> coins;  // coins that land in tunnels, and pay
   std::int32_t games = 0, rows = 0;
-  bool isGrand = false;  // the wheel brings GRAND, and no free games
+  bool isGrand = false;  // true: the player wins the jackpot GRAND, and no free games
 };
 
-// A tunnel is a symbol that stays on its cell. It swallows coins that land there, and only swallowed coins pay. In the
-// base game, the tunnels of a bet stay for three spins at this bet; in free games, until the end. Three wheel symbols
-// turn a wheel with two rings: one says how many free games there are, the other on how many rows.
+// Features:
+//   - A tunnel is a symbol that stays on its cell for some spins. Coins pay only if they land in a tunnel.
+//   - Three wheel symbols win free games. A wheel decides how many there are, and how many rows the reels have.
 class MineMachine : public SlotMachine {
  public:
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
@@ -83,7 +82,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 
 // ---- Tunnels ----
 
-// Returns tunnels in the form that messages have: a grid with 1 in each cell that has a tunnel.
+// Returns a grid with 1 in each cell that has a tunnel.
 TWheelInfo DialOf(const Cells& tunnels) {
   TWheelInfo dial;
   for (int x = 0; x < kReels; ++x) dial.reels.push_back(TReelInfo{.symbols = std::vector<std::int32_t>(kReels)});
@@ -99,7 +98,7 @@ Cells MineMachine::TunnelsBefore(const Plan& plan) const {
   return {};
 }
 
-// Sometimes lets a tunnel land, but not on a reel that has one.
+// Sometimes adds a tunnel, on a reel without one.
 void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   const std::uint64_t oneIn = IsFree(plan) ? 6 : 11;
   Cell at{int(rng() % kReels), int(rng() % result.window->reels.front()->symbols.size())};
@@ -117,12 +116,11 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[rng() % std::size(kTenths)];
-  // coins worth a whole bet or more have numbers from 4000 on, and their picture is a cart
+  // coins worth at least the bet have a different picture, and numbers from 4000 on
   return tenths + (tenths < 10 ? 3000 : 4000);
 }
 
-// Puts coins into some tunnels. More coins may follow from above. The tunnel swallows them one by one, until another
-// symbol comes down.
+// Puts one or more coins into some tunnels.
 void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kNextOneIn = 3;
   constexpr int kMaxCoins = 10;
@@ -144,7 +142,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      // The wish `swallow` names the number of coins first, and then the index of a jackpot for the last coin.
+      // The wish is "swallow", the number of coins, and perhaps a jackpot for the last coin.
       const std::size_t number = plan.Wishes("swallow") ? 1 : 0;
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));
@@ -174,7 +172,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     reel->symbols.resize(kRowsAbove);
     for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(rng() % (kLastPlain + 1));
   }
-  // Also puts coins on cells without a tunnel. They pay nothing, since only coins in tunnels pay.
+  // Coins outside tunnels are only for show: they pay nothing.
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});
@@ -184,8 +182,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
   FillTunnels(result, found, plan, rng);
   LandTunnel(result, found, plan, rng);
-  // When a tunnel swallows coins, the symbols above it fall. Tickets must stay where they land, so they only come to
-  // reels without a tunnel.
+  // Puts tickets only on reels without a tunnel, because symbols above a tunnel may fall.
   if (!IsFree(plan))
     luckGame_.PutTickets(*result.window, plan, rng, [&](int symbol, Cell at) {
       return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });
@@ -193,7 +190,7 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = std::move(found);
 }
 
-// Evaluates the reels as they are after tunnels have swallowed coins, and the symbols above have fallen.
+// Calculates the wins after coins have vanished in tunnels, and the symbols above have fallen.
 void MineMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> landed = result.window;
@@ -268,7 +265,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins == 0) return;
-  // Free games begin with two tunnels, which swallow coins until the games end.
+  // Free games begin with two tunnels.
   const int first = int(rng() % kReels), second = (first + 1 + int(rng() % (kReels - 1))) % kReels;
   TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
   game.curEffGrid =

@@ -16,12 +16,12 @@ using namespace Saucers;
 
 namespace {
 
-// number of wilds with which each saucer starts again after it has brought its wilds to the reels
+// number of wilds that each saucer has at the start, and again after it has put its wilds on the reels
 constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};
 constexpr std::array kMaxWilds = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
-// Wilds that a saucer has brought, and how many of them lie on each cell.
+// Wilds that a saucer puts on the reels. `all`: number of wilds on each cell.
 struct Brought {
   Colour colour = Blue;
   Cells order;
@@ -35,8 +35,7 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
   return list;
 }
 
-// Adds wilds. The first reel gets none, so that each payline begins with the symbol that it pays. The second reel gets
-// few.
+// Adds wilds at random cells, but none on the first reel.
 void Bring(Brought& brought, int count, Rng& rng) {
   constexpr double kReels[] = {0, 1, 6, 9, 12};
   constexpr int kRows = 3;
@@ -64,7 +63,7 @@ auto& CountIn(TAlienFreeGame& own, Colour colour) {
 
 }  // namespace
 
-// Each saucer counts the wilds of its colour. Later, it brings this number of wilds to the reels at once.
+// Four saucers collect wilds, each those of its colour. Later, a saucer puts all its wilds on the reels.
 class SaucerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -105,12 +104,11 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // The blue saucer brings its wilds in one of kBlueOneIn spins, or in one of kFullOneIn if it is full.
+  // The blue saucer puts its wilds on the reels in one of kBlueOneIn spins, or in one of kFullOneIn if it is full.
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
-  // All wilds that land in a spin have the same colour, and the saucer of this colour counts them. Colours whose saucer
-  // can't count any more wilds are rare.
+  // All wilds of a spin have the same colour, rarely that of a full saucer.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)
@@ -127,8 +125,7 @@ void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   result.own = std::move(brought);
 }
 
-// Brings some of the saucer's wilds in a free spin. They are spread over all free spins, so that the last one brings
-// the rest.
+// Draws the wilds that a saucer adds in this free spin.
 Brought SaucerMachine::BringFree(const Plan& plan, Rng& rng) const {
   auto before = OwnMessage<TAlienFreeGame>(plan.last->freeGame);
   Brought brought{.colour = Colour(std::clamp<int>(before.trFgType, Purple, Gold))};
@@ -145,7 +142,7 @@ void SaucerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   EvaluateAsWild(cells, result, plan);
 }
 
-// Returns the highest factor among the wilds of a line.
+// Returns the highest multiplier among the wilds of a payline.
 std::int32_t SaucerMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t most = 1;
   for (const Cell at : cells)
@@ -161,8 +158,7 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // Refuses spins in which the blue saucer brings wilds, but other wilds have landed, free games are won, or the win is
-  // lower than the bet.
+  // If the blue saucer adds wilds, the spin must win at least the bet, and have no other wilds or free games.
   const bool isWorthIt = plan.wish || result.win >= plan.bet;
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;

@@ -1,5 +1,5 @@
 #pragma once
-// Draws the game with falling balls, which the whole table plays.
+// Draws the result of the table-wide game with falling balls.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/seat_game_rules.h"

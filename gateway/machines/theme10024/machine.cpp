@@ -20,18 +20,19 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
-constexpr int kFull = 5, kMiddle = 2;  // kFull: level of a full meter. kMiddle: column of the board's centre.
+constexpr int kFull = 5, kMiddle = 2;  // kFull: level of a full meter. kMiddle: index of the middle reel.
 constexpr std::int32_t kFreeSpins = 8;
 
-// What a spin's snake does to the two meters, which are called bag and hat. `bag` and `hat`: their levels after the
-// spin. `feeds`: the meters that rise by a step; 1: the bag, 2: the hat, 3: both.
+// Levels of the two meters, bag and hat, after a spin. `feeds`: the meters that rise; 1: bag, 2: hat, 3: both.
 struct Found {
   int bag = 0, hat = 0, feeds = 0;
   bool hasSnake = false;
 };
 
-// Coins pay if a snake is there to take them; in free games there always is one. Each snake also fills a meter, the bag
-// or the hat, by one step. The full bag brings free games, and the full hat a respin.
+// Features:
+//   - Coins pay only if a snake lands, too.
+//   - Each snake fills one of two meters, the bag or the hat.
+//   - A full bag wins free games, and a full hat wins a respin.
 class SnakeMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -85,8 +86,7 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Lets a snake fill the two meters, bag and hat. A full meter wins a feature, but a spin can win only one. So if the
-// bag is full, the hat stays below full.
+// Raises the two meters, bag and hat, for a snake. Only one of them may get full, as a spin wins only one feature.
 Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());
@@ -138,7 +138,6 @@ void SnakeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   std::int32_t* const centre = &result.window->reels[kMiddle]->symbols[1];
   std::ranges::shuffle(places, rng);
   if (found.hasSnake) {
-    // The snake often comes to the centre, where players expect it.
     if (IsFree(plan) || rng() % 2 == 0) std::iter_swap(std::ranges::find(places, centre), std::prev(places.end()));
     *places.back() = kSnake;
     places.pop_back();

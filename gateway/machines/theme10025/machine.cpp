@@ -23,17 +23,19 @@ using FullColumns::Courses, FullColumns::kColumns, FullColumns::kFirstJackpot, F
 constexpr std::int32_t kFirstWild = 1001, kLastWild = 1003, kScatter = 2001, kMoreSpins = 2011;
 constexpr int kMiddle = 2, kCoinsForRespin = 6, kMaxMultiplier = 5;
 enum WheelPrize { Mini = 21, Minor, Major, Grand, FreeGames = 31, Respin, SuperRespin };
-constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // the wheel's prizes that the multiplier raises
+constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // prizes that the wheel's multiplier applies to
 
 struct Found {
-  int wheel = 0;  // the wheel's prize; 0: it doesn't turn
+  int wheel = 0;  // prize that the wheel wins; 0: the wheel doesn't turn
   int coins = 0;
-  bool hasWild = false;  // true: there is a wild, which is three cells tall and perhaps only partly visible
+  bool hasWild = false;  // true: a tall wild is on the middle reel, at least in part
 };
 
-// The middle reel sometimes has a wild as tall as the reels. If there are no coins, it raises the wheel's multiplier by
-// one. If there are coins, the wild multiplies them, and they pay. Three mooncakes, the scatter symbols, turn the
-// wheel. Six coins win a respin, in which full columns pay.
+// Features:
+//   - The middle reel can have a wild as tall as the reel. This wild makes coins pay, and multiplies them.
+//   - Without coins, the tall wild raises the multiplier of the wheel.
+//   - Three mooncakes, the scatter symbols, turn the wheel.
+//   - Six coins win a respin, in which full columns pay.
 class LanternMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -57,7 +59,7 @@ class LanternMachine : public SlotMachine {
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  bool IsOpen(int prize, std::int64_t bet) const {  // always true for prizes without a jackpot
+  bool IsOpen(int prize, std::int64_t bet) const {  // true: the bet is high enough for this prize
     return prize > Grand || bet >= jackpots[std::size_t(prize - kFirstJackpot)].unlockBet;
   }
   int DrawCoin(std::int64_t bet, Rng& rng) const;
@@ -82,7 +84,7 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
   return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
 }
 
-// Draws a coin. If the bet is too low for the drawn jackpot, the coin shows the highest jackpot that the bet allows.
+// Draws a coin, with a jackpot only if the bet is high enough for it.
 int LanternMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
@@ -148,7 +150,7 @@ void LanternMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
   result.own = found;
 }
 
-// Evaluates the reels as if the tall wild covered its whole reel, since the game moves it there first.
+// Calculates the wins. A tall wild counts on its whole reel, even if only a part is visible.
 void LanternMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr Cell kCovered[] = {{kMiddle, 0}, {kMiddle, 1}, {kMiddle, 2}};
   if (FoundIn(result).hasWild)
@@ -195,8 +197,7 @@ std::int64_t LanternMachine::PayCoins(Game& game, const Plan& plan, std::int32_t
   return coins;
 }
 
-// Returns the first board of a respin. It has the coins on the reels, whose number has won the respin. `times`:
-// multiplies what each coin is worth.
+// Returns the first board of a respin: the coins on the reels, with their values multiplied by `times`.
 Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
   Grid grid;
   for (const auto& reel : window.reels) {
@@ -269,7 +270,7 @@ void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Foun
 
 // ---- The respin ----
 
-// Fulfils a wish: a number of coins lands, or a number of columns fills up.
+// Adds the coins that a test has wished for.
 void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Rng& rng) const {
   std::vector<int*> open;
   for (std::size_t x = 0; x < board.size(); ++x)
@@ -291,8 +292,7 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng)
     for (std::size_t x = 0; x < next.size(); ++x) {
       std::vector<int>& column = next[x];
       if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
-      // GRAND is won once each column has been full. If only one column is missing, its last open cell rarely gets a
-      // coin.
+      // The last coin that would win GRAND is rare. GRAND needs each column to have been full once.
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
       const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kLastCellFactor : 1);
       for (int& cell : column)

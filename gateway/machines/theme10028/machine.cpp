@@ -21,9 +21,9 @@ namespace {
 enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
-  Grid reels;     // the symbols after red coins were copied to the other board
-  Cells frames;   // cells with a frame, which each coin leaves on its cell; includes the frames of this spin's coins
-  int spins = 0;  // number of spins at this bet since the framed cells last turned wild, as they do in every tenth spin
+  Grid reels;     // the symbols, including red coins copied from one board to the other
+  Cells frames;   // cells on which a coin has landed; each gets a frame
+  int spins = 0;  // number of spins since framed cells last turned wild
   bool turnsWild = false;
   bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kCoinsForRespin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
@@ -34,9 +34,10 @@ auto RowFor(Rows& rows, std::int64_t bet) {
   return std::ranges::find_if(rows, [&](const auto& row) { return row->bet == bet; });
 }
 
-// Two boards, one above the other. A coin leaves a frame on its cell, which stays for the next spins at this bet. In
-// every tenth spin, and in every free spin, all framed cells turn wild. Six coins on a board win a respin. Three
-// baskets, the scatter symbols, win free games.
+// Two boards, one above the other.
+//   - A coin puts a frame around its cell. In every tenth spin, and in free spins, framed cells turn wild.
+//   - Six coins on a board win a respin.
+//   - Three baskets, the scatter symbols, win free games.
 class FeastMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -120,13 +121,13 @@ void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Rng& 
     const bool isBlue = isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : rng() % kBlueOneIn == 0;
     if (!comes) continue;
     const Cell at{board * kReels + x, int(rng() % kRows)};
-    // a turkey is as tall as a reel, and a basket must not replace a part of it
+    // doesn't replace a part of a turkey, a symbol as tall as a reel
     if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;
     SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
 
-// Puts coins on a board: mostly one or none, sometimes almost enough for a respin, or enough.
+// Puts a random number of coins on a board. Six or more win a respin.
 void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kBaseOneIn = 35, kFreeOneIn = 21, kAlmostOneIn = 70, kRespinOneIn = 330;
   Cells places;
@@ -185,8 +186,7 @@ void FeastMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   result.own = std::move(found);
 }
 
-// Calculates the wins on the final reels, on which red coins were copied to the other board, and framed cells may have
-// turned wild.
+// Calculates the wins with the final symbols, after coins were copied and cells have turned wild.
 void FeastMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -247,8 +247,7 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
-// Begins free games, which three baskets on a board have won. Both boards play if one of these baskets is blue, or if
-// both boards have three baskets.
+// Begins free games, on one board or on both. Both play if a winning basket is blue, or if both boards have won.
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);
@@ -289,7 +288,7 @@ Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng
           if (cell == kBell) cell = 0;
           if (cell == 0) open.push_back(&cell);
         }
-      if (open.empty()) continue;  // no further respins for a full board
+      if (open.empty()) continue;  // the board is full
       for (int* const cell : open)
         if (rng() % kOneIn == 0) *cell = DrawCoin(plan.bet, rng);
       const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;

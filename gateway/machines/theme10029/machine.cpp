@@ -24,7 +24,7 @@ constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds o
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // the reel strips of the two kinds
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
 constexpr std::size_t kScattersForChoice = 3;
-// Contents of the gifts, as the server numbers them. A gift of coins is 3000 plus its value in tenths of the bet.
+// What a gift contains: a token, another pick, or coins. A gift of coins is 3000 plus its value in tenths of the bet.
 constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kCoin = 3000;
 
 const Cascade* In(const SlotMachine::Result& result) {
@@ -32,13 +32,18 @@ const Cascade* In(const SlotMachine::Result& result) {
   return cascade ? cascade->get() : nullptr;
 }
 
-// Wins are paid by ways, not by lines. Landing wilds can add a star, and three stars win Santa's gifts: a bonus in
-// which the player opens gifts with coins and jackpots. Trees, the scatter symbols, let the player choose between two
-// kinds of free games. In both kinds, winning symbols vanish, and new ones fall into the gaps.
+// Features:
+//   - A wild that lands can add a star. Three stars win a bonus, in which the player opens gifts.
+//   - Trees, the scatter symbols, let the player choose between two kinds of free games.
+//   - In free games, winning symbols vanish, and new ones fall into the gaps.
 class SleighMachine : public CascadeMachine {
-  // Results that tests can wish for. "level 2": the player has two stars. "pick": three stars, which start Santa's
-  // gifts. "pick 1": gifts that win this jackpot. In free games: "cascade 3": at least three times, winning symbols
-  // vanish and new ones fall. "groups 4": at least four groups of winning symbols vanish in the spin.
+  // Results that tests can wish for:
+  //   "level 2"    the player has two stars
+  //   "pick"       three stars, which win the bonus with gifts
+  //   "pick 1"     gifts that win this jackpot
+  // In free games:
+  //   "cascade 3"  winning symbols vanish at least three times
+  //   "groups 4"   at least four groups of winning symbols vanish
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -57,7 +62,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // gems are drawn one by one, as these strips only say how common each gem is
+    if (plan.wheel == kGemsWheel)  // draws each gem alone, not a piece of the strip
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);
@@ -85,8 +90,7 @@ class SleighMachine : public CascadeMachine {
     SlotMachine::EvaluateWins(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
-  // Adds free spins for the groups of symbols that vanished in this spin: one for every three groups. In the free games
-  // with gems, one for every four.
+  // Adds a free spin for every three groups of symbols that have vanished; in free games with gems, for every four.
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     constexpr std::size_t kEachWays = 3, kEachGems = 4;
     const Cascade* const cascade = In(result);
@@ -97,7 +101,6 @@ class SleighMachine : public CascadeMachine {
     const auto number = std::size_t(plan.wish ? std::max<std::int64_t>(plan.wish->Number(), 0) : 0);
     if (plan.Wishes("cascade")) return !cascade || cascade->steps.size() >= number;
     if (plan.Wishes("groups")) return !cascade || GroupsIn(*cascade) >= number;
-    // High wins of a cascade also bring free spins, which a wish for a win normally excludes.
     if (cascade && plan.Wishes("win")) return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet;
     if (cascade) return SlotMachine::Fits(result, plan);
     if (plan.wish && (result.scatters >= kScattersForChoice) != plan.Wishes("free game")) return false;
@@ -140,8 +143,7 @@ class SleighMachine : public CascadeMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Adds a star by chance if a wild has landed. The player has separate stars for each bet. Returns true if there are
-  // three, and then resets them.
+  // Sometimes adds a star if a wild has landed. Returns true if this is the third star at this bet.
   bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Rng& rng) const {
     constexpr std::uint64_t kStarOneIn = 22;
     auto own = OwnMessage<TChristmasThemeInfo>(plan.last->themeInfo);
@@ -162,9 +164,7 @@ class SleighMachine : public CascadeMachine {
 
   // ---- Gifts ----
 
-  // Draws the contents of the gifts in the order in which the player finds them. The player has eight picks, and each
-  // coin gift uses up one. A token doesn't, so tokens are added to the eight coin gifts. The last gift always has
-  // coins.
+  // Draws the contents of the gifts, in the order in which the player opens them. Eight of them are coins.
   void BeginGifts(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;
@@ -216,7 +216,7 @@ class SleighMachine : public CascadeMachine {
     last.pickGame = TPickGame{};
     TFreeGame game = FreeGames(spins, offer.bet);
     game.msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType});
-    // The game shows these reels at a re-entry before the first spin.
+    // The reels that the game shows before the first free spin.
     Plan first{.wheel = pick.pickType == kGems ? kGemsWheel : kWaysWheel, .bet = plan.bet, .last = plan.last};
     game.wheel = Draw(first, rng).window;
     last.freeGame = std::move(game);

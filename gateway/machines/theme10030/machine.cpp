@@ -30,8 +30,10 @@ std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)
   return std::size_t(count);
 }
 
-// Rapid symbols pay by how many of them land, on any cells. Each bonus symbol opens a small slot machine with three
-// symbols. Every ninth win of free games brings super free games; lamps on the screen count these wins.
+// Features:
+//   - Rapid symbols pay by their number, on any cells.
+//   - Each bonus symbol opens a small slot machine with three symbols.
+//   - Every ninth win of free games brings super free games. Lamps on the screen count these wins.
 class ClassicMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -44,7 +46,7 @@ class ClassicMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  // Keeps the number of lit lamps after free games. After super free games, all lamps are off.
+  // After free games, removes all their data but the number of lit lamps.
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
     if (feature == FEATURE_FREE_GAME)
       last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last)});
@@ -71,13 +73,13 @@ class ClassicMachine : public SlotMachine {
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
     return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
   }
-  // Returns the number of lit lamps. Replies have it in `mapInfo`, not in `freeGame`.
+  // Returns the number of lit lamps, which count the wins of free games.
   static std::int32_t LampsOf(const Rsp_Spin& last) { return OwnMessage<DodedFreeGame>(last.mapInfo).trFgTimes; }
   std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
   void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
-// The strips never bring small slots and free games together, so a wish for both needs more bonus symbols.
+// Adds bonus symbols if a test wishes for a bonus and free games in the same spin.
 void ClassicMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
   if (!plan.Wishes("both")) return;
   for (std::size_t x = 0; x < kSlotsFrom; ++x) {
@@ -97,7 +99,7 @@ bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// Pays rapid symbols, which count on any cells. Three or four of them win coins, and more of them win a jackpot.
+// Returns what the rapid symbols pay: coins for three or four, a jackpot for more.
 std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result& result) const {
   constexpr std::size_t kMaxRapids = 9;
   const std::size_t rapids = Count(result.window, IsRapid);
@@ -114,7 +116,7 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     free.cashWin = PayRapid(*answer.freeGame, plan, result);
   } else {
     answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
-    // Free games won at a lower bet don't light a lamp, so they don't count towards the super free games
+    // Only free games won at a high enough bet light a lamp.
     const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();
     const std::int32_t lamps = counts && plan.Wishes("super") ? kLamps : LampsOf(answer) + counts;
     free = {.trFgTimes = lamps, .isSFG = lamps == kLamps};
@@ -124,7 +126,7 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, rng);
 }
 
-// Adds the wins of rapid symbols and scatters, as the reply's `baseWin` only has those of paylines.
+// Returns the total win: paylines, rapid symbols and scatters.
 std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature == FEATURE_FREE_GAME) {
@@ -148,7 +150,7 @@ std::vector<std::int32_t> DrawSlot(Rng& rng) {
   return symbols;
 }
 
-// Draws the small slots, of which at least one wins.
+// Draws the small slot machines of the bonus. At least one wins.
 std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Rng& rng) {
   std::vector<std::vector<std::int32_t>> slots(count);
   do std::ranges::generate(slots, [&] { return DrawSlot(rng); });

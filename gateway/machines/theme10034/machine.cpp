@@ -27,15 +27,17 @@ int DrawCoin(Rng& rng) {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Boxes hold coins. Six boxes bring a hold-and-spin, also in free games, in which some reels are completely wild.
+// Six boxes, symbols with a coin inside, start a hold-and-spin. In free games, some reels are completely wild.
 class RamMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   using Reels = std::vector<std::int32_t>;
-  // Results that tests can wish for. "respin 3": a respin in which this number of coins lands. "full respin": the board
-  // fills up. "wild reels 1 4": these reels are wild.
+  // Results that tests can wish for:
+  //   "respin 3"        a respin in which this number of coins lands
+  //   "full respin"     a respin in which coins fill the board
+  //   "wild reels 1 4"  these reels are wild
   std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
 
@@ -87,14 +89,14 @@ void RamMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   result.own = std::move(wildReels);
 }
 
-// Draws the boards of the respins. At least one coin lands, because coins only pay when another one lands.
+// Draws the boards of the respins. At least one new coin lands.
 std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Rng& rng) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     std::vector<int>& column = first.emplace_back(reel->symbols);
     for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(rng) : 0;
   }
-  // Rarely, many coins land. Without such a rain of coins, the board would never fill up.
+  // Rarely, so many coins land that the board can get full.
   constexpr std::uint64_t kOneIn = 40, kCoinInRainOneIn = 3, kRainOneIn = 600;
   HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && rng() % kRainOneIn == 0 ? kCoinInRainOneIn : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};

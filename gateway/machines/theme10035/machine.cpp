@@ -20,17 +20,17 @@ using namespace Pride;
 namespace {
 
 struct Found {
-  std::vector<int> crowns;  // rows in which a crowned lion appears on the first reel after it has landed
-  int basket = -1;          // basket of the flower that has landed on the fourth reel; -1: no flower
+  std::vector<int> crowns;  // rows of the first reel in which a crowned lion appears
+  int basket = -1;          // number of the basket that gets a free game; -1: none
   int wheel = 0;            // sector on which the wheel stops; 0: the wheel doesn't turn
-  int games = -1;           // the basket whose free games begin; -1: none
+  int games = -1;           // number of the basket whose free games begin; -1: none
 };
 
-// The fourth reel decides about free games and the wheel:
-//   - Each of four flowers has a basket that counts free games. A flower on this reel adds a game to its basket.
-//   - If two mangos, the scatters, have landed before the flower, the player wins all games in its basket.
-//   - If a jeep lands after two mangos, a wheel turns.
-// In free games, lions on the first reels are copied to further boards, whose other reels spin again.
+// Features:
+//   - Each of four baskets counts free games. A flower on the fourth reel adds a game to a basket.
+//   - Two mangos, the scatters, and a flower win the free games in the flower's basket.
+//   - Two mangos and a jeep turn a wheel.
+//   - In free games, lions on the first reels are copied to further boards, whose other reels spin again.
 class PrideMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -125,7 +125,7 @@ void PrideMachine::EvaluateWins(Result& result, const Plan& plan) const {
   result.window = shown;
 }
 
-// Returns the multiplier of a win: the sum of the factors of its wilds.
+// Returns the multiplier of a win: the sum of the multipliers of its wilds.
 std::int32_t PrideMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t times = 0;
   for (const Cell at : cells)
@@ -214,8 +214,7 @@ Grid PrideMachine::Respin(Grid board, int staying, Rng& rng) const {
   return board;
 }
 
-// Completes a free spin. If the first reel has a crowned lion, and the second one has a lion, further boards follow.
-// Free games from the first basket have one such board, those from the fourth basket have four.
+// Completes a free spin. Lions on the first two reels add further boards.
 void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   constexpr int kFewest = 2;
   const auto before = OwnMessage<TheLionFreeGame>(plan.last->freeGame);

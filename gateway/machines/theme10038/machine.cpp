@@ -21,14 +21,13 @@ using namespace Mansion;
 namespace {
 
 enum Kind : std::int32_t { HatGames = 1, DoorGames, BrushGames, HammerGames };
-// Hats appear above the reels while these turn, or once they have stopped.
+// When hats appear above the reels: while the reels turn, or once they have stopped.
 enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };
 
 constexpr int kReels = 5, kHousesForMansion = 3, kHatsForFreeGames = 5;
 constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
 
-// The prize in each of the mansion's rooms. First three kinds of free games, then coins, MINI and MINOR. The last
-// eleven rooms are two rows: five rooms up to MAJOR, and six up to GRAND.
+// The prizes of the mansion's rooms. Numbers above 3000 are coins, in tenths of the bet.
 constexpr std::int32_t kPrizes[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
                                           3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
                                           3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
@@ -50,8 +49,8 @@ int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]
 
 // Features:
 //   - Three house symbols, the scatters, open a mansion, in which the player wins the prize of a room.
-//   - Five hats, on the reels or above them, win free games. There, hats put frames around their cells. At the end, the
-//     frames become houses with prizes.
+//   - Five hats, on the reels or above them, win free games.
+//   - In free games, a hat puts a frame around its cell. At the end, frames become houses with prizes.
 class MansionMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -63,7 +62,7 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  // true if the spin has opened the mansion, whose prizes include free games
+  // true: the spin has opened the mansion, a bonus that can win free games
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
@@ -100,8 +99,7 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// In some spins, animals above the reels put on hats. Five hats win free games, and then the hats above a reel fall
-// onto its cells. So a reel never has more hats above it than free cells.
+// Sometimes puts hats above the reels, at most as many as a reel has free cells.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -164,8 +162,7 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  // How often the player wins each kind of room, in the order of kWished. The last two kinds are rows of several rooms:
-  // one row ends with the jackpot MAJOR, the other one with GRAND.
+  // How often the player wins each of kWished, in the same order.
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
@@ -176,8 +173,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Draws the prize that the player wins in the row of MAJOR or GRAND. On the screen, a bear blows away all other prizes
-// of the row. Each prize can be won once at each bet. Once the jackpot is won, all prizes return.
+// Draws one of the prizes in a row of rooms, whose last one is a jackpot. A prize can't be won again until the jackpot
+// is won.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -237,11 +234,10 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Draws the first frames of free games that were won in the mansion. Frames are made of straw, wood or bricks, and
-// become houses with prizes at the end.
-//   DoorGames: frames of all three kinds
+// Draws the frames with which free games begin. Their levels are straw, wood and bricks.
+//   DoorGames: frames of all three levels
 //   BrushGames: whole columns of straw
-//   HammerGames: frames of all three kinds, on a board with four rows
+//   HammerGames: frames of all three levels, on a board with four rows
 TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -258,9 +254,7 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   return own;
 }
 
-// Completes a free spin. Each hat improves the frame around its cell, from straw to wood to bricks. Some hats also
-// improve the frame of another cell. After the last free spin, frames become houses with prizes. Three house symbols
-// end the free games early, because they open the mansion.
+// Completes a free spin. Each hat improves the frame around its cell, from straw to wood to bricks.
 void MansionMachine::CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;
@@ -316,7 +310,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
         std::int32_t jackpot = rng.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
-        // A house pays the jackpot's starting value, and not what the jackpot has grown to.
+        // The jackpot pays its starting value, not what it has grown to.
         TJpWin won = plan.jackpots->Win(jackpot, plan.bet);
         won.jpWin = plan.jackpots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));

@@ -19,8 +19,8 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
-// One in kHigherOneIn multiplying clovers gets a higher factor. kHigherClovers: clovers with such factors, and how
-// likely each of them is. The strips don't have these.
+// One in kHigherOneIn clovers that multiply wins gets a higher multiplier. kHigherClovers: each such clover, and how
+// likely it is.
 constexpr std::uint64_t kHigherOneIn = 6;
 constexpr std::pair<std::int32_t, int> kHigherClovers[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
@@ -31,9 +31,9 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
 }
 
 // Features:
-//   - Five bags win the lowest jackpot, and nine the highest.
+//   - Five or more bags win a jackpot.
 //   - Clovers on the fourth reel multiply the win of their payline.
-//   - A clover with a jackpot on the last reel wins it, if a winning payline reaches this clover.
+//   - A clover on the last reel wins a jackpot, if it is on a winning payline.
 class CloverMachine : public SlotMachine {
   // Results that tests can wish for:
   //   "clover 1003"      this clover multiplies the win of a line
@@ -57,7 +57,7 @@ class CloverMachine : public SlotMachine {
       *places[i] = kBag;
   }
 
-  // Draws the jackpot of a clover at the end of a line; mostly none.
+  // Draws the jackpot that a clover wins; mostly none.
   std::optional<std::int32_t> DrawClover(const Plan& plan, Rng& rng) const {
     constexpr std::uint64_t kStakesPerJackpot = 1000;  // each jackpot pays back a thousandth of all bets
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
@@ -80,7 +80,7 @@ class CloverMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     const std::size_t bags = BagsIn(*result.window);
     if (plan.jackpot ? bags != kBagsForMini + std::size_t(plan.jackpot->serveId) : bags >= kBagsForMini) return false;
-    // A clover wins a jackpot only if `DrawClover` has drawn it, never by the strips alone.
+    // The reels may show a winning jackpot clover only if `DrawClover` has drawn one.
     const Special special = SpecialOf(result, plan);
     const auto jackpotsWon = std::ranges::count(special.clovers, kJackpotReel, &Cell::x);
     if (jackpotsWon != (result.own.has_value() ? 1 : 0)) return false;
@@ -98,8 +98,7 @@ class CloverMachine : public SlotMachine {
     return 1;
   }
 
-  // Winning paylines with a clover that multiplies the win, or wins a jackpot. `wins` has what the lines pay before
-  // they are multiplied.
+  // Winning paylines with a clover. `wins`: what the lines pay without a multiplier.
   struct Special {
     std::vector<LineWin> wins;
     std::set<Cell> clovers;

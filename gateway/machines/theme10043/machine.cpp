@@ -21,9 +21,9 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFullCart = 
 constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
 constexpr std::ptrdiff_t kGoldForRespins = 3;
 
-// Carrots, the wild symbols, fill a cart beside the reels. A full cart starts a wheel, which wins a jackpot, coins, or
-// respins. In respins, pieces of gold stay on the board, and pay at the end. Three pieces of gold on the reels start
-// respins without the wheel.
+// Features:
+//   - Carrots, the wild symbols, fill a cart. A full cart turns a wheel, which wins a jackpot, coins or respins.
+//   - Three pieces of gold win respins, in which gold stays on the board, and pays at the end.
 class MineMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -57,8 +57,7 @@ class MineMachine : public SlotMachine {
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
-// Puts gold on the reels, at most one piece on each. None comes with scatters, so that reels never announce both
-// features.
+// Puts gold on the reels, at most one piece on each reel, and none beside scatters.
 void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rng) {
   constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 60, kTeaseOneIn = 9;
   constexpr std::size_t kReels = 4;
@@ -74,8 +73,7 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Puts gold on the reels. Then decides whether the cart gets full, which starts the wheel. Each carrot (wild symbol)
-// may fill the cart, and more likely at a higher level of the cart. This never happens in free games.
+// Puts gold on the reels, and decides whether the cart gets full, which turns the wheel.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;
@@ -147,7 +145,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // on average, one of this number of carrots (the wild symbols) raises the cart's level
+  // on average, one of this number of wilds raises the cart's level
   constexpr std::uint64_t kRaisesOneIn = 25;
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;

@@ -21,9 +21,7 @@ namespace {
 
 constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFullPot = 3, kCredits = 10, kGrand = 3;
 
-// Three keepers, a koi, a dragon and a tiger, collect their symbols in pots. When a pot opens, a hold-and-spin begins,
-// in which the keeper's coins have a special effect. Every tenth hold-and-spin has all three keepers, and is played at
-// the average bet.
+// Three animals, a koi, a dragon and a tiger, collect their symbols in pots. When a pot opens, a hold-and-spin begins.
 class KoiMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -41,7 +39,7 @@ class KoiMachine : public SlotMachine {
   }
 
  private:
-  using Keepers = std::vector<std::int32_t>;  // numbers of the koi, the dragon and the tiger, from 1
+  using Keepers = std::vector<std::int32_t>;  // 1: koi, 2: dragon, 3: tiger
   // Results that tests can wish for:
   //   "figures 1 3"          the pots of the koi (1) and the tiger (3) open, and start a hold-and-spin
   //   "super"                the pots of all three keepers open
@@ -70,8 +68,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // Each symbol of a keeper (koi, dragon or tiger) may open the keeper's pot. The chance is one in kOneIn, by the
-    // level of the pot: 300 for an empty pot, 2 for a full one.
+    // A symbol opens its pot with a chance of one in kOneIn, by the pot's level. A full pot opens most easily.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -128,8 +125,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // Each symbol of a keeper (koi, dragon or tiger) may raise the level of the keeper's pot. The chance is one in
-  // kRaisesOneIn, by the present level.
+  // A symbol raises the level of its pot with a chance of one in kRaisesOneIn, by the present level.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
@@ -151,8 +147,7 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.bonusGame->avgBet = isSuper;
 }
 
-// Draws the first board of the hold-and-spin: four plain coins, and a coin of each keeper (koi, dragon, tiger) whose
-// pot has opened. Keepers' coins have a special effect when they land.
+// Draws the first board of the hold-and-spin: four plain coins, and a coin with a special effect for each open pot.
 Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));
@@ -167,8 +162,7 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
-  // One in seven coins belongs to a keeper (koi, dragon or tiger) whose pot has opened. It has a special effect when it
-  // lands.
+  // one in seven coins has a special effect
   constexpr std::uint64_t kActsOneIn = 7;
   HoldBoards course{.coin = [&](Rng& with) {
     return with() % kActsOneIn == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);

@@ -25,21 +25,22 @@ constexpr std::int32_t kBubble = 40, kWild = 1001, kTimesWild = 1002, kSymbols =
 using Record = TZevezoDavuderCollectInfo;
 
 struct Found {
-  std::int32_t becomes = 0;  // symbol that all bubbles turn into
-  // What is in each bubble; 0: nothing. 1 to 8: food for one or more frogs, see `FedBy`. From 11 on, in free games: a
-  // mark that counts towards a jackpot.
+  std::int32_t becomes = 0;  // the symbol that all bubbles on the reels turn into
+  // What is in each bubble:
+  //   0: nothing
+  //   1 to 8: food for one or more frogs, see `FedBy`
+  //   from 11 on: a mark that counts towards a jackpot, only in free games
   Grid items;
-  msg::Sub<Record> record;          // progress at this bet, after the spin
+  msg::Sub<Record> record;          // the player's progress at this bet, after the spin
   Frogs frogs = 0;                  // frogs that take part in the free games
   std::int32_t spins = 0;           // number of free spins that this spin has won
   std::int32_t stop = -1;           // sector on which the free games' wheel stops; -1: the wheel doesn't turn
-  std::vector<std::int32_t> stops;  // sectors on which the white frog's wheel stops, one after the other
-  std::int32_t times = 1;           // multiplier on the wilds of the free games
+  std::vector<std::int32_t> stops;  // sectors on which the base game's wheel stops, one after the other
+  std::int32_t times = 1;           // multiplier of wilds in the free games
 };
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
-// All bubbles on the reels turn into the same symbol. Some contain food for four frogs, which improves what each frog
-// brings. A frog that eats may start to sing, and this begins its feature:
+// Bubbles on the reels can contain food for four frogs. A frog that eats may start its feature:
 //   white: a wheel with coins, jackpots and free games
 //   blue: free games with more spins
 //   gold: free games with jackpots
@@ -174,8 +175,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
-    // The game shows what a frog has collected on a sign, which only changes when the frog eats. So all four frogs get
-    // food.
+    // Gives food to all frogs, because the game shows a frog's new level only when the frog eats.
     wished = {1, 2, 3, kFeedsWhite};
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaisedJackpots, std::int32_t(plan.wish->Number(1, kFirstTenths)));
@@ -196,8 +196,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       if (sings) sing |= BitOf(frog);
     }
   }
-  // A spin starts one feature only. If the white frog and others start to sing, the others' free games begin, and the
-  // white frog's wheel doesn't turn.
+  // The white frog's wheel turns only if no other frog starts its feature.
   found.frogs = sing & ~BitOf(White);
   if (sing == BitOf(White)) {
     found.stops = TurnWheel(record, plan, rng);
@@ -206,8 +205,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
   if (found.frogs) found.spins = found.frogs & BitOf(Blue) ? *record.spinTimes : kPlainSpins;
 }
 
-// Draws the sectors on which the white frog's wheel stops. If it wins coins, it turns once more. Free games or a
-// jackpot end it. Jackpots that need a higher bet are left out.
+// Draws the sectors on which the wheel stops. After coins, the wheel turns again; free games or a jackpot end it.
 std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Rng& rng) const {
   constexpr std::size_t kMaxTreats = 4;
   std::vector<std::int32_t> stops;
@@ -318,8 +316,9 @@ void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     CompleteFree(answer, plan, FoundIn(result), rng);
 }
 
-// Returns the sectors of the free games' wheel. Sectors 1 to 3 bring another frog into the free games; 101 and higher
-// add spins. `frogs`: frogs that already take part. Their sectors add two spins instead.
+// Returns the sectors of the free games' wheel:
+//   1 to 3: another frog joins the free games
+//   from 101 on: additional spins, also in place of frogs that take part already
 std::vector<std::int32_t> FreeWheel(const std::vector<std::int32_t>& frogs) {
   std::vector<std::int32_t> wheel = {101, 1, 102, 103, 2, 101, 105, 3, 102};
   for (std::int32_t& sector : wheel)
@@ -342,8 +341,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
   game.wheelConfig = FreeWheel(game.type);
   game.jackpotCollect.assign(kMarks.size(), 0);
   answer.freeGame.ensure().msgBytes = msg::Serialize(game);
-  // After the free games, `Collected` needs the frogs that took part. It reads them from here, as `freeGame` is empty
-  // by then.
+  // A copy for `Collected`, because `freeGame` is empty after the free games.
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
   if (found.stops.empty()) return;
 
@@ -400,8 +398,7 @@ void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& 
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
 }
 
-// Food improves what a frog brings, such as the number of free spins. After a feature, the frogs that took part in it
-// start again without these improvements.
+// After a feature, resets the improvements of the frogs that took part.
 void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const bool isAmidFreeGame =
       feature == FEATURE_BONUS_GAME && last.freeGame->freeSpins != last.freeGame->totalFreeSpins;

@@ -20,16 +20,14 @@ namespace {
 constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
-// Lowest and highest value of the coins that land in free games, for each level of a column. A column rises to a higher
-// level by collecting coins, and then gets more valuable ones.
+// Lowest and highest value of coins in free games, for each level of a column.
 using Scope = std::vector<std::int32_t>;
 
 struct Found {
-  // How full each of the three balloons is, and the number of lit lamps on the ferris wheel. The order is that of the
-  // reply's `collectLevel`, see kLevelPlace.
+  // levels of three balloons, and the number of lit lamps on the ferris wheel; for the order see kLevelPlace
   std::array<int, 4> levels{};
-  std::vector<std::int32_t> turns;  // results of the base game's wheel
-  Colors burst = 0;  // colours of the balloons that have burst, which starts free games with coins of these colours
+  std::vector<std::int32_t> turns;   // results of the base game's wheel
+  Colors burst = 0;                  // colours of the balloons that have burst, which starts free games
   int spins = 0, rows = kFirstRows;  // number of free spins that this spin has won; number of open rows
   int turn = 0;                      // result of the free games' wheel; 0: none
   Columns columns;
@@ -135,8 +133,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
 }
 
-// Draws the results of the base game's wheel, which turns until it stops at START. Some results burst a balloon. The
-// balloon's place on the wheel then shows START.
+// Draws the results of the base game's wheel. The last one is START, which ends the wheel's turns.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMaxTimes = 4;
   constexpr std::size_t kMaxCoins = 8;
@@ -174,8 +171,7 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  // Saves the colours of the balloons that have burst a second time. `Collected` needs them after the free games, when
-  // `freeGame` is empty.
+  // A copy for `Collected`, because `freeGame` is empty after the free games.
   answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;
 }
 
@@ -191,7 +187,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     found.columns[i] = {own.reelCollect.at(i), own.reelTotalMulti.at(i)};
   const Columns before = found.columns;
 
-  // Only plain symbols land on closed rows.
+  // Closed rows get no coins.
   const int closed = kRows - found.rows;
   std::vector<Cell> free;
   for (int x = 0; x < kReels; ++x)
@@ -209,7 +205,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    // a coin of ten or twenty bets, which the game shows as MINI or MINOR
+    // a coin of ten or twenty bets, called MINI or MINOR
     if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);
     return least + int(rng() % std::uint64_t(most - least + 1));
   };
@@ -224,7 +220,6 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     if ((colors & BitOf(Red)) && rng() % kRedOneIn == 0) land(7002 + std::int32_t(rng() % 5));
     if (rng() % kWheelOneIn == 0) {
       found.turn = rng.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
-      // If the jackpot isn't open, machine_session.cpp draws the whole spin again.
       if (found.turn == kFirstJackpot)
         found.turn = rng.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
       land(kWheelSymbol);
@@ -256,7 +251,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     }
 }
 
-// Green coins open further rows. These rows pay from the spin on in which the coins land.
+// Calculates the wins, also on rows that this spin's green coins have opened.
 void BalloonMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Plan opened = plan;
   if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;
@@ -272,7 +267,7 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
     if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
   if (plan.Wishes("coins"))
     return std::ranges::all_of(plan.wish->numbers, [&](std::int64_t kind) {
-      // A coin makes the balloon of its colour grow. So exactly the wished number of coins must land, and not more.
+      // Exactly the wished number of coins must land.
       const auto wished = std::ranges::count(plan.wish->numbers, kind);
       return ColorOf(int(kind) * 1000) < 0 || std::ssize(CellsOf(*result.window, int(kind) * 1000)) == wished;
     });
@@ -312,7 +307,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
   for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
 }
 
-// After a feature, empties the balloons that have burst. If the wheel has turned, also turns off its lamps.
+// Resets balloons that have burst, once their feature is over, and the wheel's lamps if the wheel has turned.
 void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   auto info = OwnMessage<TFuDaiThemeInfo>(last.themeInfo);
   info.collectLevel.resize(4);

@@ -24,8 +24,7 @@ int DrawTenths(Rng& rng) {
   constexpr int kTenths[] = {2, 3, 3, 5, 5, 5, 8, 10, 10, 15, 20, 30};
   return kTenths[rng() % std::size(kTenths)];
 }
-// Draws a coin of the hold-and-spin: one with an amount, one with a jackpot, or the train, a special coin of which
-// there is one at most.
+// Draws a coin: an amount, a jackpot, or the train, a special coin that lands at most once.
 int DrawCoin(bool& hasTrain, Rng& rng) {
   constexpr std::uint64_t kTrainOneIn = 25, kOneIn[] = {50, 110, 500};
   if (!hasTrain && rng() % kTrainOneIn == 0) return hasTrain = true, kTrain;
@@ -38,18 +37,16 @@ bool HasTrain(const Grid& board) {
   return std::ranges::any_of(board, [](const auto& column) { return std::ranges::count(column, kTrain) != 0; });
 }
 
-// Draws the symbol that a free spin's staying cells show. These cells are marked until the free games end, and all show
-// the same symbol.
+// Draws the symbol that all marked cells show in a free spin.
 int DrawStaying(Rng& rng) {
   const std::uint64_t what = rng() % 20;
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
 }
 
 // Features:
-//   - Six coins begin a hold-and-spin. If one of them is a train, a small hold-and-spin on the cells around it
-//     follows.
-//   - In free games, some cells are marked until the games end. In each spin, all marked cells show the same symbol.
-//   - Every sixth win of free games brings super free games, which begin with some cells already marked.
+//   - Six coins begin a hold-and-spin. A train among them adds a small hold-and-spin on the cells around it.
+//   - In free games, cells get marked until the end. All marked cells show the same symbol.
+//   - Every sixth win of free games brings super free games, which begin with some marked cells.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -58,9 +55,9 @@ class TrainMachine : public SlotMachine {
 
  private:
   struct Shown {
-    Grid reels;      // the reels with the symbols of staying cells, and with the coins' values
-    Grid stays;      // 1 for each cell that stays
-    int symbol = 0;  // the symbol into which all staying cells have turned
+    Grid reels;      // the symbols as the player sees them in the end, and the values of coins
+    Grid stays;      // 1 for each cell that is marked until the free games end
+    int symbol = 0;  // the symbol that all marked cells show
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -112,8 +109,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // Only one train may land, so `DrawCoin` draws none if `hasTrain` is true. Some wishes need a spin without a train,
-  // and set it from the start.
+  // true: no train may land, as there is one already, or a test wishes for none
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
@@ -191,8 +187,7 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (shown.Coins() >= kCoinsForRespins) BeginLink(answer, plan, shown, rng);
 }
 
-// Lights a lamp for each win of free games. The last lamp makes these free games super ones: they begin with some
-// staying cells, and are played at the average bet of the spins that have lit the lamps.
+// Lights a lamp for each win of free games. The last lamp makes them super free games.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr int kFirstStayingCells = 3;
   auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);

@@ -32,7 +32,7 @@ int LandInBonus(Rng& rng) {
   return 0;
 }
 
-// Draws the symbols of a pick, in the order in which they are shown. The last one completes the won jackpot.
+// Draws the symbols that the player uncovers in the jackpot bonus. The last one completes the won jackpot.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Rng& rng) {
   constexpr std::int32_t kFirstKind = 21;
   std::vector<std::int32_t> picks = {kFirstKind + jackpot, kFirstKind + jackpot};
@@ -43,8 +43,10 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots,
   return picks;
 }
 
-// The left pot brings free games, the middle one a bonus in which a stone walks over coins, the right one a pick of
-// jackpots.
+// Three pots collect symbols. Each pot opens a feature:
+//   left: free games
+//   middle: a bonus in which a stone walks over coins
+//   right: a pick of jackpots
 class StoneMachine : public ThreePots<TMummyThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
@@ -71,7 +73,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    // Three canoes always win free games, as players expect it after the anticipation for the third one
+    // number of canoes that always win free games
     constexpr int kCanoesNeeded = 3;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
@@ -79,7 +81,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kCanoesNeeded;
-    // A spin wins only one bonus. So if the middle pot opens, the right one stays closed.
+    // A spin wins only one bonus.
     open[Right] = open[Right] && !open[Middle];
     return open;
   }

@@ -28,9 +28,10 @@ int DrawCoin(Rng& rng) {
   return 2000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Crackers are symbols of three colours, each with a coin inside. Crackers that land light lamps on the wheel of their
-// colour. The more lamps are lit, the more likely the crackers burst and begin a hold-and-spin with their coins. In
-// every eighth hold-and-spin, crackers of all colours burst, and it is played at the average bet of the eight.
+// Crackers are symbols of three colours with a coin inside.
+//   - Crackers that land light lamps. The more lamps are lit, the more likely crackers burst.
+//   - Crackers that burst begin a hold-and-spin with their coins.
+//   - In every eighth hold-and-spin, crackers of all colours burst.
 class CrackerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -51,7 +52,7 @@ class CrackerMachine : public SlotMachine {
   using Colours = std::vector<int>;
   struct Course {
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // what coins gain after a board has landed, by the board's index
+    std::map<int, Grid> growth;  // by how much coins gain value after a board; the key is the board's index
   };
   // Results that tests can wish for. Colours are 1 purple, 2 red, 3 green. A bonus is a hold-and-spin.
   //   "bonus 1 3"     a bonus with purple and green crackers
@@ -104,7 +105,6 @@ void CrackerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
               plan.Wishes("super") || (plan.Wishes("full") && (colour == Red) == (plan.wish->Number(0, 1) > 1));
     if (opens) open.push_back(colour);
   }
-  // All colours of the wish must have landed.
   if (plan.Wishes("bonus") && open.size() != std::max<std::size_t>(plan.wish->numbers.size(), 1)) open.clear();
   result.own = std::move(open);
 }
@@ -156,8 +156,7 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {2, 0, 1};
   Course course{.boards = drawn.Draw(first, rng)};
   if (std::ranges::count(open, Purple) == 0) return course;
-  // If purple crackers have burst, coins gain worth after some spins, and keep it. This never happens on the last
-  // board, where the player couldn't see it.
+  // Purple crackers make coins more valuable after some spins, but not after the last one.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
@@ -184,7 +183,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
-  // If red crackers have burst, a second board above the first one takes part. It comes first in this list.
+  // Red crackers add a second board, which comes first in the list.
   std::vector<Course> courses;
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
   courses.push_back(Draw(first, open, plan, full > 0, rng));

@@ -23,20 +23,21 @@ using namespace DrumParade;
 namespace {
 
 constexpr std::int32_t kFullLevel = 4;  // level at which the drum above the reels opens
-// What rosettes, the scatter symbols, pay, in bets. The index is the number of successive reels with a rosette.
+// What rosettes, the scatter symbols, pay, in bets. The index is the number of reels with a rosette, from the left.
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
-// Number of successive reels with rosettes that win free games, and number that adds spins during free games.
+// Number of reels with rosettes that win free games, and that add spins to them.
 constexpr int kReelsForChoice = 3, kReelsForSpins = 2;
 constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
 
 struct Drawn {
-  std::vector<int> heights;  // rows of each reel in free games
+  std::vector<int> heights;  // number of rows of each reel in free games
   int run = 0;
 };
 
-// Wilds fill a drum. When the drum opens, the player picks a jackpot. Rosettes, the scatter symbols, bring free games.
-// The player chooses between few spins on high reels and many spins on low ones.
+// Features:
+//   - Wilds fill a drum. When the drum opens, the player picks a jackpot.
+//   - Rosettes, the scatter symbols, win free games. The player chooses few spins on high reels, or many on low reels.
 class ParadeMachine : public SlotMachine {
   // Results that tests can wish for:
   //   "choice 3"         free games of this level, 1 to 4
@@ -56,8 +57,7 @@ class ParadeMachine : public SlotMachine {
   // ---- The reels ----
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  // Reels that can grow during free games are always sent with ten rows. The game closes the rows above a reel's
-  // present height.
+  // Reels that grow in free games always have ten rows in replies.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
