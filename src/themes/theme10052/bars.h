@@ -1,6 +1,5 @@
 #pragma once
-// A bar below each column of the free games. It collects the coins that fall into it, and reaches its next level with
-// every third coin. At the end of the free games, the bars pay their coins.
+// A bar below each column of the free games collects coins, and pays them at the end.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -19,7 +18,7 @@ class Bars : public AbstractMonoController {
   const Columns& All() const { return columns_; }
   std::int64_t CoinsOf(int column) const { return bet_ * columns_[std::size_t(column)].tenths / 10; }
   Node* PlaceOf(int column) { return bars[column].Get(); }
-  void Empty(int column);  // removes the bar's coins, after they were paid
+  void Empty(int column);
 
  private:
   Elements<Node> bars{*this, "Bar{}", kReels};

@@ -30,8 +30,7 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    // The wheel shows the jackpots that it wins, also after a re-entry. Marks them as seen, so that no other dialog
-    // shows them again.
+    // The ferris wheel shows its jackpots itself, so no other dialog may show them again.
     if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -46,8 +45,7 @@ class BaseSpins_10052 : public BaseSpins {
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel, callsWheel)) isFlying_ = true;
     });
   }
-  // Lets the balloons grow into which coins have flown. If the ferris wheel turns, the spin waits until it has ended.
-  // The wheel may have burst balloons: shows them again if no free games follow.
+  // Shows how the balloons grow after coins have flown into them. Then plays the ferris wheel if it was won.
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await ContinueWheel();
     const auto told = Message();
@@ -61,8 +59,8 @@ class BaseSpins_10052 : public BaseSpins {
   Task<> PlayWheel() {
     co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(SlotModel().MainGame->jpWin), turned_);
   }
-  // On re-entry, continues the wheel if its free games haven't begun. Takes the wheel's jackpots out of the displayed
-  // total, as the wheel adds them when it shows them.
+  // After re-entry, continues an interrupted wheel. Each jackpot is added to the displayed total when the wheel shows
+  // it.
   Task<> ContinueWheel() {
     if (!SlotModel().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
     if (SlotModel().FreeGame->freeSpins != SlotModel().FreeGame->totalFreeSpins) co_return;
@@ -77,7 +75,7 @@ class BaseSpins_10052 : public BaseSpins {
   SavedProgress<> turned_{"WheelTurn"};
   bool isReEntry_ = false, isFlying_ = false;
 
-  // Free games begin with balloons that burst. If they were won on the wheel, it has already shown this.
+  // Balloons burst before free games begin. If the wheel has won the free games, it has already shown this.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1.5F;
     if (now.isReEnter) co_return;

@@ -1,6 +1,5 @@
 #pragma once
-// Coins fly into balloons, and a ferris wheel lights up. Game and server share the rules in
-// rules/theme10052/balloon_fair.h.
+// Coins fly into balloons, and a ferris wheel lights up. The rules are in rules/theme10052/balloon_fair.h.
 
 #include <string>
 
@@ -13,20 +12,20 @@ namespace Theme10052 {
 constexpr const char* kMachine = "10052";
 constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
-// One number for each kind of coin: coins of a kind have the same picture.
+// Coins of one kind share a number and a picture.
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};
-constexpr int kMiniTenths = 100, kMinorTenths = 200;  // worth of coins that show MINI or MINOR, in tenths of the bet
+constexpr int kMiniTenths = 100, kMinorTenths = 200;  // value of MINI and MINOR coins, in tenths of the bet
 constexpr int kReels = 5;
 constexpr float kCoinFlightTime = 0.45F;  // seconds from the reels into the column's bar
 
 enum Boards { BaseBoard, FreeBoard };
-// Free games load their reels and paylines by number. Reels: kStrips + the type of the free games. Paylines: kLines +
-// the number of open rows.
+// Numbers of the free games in the configuration:
+// - reels: kStrips + type of the free games
+// - paylines: kLines + number of open rows
 constexpr int kStrips = 1010, kLines = 1007;
 
 std::string WordsOn(int coin, std::int64_t bet);  // a coin's text: its value, or the rows or spins that it adds
-// Writes a coin's value onto it. Coins with a value land without a number. They show it when they fall into the bar
-// below their column.
+// Shows a coin's value on the coin.
 void ShowWorth(const Node& on, int coin, std::int64_t bet);
 
 }  // namespace Theme10052

@@ -32,8 +32,7 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    // Above 0, so that free games also show the preview of a large win. The reels stop without waiting for it, see
-    // `StopOf`.
+    // Above 0: free games also show the preview of a large win.
     previewDelay = Pause("MG_win_bonus");
     presentation = {
         .dialog = "UIFreeInDialog_10052",
@@ -42,7 +41,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // `Close` collects the win itself: when its last effect is over, or at once after STOP
+        .paysAtPress = true};  // `Close` collects the win itself
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
@@ -128,8 +127,7 @@ Task<> FreeSpins_10052::Open(StepContext now) {
                          for (int color = Green; color < kColors; ++color)
                            on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
                          on.FindDeep("SuperMark")->SetActive(isSuper);
-                         // The wheel may have added spins. The dialog starts without them, and counts them up one by
-                         // one.
+                         // The dialog first shows the number of spins without those from the wheel, then counts up.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
                          for (int i = 1; i <= added; ++i) {
                            const float at = kStartDelay + kNextDelay * float(i - 1);
@@ -152,8 +150,7 @@ Task<> FreeSpins_10052::Enter(StepContext now) {
   co_await FreeSpins::Enter(now);
 }
 
-// Ends the free games. The bars below the columns pay the coins that they have collected, one bar after the other. Then
-// the win is counted up. STOP ends the counting.
+// Ends the free games: the bars below the columns pay their coins, then the total win is counted up.
 Task<> FreeSpins_10052::Close(StepContext now) {
   constexpr float kRollTime = 10;
   const std::int64_t coins = InBars();
@@ -183,8 +180,7 @@ Task<> FreeSpins_10052::Close(StepContext now) {
 
 // --- A spin ---
 
-// While the reels turn, they show random symbols. Coins of a colour are among them once a coin of this colour has
-// landed in these free games.
+// Puts coins among the symbols on the turning reels, but only in colours that have already landed.
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
@@ -214,7 +210,7 @@ Task<> FreeSpins_10052::BeforeWin(StepContext now) {
   Theme().bars->Show(ColumnsFromReply(), SlotModel().FreeGame->bet);
 }
 
-// Lets all landed coins of this colour act, one after the other: green coins open rows, purple ones add spins.
+// Plays the effect of all landed coins of a colour: green coins open rows, purple ones add spins.
 Task<> FreeSpins_10052::Act(int color) {
   constexpr float kActTime = 0.571F, kNextDelay = 0.25F;
   SlotGame& board = View().Board();
@@ -279,14 +275,13 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlightTime + kNextDelay);
 }
-// A red coin may burst into several coins. Returns their number for the red coin in this cell; 1: it doesn't burst.
+// Returns the number of coins into which the red coin in this cell bursts; 1: it doesn't burst.
 int FreeSpins_10052::PartsAt(Cell at) const {
   for (const auto told = Message(); const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) return PartsOf(red->value);
   return 1;
 }
-// A red coin may burst into several coins. All of them count in the bar below the column, but only one is seen to fly
-// there.
+// A red coin may burst into several coins. Only one is shown falling, but all of them count.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
   const int parts = PartsAt(at);
@@ -300,8 +295,7 @@ Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
   co_await WaitTimeAsync(kPause);
 }
-// Coins land without a number, and show their value when they fall into the bar below their column. On re-entry, all
-// coins have already fallen, so their values are shown at once. Red coins that have burst show none.
+// After re-entry, shows the values of the landed coins at once. Red coins that have burst show none.
 void FreeSpins_10052::ShowOpenedCoins() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {

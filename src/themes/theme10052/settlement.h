@@ -1,6 +1,5 @@
 #pragma once
-// The end of the free games: the bars below the columns pay the coins that they have collected, one bar after the
-// other.
+// The end of the free games: the bars below the columns pay their coins.
 
 #include "engine/element.h"
 #include "themes/theme10052/bars.h"
@@ -9,7 +8,7 @@ namespace Theme10052 {
 
 class Settlement : public AbstractMonoController {
  public:
-  // `before`: the win of the free spins, to which the bars' coins are added
+  // `before`: the win of the free spins, without the bars' coins
   Task<> Count(Bars& bars, std::int64_t before);
 
  private:

@@ -34,7 +34,7 @@ void ShowWorth(const Node& on, int coin, std::int64_t bet) {
 
 namespace {
 
-// Green and purple coins always show the number of rows or spins that they add. Other coins land without a number.
+// Green and purple coins show how many rows or spins they add. Other coins land without a number.
 void Write(const Node& coin, int id) {
   const bool adds = ColorOf(id) == Green || ColorOf(id) == Purple;
   if (Node* const words = coin.FindDeep(kWords)) words->Get<Text>()->SetText(adds ? WordsOn(id, 0) : "");

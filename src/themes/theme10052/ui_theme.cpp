@@ -23,15 +23,14 @@ using namespace BalloonFair;
 
 namespace Theme10052 {
 
-// Plays a sound only once if several symbols need it at the same time, as after STOP.
+// Symbols that land at the same time play a sound only once.
 void Play(const std::string& sound) {
   constexpr float kInterval = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kInterval);
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
-  // Coins without a colour come in three kinds, by their value. Each kind has its own landing sound. Coloured coins all
-  // have the first sound. The colours in the sounds' names don't mean anything.
+  // Sounds of coins without a colour, by value. The colours in the file names have no meaning.
   constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;
@@ -64,7 +63,6 @@ void UITheme_10052::OnInit() {
       {.lock = superLock, .tip = superTip, .button = superButton.Get()}, [this] { return SuperFrom(); }, [](bool) {});
 }
 
-// The free games' board has ten low rows: its cells are wider than they are high.
 std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.rows = kRows, .strips = kStrips + 1, .lines = kLines + kFirstRows}};
   constexpr int kMargin = 58;
@@ -110,7 +108,7 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 
 // --- Boards ---
 
-// If the reels can get more rows, the top bar disappears, and the jackpots move up.
+// Boards that can get more rows need the space of the top bar.
 void UITheme_10052::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -10;
   if (!balloons) return;

@@ -17,20 +17,19 @@ class UITheme_10052 : public MachineView {
   Ref<JackpotBar> jackpots;
   FairWheel& Wheel() { return *fairWheel_; }
 
-  bool IsSuper() const;  // true if the bet brings better free games
-  // Returns how full each balloon is, and the number of lit lamps on the ferris wheel, from the last reply.
+  bool IsSuper() const;  // true if the bet is high enough for better free games
+  // Returns the levels of the balloons and of the ferris wheel, from the last reply.
   Balloons::Levels Levels() const;
-  void MakeRoom(bool hasRoom);  // moves the bottom bar away, to make room for the wheel
-  // Empties the bars below the columns, which collect coins in free games, and shows or hides them.
+  void MakeRoom(bool hasRoom);  // hides the bottom bar, so that the wheel has room
+  // Empties the bars that collect coins below the columns, and shows or hides them.
   void ShowBars(bool isSeen);
-  void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // the column's bar counts the coins when they arrive
-  // Splits a coin into parts with this value.
+  void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // throws coins into the bar below a column
+  // Shows how a coin bursts into `count` coins. `worth`: the text on each of them.
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);
   // Opens rows of the free games' board.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
-  // Updates the signs that show how many bets a coin may be worth, e.g. "1X - 2X". `isNew`: the wheel has just raised
-  // these values.
+  // Updates the signs with the possible values of coins, e.g. "1X - 2X". `isNew`: the values have just been raised.
   void ShowBooster(bool isNew);
   Task<> BigWinEffect() override;
   Element<Node> bigPrize{*this, "bigPrize"};

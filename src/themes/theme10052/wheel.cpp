@@ -35,7 +35,7 @@ WheelSector JackpotSector(int result, float degrees) {
 
 // --- The base game's wheel ---
 
-// True if the wheel can't win this result again. Balloons come up once, MORE SPINS and MORE COINS up to four times.
+// True if the wheel can't win this result again.
 bool FairWheel::IsUsedUp(int result) const {
   constexpr int kMaxTimes = 4;
   if (result == kMoreSpins) return moreSpins_ >= kMaxTimes;
@@ -69,7 +69,7 @@ AssetRef<Sprite> FairWheel::RestingFace() {
   return WheelFace("fair_wheel", all);
 }
 
-// True if the next result is a jackpot that the player has collected before a re-entry.
+// True if the next result is a jackpot that the player has already collected, before a re-entry.
 static bool HasCollectedNext(std::span<const int> results, int turn) {
   if (turn >= int(results.size())) return false;
   SeenJackpots told;
@@ -115,8 +115,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.ShowBars(false);
 }
 
-// Turns the wheel to a random field with this result. kStart, the result that ends the wheel, stands for all fields
-// that say START: their own prizes can't be won again. If no field fits, turns to the first one.
+// Turns the wheel to a random field with this result. Fields that can't win again say START.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)
@@ -125,7 +124,7 @@ Task<> FairWheel::TurnBase(int result) {
   return room_.SpinWheelTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kMinOvershoot, kMaxOvershoot));
 }
 
-// Waits while the field shines on which the wheel has stopped.
+// Lets the winning field shine.
 Task<> FairWheel::Shine() {
   constexpr float kShineTime = 0.9F;
   Play("turntable_light");
@@ -172,8 +171,7 @@ void FairWheel::Remember(int result, JackpotWins& jackpots) {
   }
 }
 
-// The wheel can put coins into the bars below the columns before the free games begin. The reply has the number of
-// coins that each bar will have then. Returns a random column whose bar still shows fewer coins.
+// Returns a random column whose bar shows fewer coins than the reply says; -1: none.
 int FairWheel::LackingColumn() const {
   const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
   std::vector<int> lacking;
@@ -223,7 +221,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
   room_.pegs = PegsOf(FreeSectors());
-  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // not awaited, as the wheel turns while it appears
+  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // not awaited: the wheel turns while appearing
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);

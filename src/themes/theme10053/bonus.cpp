@@ -1,6 +1,5 @@
-// The bonus, a hold-and-spin. Six coins stay where they are, and the other cells spin three times. Each new coin stays,
-// too, and resets the number of spins. One of the coins may be a train. In the end, a second hold-and-spin is played on
-// the eight cells around the train, and the train pays the coins that land there.
+// The bonus: coins stay on the board while the other cells spin. If one coin is a train, a second, small board is
+// played around the train.
 
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -37,12 +36,12 @@ std::optional<Cell> TrainOn(const Grid& board) {
   return {};
 }
 
-// A whole bonus, from the reply. `boards` are those of the hold-and-spin. `rings` are the small boards of the second
-// hold-and-spin, which is played around the train.
+// A whole bonus, from the reply. `boards`: the large board after each spin. `rings`: the small board around the train,
+// after each spin.
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  // The first `ofBoards` prizes are jackpots for full boards. Then each coin on the last board has a prize.
+  // First `ofBoards` jackpots for full boards, then one prize for each coin.
   std::vector<Prize> prizes;
   int ofBoards = 0;
 
@@ -58,7 +57,7 @@ Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
   for (const auto& ring : own->trainRepin) {
     std::vector<int> coins(ring->symbols.begin(), ring->symbols.end());
     for (int& coin : coins)
-      if (coin > kTrain) coin += kCoin - kTrain;  // now numbered like the coins of the large board
+      if (coin > kTrain) coin += kCoin - kTrain;  // the small board numbers its coins differently
     rings.push_back(AroundTheTrain(coins));
   }
   JackpotWins wins(game->jpWin);
@@ -146,7 +145,7 @@ class TrainBonus : public HoldSpins {
 
 Task<> TrainBonus::Enter(StepContext now) {
   if (!SlotModel().BonusGame->jpShow.empty()) co_return co_await HoldSpins::Enter(now);
-  co_await Collected(FeatureBonusGame);  // no jackpots in the reply: a faulty bonus, which is paid without being shown
+  co_await Collected(FeatureBonusGame);  // a faulty reply without jackpots: pays the bonus without showing it
   TurnTotal::AddRemaining();
   View().ContinueTurn(now.isReEnter);
 }
@@ -192,7 +191,6 @@ void TrainBonus::Landed(Cell at, int symbol, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
 }
 
-// The music is quieter between two spins.
 Task<> TrainBonus::Ready(int shown) {
   constexpr float kFadeTime = 0.1F, kLowVolume = 0.6F;
   SlotSound& sound = SlotSound::Instance();
@@ -230,7 +228,7 @@ Task<> TrainBonus::Collect(const Course& course) {
   co_await chest_->Fill(course.prizes, paid_);
 }
 
-// The chest has already shown the sum of the bonus. The total counts up to it while the next board is shown.
+// Counts the total win up to the bonus's win.
 Task<> TrainBonus::End() {
   constexpr float kPause = 0.683F, kRollTime = 15;
   co_await Collected(FeatureBonusGame);
@@ -267,8 +265,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 
 Task<> TrainBonus::PlayRing(const Course& course) {
   constexpr float kDanceTime = 2, kPause = 0.6F;
-  // The value of `ring_` once the game around the train is over. Lower values: index of the last board that the player
-  // has seen.
+  // `ring_` is the index of the last small board that the player has seen; `over`: all were seen.
   const int over = int(course.rings.size());
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
@@ -289,8 +286,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   co_await WaitTimeAsync(kPause);
 }
 
-// The train crosses the screen. Then a curtain falls, behind which the small board with the train in its middle
-// appears.
+// The train crosses the screen. Then a curtain falls, and the small board appears.
 Task<> TrainBonus::ToRing() {
   constexpr float kPause = 2, kPassTime = 1.25F;
   Play("feature_transition");

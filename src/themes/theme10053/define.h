@@ -1,6 +1,6 @@
 #pragma once
-// Six coins start a hold-and-spin. If one of them is a train, a small hold-and-spin around the train follows. In free
-// games some cells stay until the end, and in each spin all of them turn into the same symbol.
+// Coins start a bonus in which they stay on the board. A train among them starts a second, smaller one. In free games,
+// some cells stay marked, and all of them show the same symbol.
 
 #include "rules/theme10053/train_coins.h"
 

@@ -28,8 +28,7 @@ class TrainSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(this->View()); }
 
-  // Replaces kCoin by a coin with a value: the one in the bonus's reply, or a random one. The server only says where
-  // coins land.
+  // The server only says where coins land. Returns the coin's value from the bonus's reply, or a random one.
   int Coin(int symbol, Cell at) const {
     if (symbol != kCoin) return symbol;
     const std::vector<Grid> named =
@@ -48,8 +47,9 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Symbols with a landing sound. Ticket: the scatter symbol. Stays: the symbol that marks its cell until the free
-  // games are over (staying_cells.h).
+  // Symbols with a landing sound:
+  // - Ticket: the scatter
+  // - Stays: marks its cell until the free games are over
   enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kReactDelay = 0.05F;
@@ -68,8 +68,7 @@ class TrainSpins : public Spins {
     if (isQuickStop) return;
     for (const Heard kind : KindsOn(reel) | std::views::drop(1)) SlotSound::Instance().PlaySound(LandingSound(kind));
   }
-  // Returns which kinds of symbols with a landing sound are on a reel. A train also counts as a coin, so it returns
-  // both kinds for a train, and both sounds play.
+  // Returns the kinds of symbols on a reel that have a landing sound. A train also counts as a coin.
   std::vector<Heard> KindsOn(int reel) const {
     constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
                                         [](int symbol) { return symbol == kScatter; }, IsCoin,
@@ -95,7 +94,7 @@ class TrainSpins : public Spins {
     if (tall_) tall_->Part();
   }
 
-  // Joins winning wilds of a column into a tall one.
+  // Joins winning wilds of a column into one tall wild.
   template <class Game>
   Task<> JoinWilds(const Game& game, bool isSeen) {
     constexpr float kShowTime = 1.5F;
@@ -151,7 +150,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
  private:
   static constexpr float kStartDelay = 1, kFrameTime = 0.1F,
-                         kFramePause = 0.3F;  // seconds to see the framed cells, before super games begin
+                         kFramePause = 0.3F;  // seconds for which the marked cells are shown
 
   Grid Staying() const {
     const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);
@@ -162,7 +161,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
   Grid Symbols() const;
 
-  // The reels as the player has seen them in the base game: later replies lack the coins' values.
+  // Returns the reels as the base game has shown them, as the reply lacks the coins' values.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
     const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -191,7 +190,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
     co_await WaitTimeAsync(kStartDelay);
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has won a bonus, whose win is celebrated now.
+    // The last free spin may have won a bonus: celebrates the bonus's win.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});
@@ -206,8 +205,7 @@ Task<> FreeSpins_10053::Enter(StepContext now) {
   if (isSuper) co_await BeginSuper();
 }
 
-// In a super game, some cells are marked as staying from the start (see `StayingCells`). Shows them before the first
-// spin.
+// Super games begin with marked cells. Shows them before the first spin.
 Task<> FreeSpins_10053::BeginSuper() {
   const Grid stays = Staying();
   std::vector<Cell> first;
@@ -221,7 +219,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   co_await WaitTimeAsync(kFramePause);
 }
 
-// Staying cells cover the reels' symbols, so special symbols under them mustn't count. Replaces these by plain ones.
+// Replaces special symbols under marked cells by plain ones, as covered symbols mustn't count.
 void FreeSpins_10053::LandAll(StepContext now) {
   constexpr int kLastPlain = 9;
   const auto& game = SlotModel().FreeGame;
@@ -234,7 +232,7 @@ void FreeSpins_10053::LandAll(StepContext now) {
   FreeSpins::LandAll(now);
 }
 
-// Returns a grid with the symbol that all staying cells show in this spin; 0 in all other cells.
+// Returns a grid with the symbol that all marked cells show; 0 in all other cells.
 Grid FreeSpins_10053::Symbols() const {
   Grid symbols = Staying();
   const int symbol = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame)->stickySymbol;

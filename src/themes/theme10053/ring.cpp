@@ -33,7 +33,7 @@ Grid AroundTheTrain(std::span<const int> ring) {
 }
 
 void Ring::Init(SlotGame& board) {
-  constexpr float kInterval = 0.2F;  // seconds between two cells that stop
+  constexpr float kInterval = 0.2F;  // seconds between the landing of two cells
   cells_ = &AddCellBoard(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   cells_->later = [](Cell at) { return kInterval * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };
@@ -50,7 +50,6 @@ void Ring::ShowSpins(int left) {
   textSpins->SetText(SpinsLeftWords(left));
 }
 
-// Shows the number of coins. Hides it as long as there is none.
 void Ring::CountCoins() {
   const int coins = kCellsAroundTrain - cells_->OpenCells();
   textCount->SetText(std::to_string(coins) + " / " + std::to_string(kCellsAroundTrain));
@@ -99,7 +98,7 @@ Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
   spins->SetActive(false);
 }
 
-// Adds up the coins one after the other, clockwise.
+// Adds up the values of the coins one by one, clockwise.
 Task<> Ring::Gather(std::int64_t bet) {
   constexpr float kTurnTime = 0.6F, kEntryTime = 0.5F, kFadeTime = 0.3F, kInterval = 1.4F, kPause = 0.5F;
   constexpr int kDigits = 3;

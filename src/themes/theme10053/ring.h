@@ -1,5 +1,5 @@
 #pragma once
-// The small hold-and-spin: eight cells around the train, which gathers their coins at the end.
+// A small board of the bonus: eight cells spin around a train, and the coins that land stay.
 
 #include "engine/ui.h"
 #include "slot/board/cell_board.h"
@@ -11,10 +11,9 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // Waits for a press on START, then plays all spins. `boards`: three by three cells with the train in the middle, one
-  // board for each spin.
+  // Waits for START, then plays all spins. `boards`: the three by three cells after each spin.
   Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
-  Task<> Gather(std::int64_t bet);             // adds up the coins; the sum stays visible
+  Task<> Gather(std::int64_t bet);             // adds up the coins and shows the sum
   Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns
   CellBoard& Cells() { return *cells_; }
 
@@ -32,8 +31,7 @@ class Ring : public AbstractMonoController {
   std::vector<Grid> boards_;
 };
 
-// A board of three by three cells, with the train in its middle. `ring`: the other cells, clockwise from the upper
-// left.
+// Returns three by three cells with the train in the middle. `ring`: the other eight, clockwise from the upper left.
 Grid AroundTheTrain(std::span<const int> ring);
 
 }  // namespace Theme10053

@@ -18,7 +18,7 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   LoadReels(above, 1031, 1031);
   cells_->mayLand = [this] { return mayLand_; };
   cells_->onLanded = [this](Cell at, int symbol, Node&) {
-    if (mayLand_) ShowOnReels(at, symbol);  // false: the server has refused the spin, so the reels keep their symbols
+    if (mayLand_) ShowOnReels(at, symbol);  // false if the server has refused the spin
   };
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -78,7 +78,7 @@ Task<> StayingCells::Spin() {
 }
 
 Task<> StayingCells::Land(Grid symbols) {
-  // In seconds. The reels below have the same landing sound, which plays only once within this time.
+  // In seconds. The reels play the same sound, which should be heard only once.
   constexpr float kSoundInterval = 1;
   symbols_ = std::move(symbols);
   mayLand_ = true;

@@ -1,6 +1,5 @@
 #pragma once
-// Marked cells of the free games' board, which stay marked until the games are over. They spin on a board of their own,
-// above the reels. They stop last, all on the same symbol, which then appears on the reels, too.
+// Cells that stay marked until the free games are over. They spin above the reels, and all stop on the same symbol.
 
 #include "slot/board/cell_board.h"
 
@@ -15,7 +14,7 @@ class StayingCells : public AbstractMonoController {
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  // ends the spin of the marked cells; `symbols`: the symbol on which each of them stops, 0 for all other cells
+  // Stops the marked cells. `symbols`: the symbol in each marked cell, 0 in all other cells.
   Task<> Land(Grid symbols);
 
  private:

@@ -81,7 +81,6 @@ void UITheme_10053::Welcome() { Play("Welcome"); }
 
 void UITheme_10053::PreviewEffect() { StartRoutine(PassBy()); }
 
-// A bonus during free games has no big-win effect, only a pause.
 Task<> UITheme_10053::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

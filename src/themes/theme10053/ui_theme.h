@@ -16,7 +16,7 @@ class UITheme_10053 : public MachineView {
   Ref<JackpotBar> jackpots;
   Ref<StayingCells> staying;
 
-  Task<> PassBy();  // the train crosses the screen, without a sound
+  Task<> PassBy();  // a train crosses the screen
 
  private:
   Elements<Node> places{*this, "Board{}", 5};
@@ -39,7 +39,7 @@ MachineState* AddBonus(UITheme_10053& view);
 void Play(const std::string& sound);
 void PlayMusic(const std::string& name);  // plays the music of a bonus
 constexpr const char* kReelSound = "th10053_reel_stop";
-// Anticipation for a board's last cell: the sound replaces the music.
+// This sound replaces the music while only one cell of the board is still empty.
 void PlayLastCellSound(const std::string& sound);
 void EndLastCellSound(const std::string& sound);
 

@@ -1,4 +1,4 @@
-// Two bonuses: the stone that walks over a board of coins, and the pick of a jackpot.
+// Two bonuses: a stone that walks over a board of coins, and a pick of jackpots.
 
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -27,7 +27,7 @@ Transition TransitionWith(const char* effect) {
   return {.effect = effect, .sound = "th10054_diamond_transition", .coverTime = 1, .exitTime = 2};
 }
 
-// Shows the jackpot's dialog. A voice calls the jackpot's name.
+// Shows the jackpot's dialog while a voice calls the jackpot's name.
 Task<> ShowNamedJackpot(msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
@@ -90,7 +90,7 @@ class StoneBonus : public BlockBonus {
 };
 
 class JackpotPick : public MachineState {
-  static constexpr int kFirstKind = 21;  // the server's number for the first kind of jackpot, MINI
+  static constexpr int kFirstKind = 21;  // the server's number for MINI
   static constexpr float kCheerTime = 2;
   Element<Node> pickGame{*this, "pickGame"};
   SavedProgress<std::vector<int>> taps{"Picks"};

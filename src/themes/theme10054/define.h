@@ -1,6 +1,8 @@
 #pragma once
-// Canoes (the scatters), gems, and palms (the wilds) fly into three pots. One pot brings free games, one a bonus in
-// which a stone walks over a board of coins, and one a pick of jackpots.
+// Symbols fly into three pots. A full pot starts:
+// - free games
+// - a bonus in which a stone walks over a board of coins
+// - or a pick of jackpots
 
 namespace Theme10054 {
 

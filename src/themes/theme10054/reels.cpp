@@ -14,8 +14,7 @@ namespace {
 
 template <class Spins>
 class StoneSpins : public CollectingSpins<Spins> {
-  // A stone on any reel causes an anticipation on all reels after the first one. Two canoes, the scatter symbols, cause
-  // one on all further reels.
+  // A stone on any reel causes an anticipation, and so do two scatters.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& landed) override {
     const auto isStone = [](int symbol) { return symbol == kStone; };
     typename Spins::Grid reels = landed;
@@ -26,7 +25,7 @@ class StoneSpins : public CollectingSpins<Spins> {
                                       {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
     return Anticipate(reels, rules);
   }
-  // Plays landing sounds, but not in free games, where only the music is heard.
+  // Plays landing sounds, except in free games.
   void Lands(int symbol, int reel) override {
     constexpr float kSoundInterval = 0.1F;
     if (this->View().State() == E_FEATURE_GAME::FeatureFreeGame) return;
@@ -73,7 +72,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
 
   static constexpr float kMoreExitTime = 0.3F;
-  bool isReEntry_ = false;  // true on re-entry to a spin that has ended
+  bool isReEntry_ = false;  // true after re-entry, if the spin had already ended
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);
@@ -88,7 +87,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // No bell: it has already rung when the canoes, the scatter symbols, arrived in their pot.
+  // Adds free spins, without a bell: it has already rung.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {
@@ -106,7 +105,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  // Nothing to celebrate after a bonus that a free spin has won: the bonus has already celebrated its own win.
+  // 0: the bonus has already celebrated its own win
   std::int64_t WinWithBonus() override { return 0; }
 };
 

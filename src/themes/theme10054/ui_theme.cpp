@@ -39,7 +39,7 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // A symbol's number includes its value. All coins have the same picture, and so do all gems.
+  // All coins share one picture, and so do all gems.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;

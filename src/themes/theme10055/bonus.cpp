@@ -1,5 +1,4 @@
-// The bonus, a hold-and-spin. Crackers, symbols with a coin inside, have burst and started it. Their coins stay, and
-// the other cells spin. Each new coin resets the number of spins of its board.
+// The bonus: coins stay on the board while the other cells spin. Each new coin resets the number of spins.
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"
@@ -33,17 +32,17 @@ constexpr int kUpperBoard = 2;              // index of the upper board in `cell
 
 class CrackerBonus : public MachineState {
  public:
-  std::array<Ref<CellBoard>, 3> cells;  // 0: the only board; 1, 2: the lower and the upper one of two
+  std::array<Ref<CellBoard>, 3> cells;  // 0: the only board. With two boards: 1 is the lower, 2 the upper one.
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
 
  private:
   struct Half {
-    int number;  // index of this board in `CrackerBonus::cells`, and the number in the names of its parts on the screen
+    int number;  // index of this board in `CrackerBonus::cells`
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    // what the coins gain after a board has landed; the key is the board's index in `boards`
+    // What the coins gain after each spin, by the spin's index in `boards`.
     std::map<int, Grid> growth;
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
@@ -132,7 +131,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::AfterEntryPopUps();  // pop-ups come first, even if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, pop-ups come first
   co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
@@ -152,8 +151,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
 
 // ---- Start ----
 
-// Above the reels, each colour of crackers has a wheel of lamps. Lights up the wheels that have won this bonus. Then a
-// dialog says what each of their colours adds to the bonus.
+// Lights up the wheels that have won this bonus. Then a dialog says what each wheel's colour adds to the bonus.
 Task<> CrackerBonus::Open() {
   constexpr float kInputDelay = 1.5F, kPassTime = kInputDelay + 10, kExitTime = 0.5F;
   int sound = 0;
@@ -201,8 +199,7 @@ void CrackerBonus::Begin(bool isReEnter) {
                 .startsEmpty = true});
   chest_->Hide();
   const int seen = place_.Get();
-  // On re-entry, shows the last board that the player has seen. Otherwise hides all cells, as the bonus begins on an
-  // empty board.
+  // After re-entry, shows the last board that the player has seen. A new bonus begins with an empty board.
   for (const Half& half : halves_) {
     const int last = std::min(seen, int(half.boards.size()) - 1);
     const auto growth = half.growth.find(last);
@@ -218,15 +215,14 @@ void CrackerBonus::Begin(bool isReEnter) {
     else
       counters[half.number]->SetActive(false);  // hidden until `CountUp` shows the spins
   }
-  // On re-entry, the total includes what was paid before.
+  // After re-entry, the total includes the jackpots that were paid before.
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
     for (const Half& half : halves_)
       if (half.IsFull(shown) && !half.IsFull(shown - 1))
         if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
-// First shows the empty board. Then each colour of crackers that has burst adds something to the bonus (see `Colour`).
-// At the end, the coins appear.
+// Shows the empty board, then what each colour adds to the bonus, then the coins.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);
@@ -278,7 +274,7 @@ Task<> CrackerBonus::CountUp() {
   constexpr float kInterval = 0.5F, kFlightTime = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
-    const bool isAdded = spins > HoldRules().spins;  // true: this spin was added by green crackers
+    const bool isAdded = spins > HoldRules().spins;  // true: green crackers have added this spin
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");
@@ -311,19 +307,19 @@ Task<> CrackerBonus::Spin(int next) {
     const int left = SpinsLeftOn(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    // The lower board always lands after the upper one, even if the upper one has no spins left.
+    // The lower board always lands after the upper one.
     const int before = half.number == kUpperBoard ? 0 : 15;
     spinning.push_back(Spin(half, next, float(before) * kCellInterval));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await WaitTimeAsync(kShowTime);
   co_await PayGrand(next);
-  place_.Set(next);  // a player who leaves earlier sees the whole spin again
+  place_.Set(next);  // from here on, a re-entry continues after this spin
   co_await Grow(next);
   co_await WaitTimeAsync(kPause);
 }
 
-// Spins one board, and updates its counter as soon as it has landed, even if the other board still spins.
+// Spins one board, then updates its counter.
 Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   co_await half.cells->Spin(half.boards[std::size_t(next)],
                             {.first = 0, .column = 0, .cell = kCellInterval, .late = late});
@@ -332,8 +328,7 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   ShowSpins(half, left);
 }
 
-// Pays GRAND for each board that has just been filled, and adds it to the total at once. The coins are paid later,
-// after the last spin.
+// Pays the GRAND jackpot for each board that has just been filled.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShineTime = 1, kStayTime = 1;
   for (const Half& half : halves_) {
@@ -396,7 +391,7 @@ Task<> CrackerBonus::Collect() {
   isCollecting_ = false;
 }
 
-// Shows fireworks above the boards, as long as coins fly into the chest.
+// Shows fireworks while coins fly into the chest.
 Task<> CrackerBonus::LightUpTheSky() {
   constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kStayTime = 1.2F;
   while (isCollecting_ && !colours_.empty()) {
@@ -436,7 +431,7 @@ MachineState* AddBonus(MachineView& view) {
     SlotGame& board = view.BoardAt(BonusBoard + i);
     auto* const cells = board.node->Add<CellBoard>();
     const auto cell = float(board.SymbolSize);
-    // Two boards above each other have wide cells.
+    // With two boards, the cells are wider.
     cells->Lay(board, 5, 3, {i == 0 ? cell : 175.F, cell});
     cells->Dim();
     LoadReels(board, 1021, 1021);

@@ -1,7 +1,8 @@
 #pragma once
-// Crackers are symbols of three colours, each with a coin inside. They light lamps on three wheels, one for each
-// colour. When a wheel wins, its crackers burst, and the coins begin a hold-and-spin. Each colour improves it: purple
-// lets coins gain worth, red adds a second board, green adds a fourth spin.
+// Crackers are symbols with a coin inside. They start a bonus in which their coins stay on the board. Each colour adds:
+// - purple: coins gain value
+// - red: a second board
+// - green: a fourth spin
 
 #include "rules/theme10055/crackers.h"
 

@@ -21,8 +21,7 @@ class BaseSpins_10055 : public BaseSpins {
     return BaseSpins::Result(now);
   }
 
-  // Each cracker shows the coin inside it, but the server only says where crackers land. Uses the coins from the
-  // bonus's reply, or random ones if there is no bonus.
+  // The server only says where crackers land. Fills them with the coins of the bonus's reply, or with random ones.
   void FillCrackers() {
     const auto& game = SlotModel().MainGame;
     if (!game) return;

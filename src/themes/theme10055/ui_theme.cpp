@@ -44,8 +44,7 @@ void UITheme_10055::OnInit() {
   wheels->Show({});
 }
 
-// The number of a coin or a cracker includes its value. All coins have the same picture, and so do all crackers of a
-// colour, except for those with a jackpot.
+// Makes the boards. A symbol's number includes its value, so many numbers share one picture.
 std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
   constexpr BoardSetup kCells{.strips = 1021, .lines = 1021, .isCells = true}, kBoards[] = {{}, kCells, kCells, kCells};
   std::vector<Symbol> symbols;
@@ -79,7 +78,7 @@ std::vector<int> UITheme_10055::WinningColours() const {
   return colours;
 }
 
-// Returns the wheels' levels. A wheel that has won the bonus is full until the bonus is over, and then empty.
+// Returns the levels of the wheels. A wheel that has won the bonus stays full until the bonus is over.
 Wheels::Levels UITheme_10055::Levels() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TBaoZhuThemeInfo>(slot->MainGame);
@@ -94,7 +93,7 @@ Wheels::Levels UITheme_10055::Levels() const {
 
 void UITheme_10055::Welcome() { StartRoutine(ExplainCrackers()); }
 
-// Explains the crackers in a dialog. The top and bottom bars make room for it.
+// Explains the crackers in a dialog, and hides the top and bottom bars for this time.
 Task<> UITheme_10055::ExplainCrackers() {
   constexpr float kEffectTime = 2.8F, kInputDelay = 0.917F, kPassTime = kInputDelay + 5, kExitTime = 1,
                   kMoveTime = 0.3F;

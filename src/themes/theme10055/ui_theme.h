@@ -16,7 +16,7 @@ class UITheme_10055 : public MachineView {
   Ref<SuperMeter> lights;
   Ref<JackpotBar> jackpots;
 
-  std::vector<int> WinningColours() const;  // colours of the wheels that have started the bonus of the last reply
+  std::vector<int> WinningColours() const;  // colours of the wheels that have won the bonus
   Wheels::Levels Levels() const;
   Task<> BigWinEffect() override;
 
@@ -39,7 +39,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
 void AddFireworks();  // adds the pictures of the fireworks
 
-// Plays a sound only once if several symbols need it at the same time, as after STOP.
+// Symbols that land at the same time play a sound only once.
 inline void Play(const std::string& sound) {
   constexpr float kSoundInterval = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, kSoundInterval);

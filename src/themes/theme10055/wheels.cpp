@@ -78,7 +78,7 @@ void Wheels::ThrowCracker(Node& cracker, int colour) {
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   PunchScale(*flying, {0.2F, 0.2F, 0}, kTakeoffTime, 1);
-  // True: the wheel is straight above the cracker, which then flies in a curve to the side.
+  // True: the wheel is straight above the cracker, so the cracker flies in a curve.
   const bool isAbove = std::abs(way.x) < kWheelWidth;
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
@@ -138,7 +138,7 @@ Task<> Wheels::RaiseLevel(int colour, int level) {
   if (level > before) co_await WaitTimeAsync(kShowTime);
 }
 
-// Flashes the lamps of the next level, which the wheel hasn't reached yet.
+// Flashes the lamps that the wheel needs for its next level.
 void Wheels::Flash(int colour) {
   constexpr float kFlashTime = 0.35F;
   const int level = levels_[std::size_t(colour)];

@@ -24,7 +24,7 @@ class Wheels : public AbstractMonoController {
   Task<> RaiseLevel(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);
-  // the title pulses one level before the wheel is full, and faster when it is full
+  // The wheel's title pulses when the wheel is nearly full, and faster when it is full.
   void ShowTitle(int colour, int level);
 
   std::array<std::vector<Ref<Image>>, kColours> lamps_;

@@ -30,9 +30,9 @@ void BigDrum::ShowNewLevel(int level) {
   PunchScale(*body->node, {0.25F, 0.25F, 0}, 0.6F, 2);
 }
 
-// Sends little drums from the wild to the big drum, which reacts only to the first wild of a spin.
+// Sends little drums from a wild to the big drum. Only the first wild of a spin makes the big drum react.
 void BigDrum::CollectWild(Vec3 wild) {
-  constexpr int kLittleDrums = 12, kMaxDelay = 30;  // kMaxDelay: in hundredths of a second
+  constexpr int kLittleDrums = 12, kMaxDelay = 30;  // kMaxDelay: in 1/100 s
   constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
   for (int i = 0; i < kLittleDrums; ++i)
@@ -45,8 +45,7 @@ void BigDrum::CollectWild(Vec3 wild) {
   After(*this, kArrivalTime + kRiseTime, [this] { ShowNewLevel(level()); });
 }
 
-// Sends a little drum from a wild to the big drum, past a random place beside the wild. The little drum grows on the
-// way, and shrinks again.
+// Sends one little drum from a wild to the big drum.
 void BigDrum::SendWild(Vec3 from) {
   constexpr float kFlightTime = 1.2F, kEndScale = 0.25F;
   Node* const drum = little->Copy(flights.Get());

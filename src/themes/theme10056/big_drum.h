@@ -1,6 +1,5 @@
 #pragma once
-// The big drum above the reels. Each wild sends a swarm of little drums to it. The big drum's look shows its level, 0
-// to 4. At level 4 it opens, and the player picks a jackpot.
+// The big drum above the reels. Each wild sends little drums to it. When it is full, the player picks a jackpot.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -10,8 +9,8 @@ namespace Theme10056 {
 
 class BigDrum : public AbstractMonoController {
  public:
-  std::function<int()> level;  // returns the level in the last reply, 0 to 4
-  Ref<Node> little, flights;   // the little drum that is copied, and the layer for its flights
+  std::function<int()> level;  // returns the drum's level in the last reply, 0 to 4
+  Ref<Node> little, flights;   // little: the drum that is copied for each flight; flights: the parent of the copies
 
   void ShowAtOnce();
   void CollectWild(Vec3 wild);

@@ -1,5 +1,4 @@
-// The player chooses one of the free games by pressing a card. The last card is a surprise: the number of spins and the
-// number of rows are drawn, each by a light that jumps between the other cards.
+// The player chooses one of several free games by pressing a card. The last card draws the games at random.
 
 #include "base/texts.h"
 #include "engine/random.h"
@@ -67,8 +66,7 @@ class UIPickDialog_10056 : public MachineDialog {
     constexpr float kDimAlpha = 0.55F, kFadeTime = 0.3F;
     for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDimAlpha : 1, kFadeTime);
   }
-  // Makes the cards react to taps, or ignore them. Doesn't disable their buttons, because that would dim all cards,
-  // even the chosen one.
+  // Makes the cards react to taps, or ignore them. Disabled buttons would look dim.
   void SetListening(bool may) {
     for (Element<Button>& card : cards) card->node->GetOrAdd<CanvasGroup>()->listens = may;
   }
@@ -80,7 +78,7 @@ class UIPickDialog_10056 : public MachineDialog {
     ways[card]->SetText(grows ? "THEY GROW" : GroupedText(all) + " WAYS");
   }
 
-  // Before the choice, announces what the free games have gained: more rows, or reels that grow with each spin.
+  // Announces that the free games have higher reels, or reels that grow.
   Task<> AnnounceHigherReels() {
     constexpr float kPause = 1, kShowTime = 1, kInterval = 0.8F;
     co_await DelayManager::WaitTimeAsync(kPause);
@@ -151,7 +149,7 @@ class UIPickDialog_10056 : public MachineDialog {
     co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 
-  // Lets a light jump from card to card. Each jump leads to a different card, and the light stops on `drawn`.
+  // A light jumps from card to card, and stops on `drawn`.
   Task<> Roulette(Elements<Node>& shades, int drawn) {
     constexpr float kSteps[] = {0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.5F, 0.7F, 0.9F};
     int lit = drawn;
@@ -169,7 +167,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 };
 
-// The turn goes on only after the player has chosen. If the dialog closes without a choice, it opens again.
+// The player chooses the free games. A dialog that closes without a choice opens again.
 class Choice_10056 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {

@@ -1,6 +1,6 @@
 #pragma once
-// A parade of drums. Wilds fill the big drum, until it opens a pick of jackpots. Rosettes, the scatter symbols, bring
-// free games: the player chooses between few spins on high reels and many on low reels.
+// Wilds fill a big drum, which then opens a pick of jackpots. Scatters bring free games: few spins on high reels, or
+// many on low ones.
 
 #include "rules/theme10056/drum_parade.h"
 

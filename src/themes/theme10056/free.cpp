@@ -1,4 +1,4 @@
-// The free games, on reels of any height.
+// The free games. Their reels have different heights.
 
 #include "engine/time.h"
 #include "protocol/Theme1056.msg.h"
@@ -30,14 +30,14 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  // After this number of successive reels with a rosette (scatter symbol) or a wild, the next reel has an anticipation.
+  // number of reels with a scatter or a wild, from the left, that cause an anticipation
   static constexpr int kReelsNeeded = 1;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     return AnticipationAfter(reels, kReelsNeeded, Pause("MG_ting_scatter"));
   }
 
-  // Sets the heights of the board's reels, from the reply. Rows that the reply's reels don't have are closed.
+  // Sets the heights of the board's reels, from the reply. `grows`: with animation.
   void ShowReelsOf(const Slot2::TFreeGame& game, bool grows) {
     const auto own = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(SlotModel().FreeGame);
     const std::vector<int> heights = HeightsOf(own->reelSize, own->upgradeSize);
@@ -49,7 +49,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kMaxRows - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // No dialog: after the choice, a short curtain leads back to the machine.
+  // Begins the free games without a dialog, as the player has just chosen them in one.
   Task<> Open(StepContext now) override {
     constexpr float kCoverTime = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
@@ -79,8 +79,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
-  // STOP ends the animation in which the reels grow higher. It also ends the display of paylines, once this has lasted
-  // for a second. It has no effect in a spin that begins with the announcement of a feature (`HasPreview`).
+  // STOP ends the growing of the reels, and also the display of paylines after one second.
   void OnStopPressed() override {
     constexpr double kMinShowTime = 1;
     if (HasPreview()) return;
@@ -97,7 +96,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await ShowMoreSpins(spins);
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has filled the drum, and so won a pick of jackpots. The pick's win is celebrated now.
+    // The last free spin may have won a pick of jackpots: celebrates the pick's win.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await ParadeSpins::Close(now);
   }

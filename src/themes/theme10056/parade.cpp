@@ -6,8 +6,7 @@
 
 namespace Theme10056 {
 
-// Places a drum on an ellipse, as if the parade were seen from the front. At 270 degrees, the drum is nearest to the
-// viewer.
+// Places a drum on an ellipse. At 270 degrees, the drum is in front.
 void Parade::PlaceDrum(int drum, float degrees) {
   constexpr float kRadiusX = 94, kRadiusY = 40;
   const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);
@@ -27,7 +26,7 @@ void Parade::ShowAll() {
   seconds_ = 0;
 }
 
-// The right drum comes to the front, the front one moves to the left, and the left one passes behind.
+// After each pause, the drums move on by one place.
 void Parade::OnFrame() {
   constexpr float kPause = 6, kMoveTime = 2;
   if (won->node->Active()) return;

@@ -1,6 +1,5 @@
 #pragma once
-// Three drums that march in a circle above the reels: one after the other comes to the front. When free games are won,
-// the drum of their colour replaces the three.
+// Three drums march in a circle above the reels. When free games are won, a single drum replaces them.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -13,7 +12,7 @@ class Parade : public AbstractMonoController {
   std::function<void(Color drum)> onFront;  // called when another drum comes to the front
 
   void ShowAll();            // shows the three marching drums
-  void ShowOnly(int level);  // shows only the drum of the won free games; `level`: the kind of these games, from 1
+  void ShowOnly(int level);  // shows only the drum of the won free games; `level`: their kind, from 1
 
  private:
   static constexpr int kDrums = 3;

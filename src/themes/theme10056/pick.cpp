@@ -1,5 +1,4 @@
-// The pick of jackpots: the full drum throws out coins, and three coins of a kind win their jackpot. In the super pick,
-// all jackpots are raised.
+// The pick of jackpots: three equal coins win their jackpot. In the super pick, all jackpots are higher.
 
 #include "api/jackpots.h"
 #include "api/machine_config_rows.h"
@@ -27,7 +26,7 @@ namespace Theme10056 {
 
 namespace {
 
-// The reels shrink to make room for the coins. kTurnTime: seconds for this; kSmallScale: their scale afterwards.
+// The reels shrink to make room for the coins: the time in seconds, and the scale afterwards.
 constexpr float kTurnTime = 1.5F, kSmallScale = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
@@ -38,7 +37,7 @@ class JackpotPick : public MachineState {
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots}, names{*this, "JpNode/Tier{}", kJackpots};
   Element<Text> title{*this, "PickTitle"}, told{*this, "PickTold"};
   SavedProgress<std::vector<int>> taps{"Picks"};
-  std::vector<Vec2> homes_;  // where each coin ends up
+  std::vector<Vec2> homes_;  // final places of the coins
 
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
 
@@ -57,7 +56,7 @@ class JackpotPick : public MachineState {
     const bool isSuper = own->type != 0;
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    // Shows the other players again, whom free games have hidden.
+    // Free games hide the other players: shows them again.
     SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");
@@ -106,7 +105,7 @@ class JackpotPick : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // The coins burst out of the drum. The player can tap each one as soon as it is in its place.
+  // The coins burst out of the drum, and fly to their places.
   Task<> SpreadCoins() {
     constexpr float kBurstTime = 0.45F, kFlightTime = 1, kInterval = 0.1F;
     constexpr int kMaxAside = 200, kMaxAbove = 120;
@@ -156,8 +155,7 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kEntryTime);
   }
 
-  // In a super pick, the jackpots are raised one after the other. `raisedTiers`: number of jackpots that are already
-  // raised. MINI and MINOR double, MAJOR grows by its starting value, and SUPER replaces GRAND.
+  // Shows the jackpots. `raisedTiers`: how many of them the super pick has already raised.
   void ShowTiers(int raisedTiers) {
     const auto game = SlotModel().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
@@ -169,8 +167,7 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // The server sends the current amount of MAJOR. A raise adds `first`. If this pick wins MAJOR, the server's
-      // amount already includes the raise, so `first` is subtracted until the player has seen the raise.
+      // The server sends the current amount of MAJOR. If this pick wins MAJOR, that amount already includes the raise.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));
@@ -180,7 +177,6 @@ class JackpotPick : public MachineState {
     const auto& won = SlotModel().BonusGame->jpWin;
     return !won.empty() && won.front()->jpId == jackpot;
   }
-  // Dims a jackpot that this pick can't win.
   void Dim(int jackpot, bool isDim) { rows[jackpot]->GetOrAdd<CanvasGroup>()->alpha = isDim ? 0.35F : 1; }
 };
 

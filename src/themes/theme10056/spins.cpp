@@ -1,4 +1,4 @@
-// The base game, and the anticipation that the base game and the free games share.
+// The base game, and the anticipation for base game and free games.
 
 #include "themes/theme10056/spins.h"
 
@@ -27,7 +27,7 @@ AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds) 
 namespace {
 
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
-  // number of successive reels with a rosette (scatter symbol) or a wild that cause an anticipation
+  // number of reels with a scatter or a wild, from the left, that cause an anticipation
   static constexpr int kReelsNeeded = 2;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

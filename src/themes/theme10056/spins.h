@@ -9,8 +9,7 @@
 
 namespace Theme10056 {
 
-// Plans an anticipation for each reel before which all reels have a rosette (scatter symbol) or a wild. `least`: number
-// of reels that have to be before it.
+// Plans an anticipation for a reel once at least `least` reels have landed, all with a scatter or a wild.
 AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds);
 
 template <class Spins>
@@ -35,8 +34,7 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->CollectWild(cell->Position());
     }
   }
-  // Returns for how long the paylines are shown. If this spin fills the big drum, this takes longer, because small
-  // drums first fly there from the wilds.
+  // Returns for how long the paylines are shown. A spin that fills the big drum takes longer.
   float PaylineTime(StepContext) const override {
     constexpr float kFillTime = 1.8F;
     ReelSpins::LineTimes seen = this->lines;

@@ -19,8 +19,7 @@ void Draw(Node& part, const std::string& sprite, float scale, float lift) {
 
 TallBoard::TallBoard(SlotGame& board, Node& frame) : board_(&board), frame_(&frame), windows_(board) {}
 
-// Draws the board's rim and background. Their size is divided by the board's `scale`, so that the rim is equally thick
-// on each board.
+// Draws the board's rim and background. The rim is equally thick at every scale.
 void TallBoard::DrawFrame(float scale) {
   if (std::exchange(framed_, heights_) == heights_) return;
   std::string shape;

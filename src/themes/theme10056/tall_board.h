@@ -1,5 +1,5 @@
 #pragma once
-// The free games' board. Each reel has a height of its own, and may grow. The whole board then shrinks to fit.
+// The free games' board. Each reel has its own height, and can grow.
 
 #include "slot/machine/reel_windows.h"
 

@@ -5,15 +5,14 @@
 
 namespace Theme10056 {
 
-// The server's first bet unlocks the two highest jackpots; the others are always unlocked.
+// The first bet level unlocks the two highest jackpots. The others are always unlocked.
 class Entry_10056 : public MachineEntry<UITheme_10056> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (!levels.empty()) slot.UnLockJPList = {0, 0, 0, levels.front(), levels.front()};
   }
 };
 
-// A wild with a landing animation. Wilds count for the anticipation like rosettes, the scatter symbols. The animation
-// keeps the wild bright while the anticipation darkens the reels.
+// A wild with a landing animation, as wilds count for the anticipation.
 class WildAnim : public AbstractSlotSymbolAnim {
   void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
 };

@@ -22,7 +22,7 @@ namespace Theme10056 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10056_" + sound); }
 
-// Returns the drum's level. The drum is full while its pick of jackpots is open, and empty once the pick is paid.
+// Returns the drum's level. The drum stays full until its pick of jackpots is over.
 static int DrumLevel() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   constexpr int kFullLevel = 4;
@@ -49,7 +49,6 @@ void UITheme_10056::OnInit() {
   drum->little = littleDrum.Get();
   drum->flights = drumFlights.Get();
   drum->ShowAtOnce();
-  // The greeting is also heard after a re-entry.
   Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Intro"); });
 }
 
@@ -87,17 +86,17 @@ void UITheme_10056::OnBoardShown(int board) {
   marching->SetActive(board == BaseBoard);
   bigDrum->SetPosition(drumPlaces[board]->Position());
   bigDrum->scale = drumPlaces[board]->scale;
-  drumLamps->SetActive(board == BaseBoard);  // free games have no room for the lamps
+  drumLamps->SetActive(board == BaseBoard);  // hidden in free games, which need the space
   if (parade) parade->ShowAll();
   if (drum) drum->ShowAtOnce();
-  // Hides the tools and the other players in free games, as high boards need the space.
+  // Free games need the space of the tools and of the other players.
   const bool isFree = board == FreeBoard;
   if (std::exchange(isFree_, isFree) == isFree) return;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(!isFree);
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !isFree});
 }
 
-// Shows the background of the free games. Beside the highest boards, it has room for a guard and his drum.
+// Shows the free games' background. High boards also show a guard and his drum.
 void UITheme_10056::ShowPlace(int level, int rows) {
   constexpr int kMinRows = 8;
   level_ = level;
@@ -108,7 +107,7 @@ void UITheme_10056::ShowPlace(int level, int rows) {
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }
 
-// The machine appears as a thin strip that turns and grows. Then the strip opens to the machine's full height.
+// The machine appears as a thin strip that turns, and then opens to its full height.
 void UITheme_10056::WhirlIn(float delay) {
   constexpr float kWhirlTime = 1, kUnrollTime = 1.5F, kPause = 0.2F;
   constexpr float kSmallScale = 0.4F, kRolledScale = 0.02F, kTurnAngle = 720;
@@ -138,7 +137,7 @@ void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
-  if (rosettes_.empty())  // the reply lists no win of rosettes: uses the rosettes and wilds on the first two reels
+  if (rosettes_.empty())  // the reply doesn't say which symbols have won: uses those on the first two reels
     for (int x = 0; x < 2; ++x)
       for (int y = board.ClosedRows; y < board.RowCount; ++y)
         if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))

@@ -21,11 +21,10 @@ class UITheme_10056 : public MachineView {
   void ShowPlace(int level, int rows);  // shows the free games' background
   Task<> ShowPreview();                 // announces a large win or a feature
   Task<> BigWinEffect() override;
-  void WhirlIn(float delay);  // after `delay` seconds, the machine appears with its bars
-  // Highlights the rosettes (scatter symbols) and wilds that have won free games, and rings a bell.
+  void WhirlIn(float delay);  // the machine appears with an animation, after `delay` seconds
+  // Highlights the symbols that have won free games, and rings a bell.
   Task<> ShowRosettes();
-  // Removes the win of the rosettes from `ways`, the reply's list of wins, because it isn't shown together with the
-  // other wins. Keeps the rosettes' cells for `ShowRosettes`.
+  // Removes the scatters' win from `ways`, the reply's list of wins: `ShowRosettes` shows it separately.
   void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
 
  private:
@@ -39,7 +38,7 @@ class UITheme_10056 : public MachineView {
   Element<Text> superName{*this, "JpNode/Tier4"};
   Ref<MachineState> base, free, choice, pick;
   std::vector<Cell> rosettes_;
-  int level_ = 1;  // kind of the free games that were shown last, from 1
+  int level_ = 1;  // kind of the last free games, from 1
   bool hasSpoken_ = false;
   bool isFree_ = false;  // true while the free games' board is shown
 

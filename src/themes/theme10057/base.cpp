@@ -1,4 +1,4 @@
-// The base game. A scatter lands on top of another symbol, which appears when the scatter flies to its meter.
+// The base game. A scatter covers another symbol, until the scatter flies to its meter.
 
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -27,10 +27,9 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
  private:
   Element<Node> lamps{*this, "Super"};
-  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters that have landed in this spin
+  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters of this spin
 
-  // Quick hits are symbols that pay by how many of them land. Once four of them have landed, all further reels have an
-  // anticipation.
+  // Quick hits pay by their number. After four of them, all further reels have an anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = IsQuick,
                                        .from = 4,
@@ -58,7 +57,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isQuickStop) override {
     RobotSpins::ReelLands(reel, isQuickStop);
-    // Lets the music go on, as the next reel's anticipation has muted it
+    // An anticipation mutes the music: plays it again.
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
@@ -84,7 +83,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // Quick hits have been celebrated already. If the rest of the win is large, too, the whole win is celebrated.
+  // If the win without quick hits is large, celebrates the whole win.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
     return SpinWin::Of(rest).HasDisplay() ? all : rest;
   }

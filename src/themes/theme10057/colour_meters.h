@@ -1,6 +1,6 @@
 #pragma once
-// Three meters, one for each colour of scatters. Each is a row of cells. When scatters have flown to their meter, new
-// cells light up one by one. The server decides how many of these the meter keeps: the others flicker and go out again.
+// Three meters, one for each colour of scatters. Scatters fly to their meter, and light up its cells. Some cells go out
+// again.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -11,12 +11,11 @@ namespace Theme10057 {
 
 class ColourMeters : public AbstractMonoController {
  public:
-  void ShowAtOnce();  // shows the levels of the last reply, without animation
+  void ShowAtOnce();  // shows the meters of the last reply, without animation
   void Collect(int colour, const Node& scatter);
-  // lights the last cell of each meter that has won these free games; `type`: the server's number for the meters'
-  // colours
+  // Lights the last cell of each meter that has won free games. `type`: the server's number for the meters' colours.
   Task<> Complete(int type);
-  Task<> Empty(int type);  // turns the winning meters off, cell by cell, when free games begin
+  Task<> Empty(int type);  // empties the meters that have won free games
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};

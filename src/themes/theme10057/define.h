@@ -1,7 +1,8 @@
 #pragma once
-// Quick hits are symbols that pay by how many of them land. Scatters in three colours fill three meters. A full meter
-// opens free games. A green meter adds plus signs to them, which bring more spins, a red one adds rows, and a blue one
-// adds quick hits.
+// Scatters in three colours fill three meters. A full meter opens free games, with:
+// - green: plus signs, which add spins
+// - red: more rows
+// - blue: more quick hits, symbols that pay by their number
 
 #include "rules/theme10057/quick_hits.h"
 
@@ -13,9 +14,9 @@ constexpr const char* kMachine = "10057";
 constexpr int kPayingSymbols[] = {1, 2, 3, 4, 5, 6, 7, kWild};
 constexpr int kOtherSymbols[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
 
-constexpr float kSoundInterval = 0.1F;   // seconds within which the same sound is heard only once
-constexpr const char* kPlate = "Plate";  // name of the plate behind an animated quick hit
+constexpr float kSoundInterval = 0.1F;   // seconds before the same sound may play again
+constexpr const char* kPlate = "Plate";  // the plate behind an animated quick hit
 
-enum Board { BaseBoard, FreeBoard, TallBoard };  // TallBoard: for free games with red scatters
+enum Board { BaseBoard, FreeBoard, TallBoard };  // TallBoard: for free games with more rows
 
 }  // namespace Theme10057

@@ -1,6 +1,7 @@
-// The free games. Their colours are those of the scatters that have won them. In green ones, plus signs land, each of
-// which adds a spin. Red ones have more rows. In blue ones, additional quick hits are thrown onto the reels. Quick hits
-// are symbols that pay by how many of them there are.
+// The free games. Their colours are those of the scatters that have won them:
+// - green: plus signs land, and add spins
+// - red: more rows
+// - blue: more quick hits, symbols that pay by their number
 
 #include "api/free_games.h"
 #include "engine/resources.h"
@@ -44,10 +45,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static constexpr float kPauseAfterDialog = 0.833F;
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  std::map<int, StickyCells> thrown_;  // symbols that blue free games add above the turning reels, by board number
+  std::map<int, StickyCells> thrown_;  // Symbols that are thrown onto the turning reels, by board number.
   RoutineId throwing_;
-  bool isCounting_ = false;  // true while the landed plus signs add their spins, one after the other
-  // true: STOP was pressed while symbols were added above the turning reels, so plus signs add their spins at once, too
+  bool isCounting_ = false;  // true while plus signs add their spins one by one
+  // True once the player has pressed STOP. Plus signs then add their spins at once.
   bool isHurried_ = false;
 
   msg::Sub<Slot2::TDider777FreeGame> Message() const {
@@ -104,7 +105,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     };
     return dialog;
   }
-  // Changes the board behind the dialog.
+  // Shows the free games' board or the base game's, while the dialog covers it.
   void ChangeBoard(bool begins) {
     const auto reels = FirstReels();
     View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
@@ -134,16 +135,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play("fg_spin");
   }
 
-  // Blue free games add quick hits, symbols that pay by their number, while the reels still turn. So the reels stop
-  // only after the last of them.
+  // Blue free games throw symbols onto the turning reels. The reels stop only afterwards.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrowTime = 3;
     const auto own = Message();
     AnticipationPlan plan{.delay = std::vector<float>(reels.size(), own->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    // Quick hits that were added above the reels have already had a sound. 0 leaves them out, so that they don't get a
-    // landing sound as well.
+    // Leaves out quick hits that were thrown onto the reels: they have already had a sound.
     for (const auto& thrown : own->addQuickSc)
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);
