@@ -9,8 +9,7 @@
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;
-  // The win, for the type CUSTOM_WIN. For other types, the win is read from the reply, and addWin is only compared with
-  // the bet: up to two bets, wins of the base game and of free games are counted in 1 second instead of rollingTime.
+  // Only the type CUSTOM_WIN adds this amount. For other types, the win is read from the reply.
   std::int64_t addWin = 0;
   float rollingTime = 0.6F;
   bool isBottomRolling = true, needFadeMusic = true;

@@ -7,8 +7,8 @@
 #include "slot/board/slot_game.h"
 
 struct ThreeReels {
-  // Creates the board, with symbols 1 to `symbols` from templates such as "Symbol_BonusSlot_1", whose name begins with
-  // `symbol`. Call it after the panel has opened, because an opening panel pauses all boards that exist by then.
+  // Creates the board with symbols 1 to `symbols`. `symbol`: first part of their templates' names, such as
+  // "Symbol_BonusSlot_". Call this after the panel has opened, because an opening panel pauses its boards.
   static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                             int lowest = 1);
 
@@ -20,7 +20,6 @@ struct ThreeReels {
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin
 
-  // Spins the reels. Ends when they begin to stop. They come to rest 0.9, 2.1 and 3.3 seconds later, or all within 1.7
-  // seconds if `isQuick` is true. `suspense` is added for the last reel.
+  // Spins the reels. Ends when they begin to stop; the last reel then needs up to 3.3 seconds, and `suspense`.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
 };

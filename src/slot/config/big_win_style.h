@@ -16,9 +16,10 @@ struct BigWinStyle {
   // Prefix of the sounds: with "th10019_", they are "th10019_super win_bgm", "th10019_SUPER WIN" and
   // "th10019_big_win_end".
   std::string sounds;
-  // Names of sounds that don't follow the pattern of `sounds`, for BIG, SUPER, MEGA and UNLIMITED WIN. `calls` are
-  // voices that say the size of the win. Without `music`, the common music is played. `end` replaces the music when the
-  // display closes. Without it, the music plays to its own end, unless the player taps.
+  // Replace the sounds that `sounds` names, for BIG, SUPER, MEGA and UNLIMITED WIN:
+  //  music: while the win is counted
+  //  calls: voices that say the size of the win
+  //  end: when the display closes
   std::array<std::string, 4> music, calls;
   std::string end;
   BySize until = {4, 8, 12, 16};  // seconds from the opening until the closing animation begins
@@ -28,8 +29,8 @@ struct BigWinStyle {
   float cut = 0.8F;                            // seconds from a tap until the celebration has closed
   BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds of the closing animation
   float pauseTime = 0;                         // seconds after closing, before the game goes on
-  // How the amount grows to the next size, for machines with the common sounds. After `seconds`, the amount has reached
-  // `bets` times the bet, and the next size begins. If `bets` is 0, the amount grows evenly.
+  // How the counted amount grows, for machines with the common sounds. After `seconds`, the amount is `bets` times the
+  // bet.
   struct Stage {
     int bets = 0;
     float seconds = 0;

@@ -82,8 +82,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   // seconds from the start of a spin until STOP can be pressed
   static float ReceiveServerToCanCrashStop() { return 0.2F; }
 
-  // Adds the rows of all lists that `config` has. Each machine has a type of its own for `config`, which only has the
-  // lists that the machine needs.
+  // Adds the rows of all lists that `config` has. Each machine has its own type for `config`.
   template <class Config>
   void Take(const Config& config) {
     if constexpr (requires { config.FixReel; }) HandleFixReelCfg(config.FixReel);

@@ -1,6 +1,5 @@
 #pragma once
-// Locks a meter or a bonus while the bet is too low. If the lock is closed, a press on it raises the bet to the lowest
-// one that opens it. If the lock is open, a press shows a tip.
+// Locks a meter or a bonus while the bet is too low. A press on the closed lock raises the bet.
 
 #include <optional>
 
@@ -8,8 +7,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 
-// Sounds of a lock, for closing and opening, and for its tip. `machine`: their prefix, such as "th10058_". Each sound
-// may be empty.
+// `machine`: prefix of the sounds' names, such as "th10058_". Each sound may be empty.
 struct LockSounds {
   std::string machine, closes, opens, tipComes, tipGoes;
   void Play(const std::string& name) const;
@@ -17,21 +15,20 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  // When the tip opens by itself: when a new bet opens the lock, when a new bet closes it, or never. A press on an open
-  // lock always opens the tip.
+  // When the tip opens by itself. A press on an open lock always opens the tip.
   enum Tip { AsItOpens, AsItCloses, OnPress };
   struct Parts {
-    Ref<Node> lock, tip;  // `lock` is shown while the lock is closed. `tip` closes by itself, and may be none.
+    Ref<Node> lock, tip;  // `lock`: shown while the bet is too low. `tip`: may be none.
     Ref<Button> button;
     LockSounds sounds;
     float displayTime = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
     bool holds = false;         // true: neither a press nor a spin closes the tip early
-    bool endsWithSpin = false;  // true: a spin closes the tip, without a sound; this also applies if `holds` is true
+    bool endsWithSpin = false;  // true: a spin closes the tip without a sound, even if `holds` is true
     bool tellsRaised = false;   // a press that raises the bet also shows the tip
     bool swings = false;        // the tip comes and goes with a swing
   };
-  // `changed` is also called at once, with the first state.
+  // Calls `changed` at once, and after each change of the lock.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
   bool IsLocked() const { return isLocked_.value_or(false); }
   void ShowTip(float delay = 0);
@@ -51,6 +48,5 @@ class BetLock : public AbstractMonoController {
 // Raises the bet to `wanted`, or says that the player needs a higher level for it.
 void RaiseBetTo(std::int64_t wanted);
 
-// For data that a machine saves for each bet: `show` is called when the machine's data has arrived, and for each new
-// bet.
+// Calls `show` when the machine's data has arrived, and for each new bet.
 void FollowBetChanges(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

@@ -33,7 +33,7 @@ Task<> BlockBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
     ShowEnd(win);
-    co_await SlotGame::AfterEntryPopUps();  // waits for the end of the loading screen, which mutes all sounds
+    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     PlayMusic();
     const auto missed = NotCollected(SlotModel().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
@@ -48,13 +48,13 @@ Task<> BlockBonus::Enter(StepContext now) {
   Dress(false);
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
-  // During the bonus, the bar has shown the bonus's number of spins. Now it shows that of the free games again.
+  // The bar shows the number of free spins again, in place of the bonus's spins.
   if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
 }
 
-// After re-entry: shows the final state of the bonus without playing it. Enter then shows missed jackpots.
+// After re-entry: shows the final state of the bonus without playing it.
 void BlockBonus::ShowEnd(std::int64_t win) {
   ShowTotal(win, false);
   if (course_.boards.empty()) return;
@@ -87,7 +87,7 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
   }
 }
 
-// Shows or hides the layers of the bonus: the block is below landed symbols, and above the dimmed reels.
+// Shows or hides the pictures of the bonus, and dims the reels.
 void BlockBonus::Dress(bool isOn) {
   layer->SetActive(isOn);
   ground->SetActive(isOn);
@@ -126,7 +126,7 @@ void BlockBonus::Begin() {
   }
 }
 
-// Lets the block grow for the first time. Until then, it is small and in the corner.
+// Lets the block grow for the first time.
 Task<> BlockBonus::Appear() {
   co_await WaitTimeAsync(pace.appears);
   if (!appears.empty()) Play(appears);
@@ -150,7 +150,7 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kSoundInterval);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  // The block can't collect a coin that is outside. So the coin fades, and its cell shows the reel again.
+  // The block can't collect this coin, so the coin fades.
   if (!isCoin || block_.Covers(at)) return;
   FadeTo(*group, 0, kFadeTime);
   cells->ShowBelow(at);
@@ -198,10 +198,9 @@ Task<> BlockBonus::Take(BlockStep step) {
   else if (part)
     part->SetActive(false);
   if (!isLast || !held) co_return;
-  // The symbol may be hidden after its last prize. It is used again for other symbols, so it must be visible.
+  // The symbol is used again elsewhere, so it must be visible.
   held->SetActive(true);
   cells->Held().Take(step.at);
-  // shows the cell's own reel again, which is still below the block until the block moves on
   cells->ShowBelow(step.at);
 }
 
@@ -250,7 +249,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
   Node* const flying = what->Copy(flights.Get());
   flying->SetPosition(what->Position());
   const float size = what->WorldScale().x / flights->WorldScale().x;
-  // Not in an arc, which would leave the screen at this height.
+  // In an arc, the coins would leave the screen.
   AnimAPI::FlyAnimStraight(
       *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlightTime},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kEndScale, kEndScale, 1}, .time = kFlightTime},
@@ -262,8 +261,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
       });
 }
 
-// Lets a collected gem fly to the meter. When the meter is full, the block grows. A block of full size needs no more
-// gems.
+// Lets a collected gem fly to the meter. A full meter lets the block grow.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   constexpr float kFlightTime = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());
@@ -313,7 +311,7 @@ Task<> BlockBonus::Grow(BlockStep step) {
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
 
-// Lets the gems of the full meter fly into the block, which grows afterwards.
+// Lets the gems of the full meter fly into the block.
 Task<> BlockBonus::FeedGems() {
   constexpr float kInterval = 0.1F, kFlightTime = 0.5F, kEndScale = 0.3F;
   const Vec3 end = fed ? fed->Position() : body->Position();
@@ -322,7 +320,7 @@ Task<> BlockBonus::FeedGems() {
     if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
     Node* const flying = lit->Copy(flights.Get());
     flying->SetPosition(lit->Position());
-    flying->SetSize(lit->Size());  // the copy has another parent, to which it would be stretched
+    flying->SetSize(lit->Size());  // the copy has another parent, which would stretch the copy
     lit->SetActive(false);
     AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlightTime},
                              {.end = {kEndScale, kEndScale, 1}, .time = kFlightTime},
@@ -338,7 +336,7 @@ Task<> BlockBonus::FeedGems() {
 // ---- Displays around the board ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  // kReadTime: seconds until the bar counts the added spins; kShowTime: seconds after that
+  // Seconds until the bar counts the added spins, and seconds after that.
   constexpr float kReadTime = 0.5F, kShowTime = 1;
   spins_ += spins;
   if (!added.empty()) Play(added);

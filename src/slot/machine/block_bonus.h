@@ -1,9 +1,7 @@
 #pragma once
-// A bonus in which a block walks over a board of cells and collects: see rules/walking_block.h. The server sends all
-// boards at once, and they are shown one after the other.
+// A bonus in which a block walks over the board and collects prizes (rules/walking_block.h).
 //
-// The screen needs "BlockGround" with the "Block", a layer between the reels and landed symbols; and above them
-// "BlockLayer", with "TextCollected" and the gems that let the block grow.
+// The screen needs the nodes "BlockGround" with "Block", and "BlockLayer" with "TextCollected" and the gems.
 
 #include "rules/walking_block.h"
 #include "slot/board/cell_board.h"
@@ -20,34 +18,32 @@ class BlockBonus : public MachineState {
  protected:
   struct Course {
     std::vector<Grid> boards;
-    std::vector<Cell> places;  // where the block moves when it has collected 0, 1, 2 ... gems
+    std::vector<Cell> places;  // the block's place when 0, 1, 2 ... gems are collected
     int spins = 5;             // number of spins at the beginning
   };
   struct Pace {
     CellBoard::Pace spin;
-    float appears = 2;   // seconds from showing the board until the block grows for the first time
+    float appears = 2;   // seconds until the block grows for the first time
     float step = 1;      // seconds for each cell of the block's way
     float takes = 0.3F;  // seconds before a collected prize flies off
-    // seconds from the start of a prize's flight until the bonus goes on: for a coin's prize, and for a gem's
+    // seconds from the start of a prize's flight until the bonus goes on, for coins and for gems
     float coin = 1.033F, gem = 0.3F;
-    // seconds before the dialog of a jackpot: for one on a coin, and for one on a gem
+    // seconds before a jackpot's dialog, for jackpots on coins and on gems
     float coinsJackpot = 0, gemsJackpot = 0;
-    // Gems have a prize, and then also fly to the meter that lets the block grow. This is the time between the two, in
-    // seconds.
+    // seconds between a gem's prize and the gem's flight to the meter
     float gemRests = 0;
   };
-  int boardNumber = 2;  // number of the board on which the bonus is played, for ShowBoard
+  int boardNumber = 2;  // the board on which the bonus is played
   Pace pace;
   std::string sounds;                                                                // prefix of the sounds
   std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // sounds, without the prefix
-  // sounds when the block first grows, when spins are added, and when a gem reaches the block; empty: silent
+  // more sounds, without the prefix; empty: silent
   std::string appears, added, eats;
 
-  // Reads the server's boards from the reply. If the reply also decides on which board the bonus is played, sets
-  // boardNumber.
+  // Reads the boards from the server's reply. May also set boardNumber.
   virtual Course Read() = 0;
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
-  // Returns the node that shows one of the symbol's prizes, for symbols with several prizes.
+  // For symbols with several prizes: returns the node that shows one of them.
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }
   virtual Task<> Open() = 0;                      // shows the start of the bonus; ends when the board may be shown
   virtual Task<> Introduce(bool /*isReEnter*/) {  // called when the board is shown
@@ -57,16 +53,15 @@ class BlockBonus : public MachineState {
   virtual void PlayMusic() const = 0;
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
   virtual Task<> Close(std::int64_t win) = 0;  // ends when the win is paid and the board may change
-  // True: re-entry plays the bonus again; false: it is paid at once.
+  // True: after re-entry, the bonus is played again. False: it is paid at once.
   virtual bool IsPlayedAgain() const { return false; }
   virtual void Collected(std::int64_t /*total*/) {}  // called when the collected sum has changed
-  // A spin begins. `left`: number of remaining spins, this one included.
+  // `left`: number of remaining spins, including the one that begins
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemFliesHome(int /*left*/) {}
-  // When enough gems are collected, they fly into the block, and it grows. OnFed is called between the two, with the
-  // block's new size `next`. OnGrown is called afterwards. Both can show how many gems the block needs to grow again.
+  // Called when the collected gems have reached the block, before the block grows. `next`: the block's new size.
   virtual Task<> OnFed(Cell next, bool isLast) = 0;
-  Ref<Node> fed;  // the collected gems fly to this node; none: to the block
+  Ref<Node> fed;  // the node to which the collected gems fly; none: the block
   virtual Task<> OnGrown(bool /*isLast*/) { co_return; }
   void ShowGems();
   void Play(const std::string& sound) const;

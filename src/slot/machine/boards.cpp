@@ -31,8 +31,8 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // Boards with up to four rows have six rows in all, visible and hidden, so that they stop at about the same speed.
-    // Each board has at least two hidden rows: with one, the lowest symbol would disappear while it is still in sight.
+    // All boards need about the same number of rows, so that they stop at about the same speed. With fewer than two
+    // hidden rows, the lowest symbol would disappear too early.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);
@@ -82,7 +82,7 @@ CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips) {
   return *cells;
 }
 
-// Returns random rows for outside the window: normal symbols of each reel's own strip, so that nothing seems to be won.
+// Returns random rows of normal symbols, so that nothing outside the window seems to be won.
 static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   std::vector<int> plain;
   for (const Symbol& symbol : board.Symbols)
@@ -131,5 +131,5 @@ Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotS
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the callback comes just before the board has ended its spin
+  co_await NextFrame();  // the callback comes just before the spin has ended
 }

@@ -37,9 +37,9 @@ Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
 }
 
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop) {
-  // Acceleration in units per second squared. kBounce: how strongly the bottom pushes a landed symbol back up.
+  // In units per second squared. kBounce: how strongly the bottom pushes a landed symbol back up.
   constexpr float kGravity = 9000, kBounce = 72000;
-  // Seconds between the starts of two reels and of two cells, and after the last landing.
+  // Seconds between two reels, between two cells, and after the last landing.
   constexpr float kReelDelay = 0.15F, kCellDelay = 0.04F, kEndPause = 0.5F;
   ShowReels(board, next);
   board.ShowAllSymbol(true);

@@ -1,6 +1,5 @@
 #pragma once
-// Cascades: winning symbols break, others fall into the gaps, and may win again. The server sends all boards at once;
-// the machine decides how symbols break and fall.
+// Cascades: winning symbols break, others fall into the gaps, and may win again. The server sends all boards at once.
 //
 //   co_await PlayCascade(View().Board(), CascadeIn(*own), {.next = [this](int step) { return BreakAndFall(step); }});
 
@@ -13,7 +12,7 @@ struct CascadeBoard {
   std::int64_t win = 0;
 };
 
-// For re-entry: returns a copy of a free spin that shows only its end: the last board, without wins.
+// For re-entry: returns a copy of a free spin with only its last board, and without wins.
 template <class Own>
 msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const Own& own) {
   auto end = msg::Clone(*game);
@@ -21,8 +20,7 @@ msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const O
   return end;
 }
 
-// Reads the boards from a machine's own message. Its list of wins has running totals, from which each board's own win
-// is calculated. The last board may have no total, and so no win.
+// Reads the boards of a cascade. The server's wins are running totals, so each board's own win is a difference.
 template <class Own>
 std::vector<CascadeBoard> CascadeIn(const Own& own) {
   std::vector<CascadeBoard> boards;
@@ -36,15 +34,14 @@ std::vector<CascadeBoard> CascadeIn(const Own& own) {
 }
 
 struct CascadeShow {
-  std::function<Task<>(int step)> next;  // lets the winning symbols of board `step` break, and shows the next board
+  std::function<Task<>(int step)> next;  // breaks the winning symbols of board `step`, and shows the next board
   float lines = 1.6F;                    // seconds for which a board's paylines are shown
   float rolls = 0.6F;                    // seconds in which the bottom bar counts up a board's win
 };
 // Shows all boards with their wins. The first board's paylines must already be shown.
 Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeShow show);
 
-// Breaks cells, and lets the symbols above them slide into the gaps, one after the other. Ends when the last one has
-// landed.
+// Breaks the winning symbols, and lets others slide into the gaps. Ends when the last symbol has landed.
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step);
 
 // Lets symbols fall reel by reel from the left, with a bounce. `starts` and `lands` are called for each reel.

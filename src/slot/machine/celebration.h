@@ -4,13 +4,13 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// True after a bonus that the last spin has won.
+// True if the last spin has won a bonus, and this bonus is over.
 inline bool IsBonusOver() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   return slot->HasBonusGameInSpin && !slot->HasBonusGame;
 }
 
-// Celebrates a win according to its size. If it is at least a BIG WIN, shows the machine's own effect before.
+// Celebrates a win according to its size.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float niceWinDelay) {
   if (win.IsBig())
     co_await view.BigWinEffect();

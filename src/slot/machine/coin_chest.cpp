@@ -36,7 +36,7 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
 
 Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   inside_ = 0;
-  std::int64_t before = 0;  // after re-entry, the chest has the coins that were already shown
+  std::int64_t before = 0;  // coins that were shown before re-entry
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(before == 0 && look_.startsEmpty ? "" : Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
@@ -55,7 +55,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  // Seconds after the dialog of a jackpot that has no coin, such as the one for a full board.
+  // Seconds after the dialog of a jackpot without a coin.
   constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {
@@ -65,8 +65,7 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
-    // The dialog has ended the effect of STOP. But the player has pressed STOP to skip the flights of all coins, so it
-    // applies again.
+    // The dialog has ended the effect of STOP, which should skip the flights of all coins.
     if (isQuickStop) MachineState::SkipStep();
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
@@ -77,7 +76,7 @@ Task<> CoinChest::Show(Prize prize) {
   co_await MachineState::SkippableWait(coin ? look_.flyInterval : kBoardPause);
 }
 
-// Lets a coin fly into the chest. After STOP, it doesn't fly.
+// Lets a coin fly into the chest, unless the player has pressed STOP.
 Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
   constexpr float kSwellTime = 0.3F, kBeatTime = 0.15F;
   if (look_.flightTime == 0) {

@@ -1,7 +1,7 @@
 #pragma once
-// The end of a hold-and-spin: all coins fly into a chest one after the other, and then their sum joins the turn's
-// total. If `flightTime` is 0, the coins don't fly. The screen needs "Box" with "TextBox", and "Flights" above the
-// board.
+// The end of a hold-and-spin: all coins fly into a chest, and their sum joins the turn's total.
+//
+// The screen needs "Box" with "TextBox", and "Flights" above the board.
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
@@ -11,21 +11,22 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string fly, hit, jackpotHit, roll;       // sounds; empty `hit`: silent; empty `jackpotHit`: like `hit`
-    float rolls = 15;                             // seconds in which the turn's total rolls up
-    float opens = 1, pauseTime = 0.5F;            // seconds until the first coin, and after the last one
-    float flightTime = 0.7F, flyInterval = 0.7F;  // seconds of a coin's flight, and until the next coin
+    std::string fly, hit, jackpotHit, roll;  // sounds; empty `hit`: silent; empty `jackpotHit`: like `hit`
+    float rolls = 15;                        // seconds in which the turn's total rolls up
+    float opens = 1, pauseTime = 0.5F;       // seconds until the first coin, and after the last one
+    // seconds of a coin's flight (0: coins don't fly), and until the next coin
+    float flightTime = 0.7F, flyInterval = 0.7F;
     std::function<Task<>(int jackpot)> announce;  // an animation before a jackpot's dialog; may be empty
     float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;                   // coins fade once they are counted
     bool startsEmpty = false;                     // shows no "0" before the first coin
-    // true: the flight sound of a jackpot's coin, `fly`, is already played before the jackpot's dialog
+    // true: plays the sound `fly` before a jackpot's dialog
     bool announcesJackpots = false;
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
-  // `coinAt` finds the coin of a cell; for coins that aren't on a single CellBoard
+  // `coinAt`: returns the coin in a cell
   void Init(CoinAt coinAt, Look look);
   Task<> Fill(std::vector<Prize> prizes, SavedProgress<int>& paid);
   Task<> Total(std::int64_t win);            // shows the server's sum, and adds it to the turn's total

@@ -38,8 +38,7 @@ void RingForJackpot() {
   sound.PlaySound(own.empty() ? "common_bell" : own);
 }
 
-// Flashes a light behind the total when a coin has reached it. After STOP, many coins arrive together. They share one
-// light, because several lights would outshine the amount.
+// Flashes a light behind the total. Coins that arrive together share one light.
 void LightUp(const Node& total) {
   constexpr float kFadeTime = 0.4F;
   constexpr Vec2 kSize{280, 280};

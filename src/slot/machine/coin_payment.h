@@ -1,5 +1,5 @@
 #pragma once
-// Lets coins fly from their cells into a total, one after the other. A jackpot's dialog comes before its coin.
+// Lets coins fly from their cells into a total, one after the other.
 
 #include "engine/element.h"
 #include "engine/ui.h"
@@ -10,16 +10,16 @@ struct CoinPayment {
   Ref<Node> to;
   float flyInterval = 0.5F, flightTime = 0.3F;  // seconds from coin to coin, and of a flight
   float rings = 1.2F;                           // seconds for which a bell rings before a jackpot's dialog; 0: no bell
-  std::function<Node*(Cell at)> coin;           // returns the coin in a cell; a copy of the coin flies
+  std::function<Node*(Cell at)> coin;           // returns the coin in a cell
   const char *flightSound = "bonus_fly",
              *arrivalSound = "coin_result";  // names without the machine's prefix; arrivalSound may be empty
   bool fadesWhenPaid = false;                // the coin fades once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
 void FadeCoin(Node* coin);
-void RingForJackpot();  // also mutes the feature's music until the jackpot's dialog closes
+void RingForJackpot();  // also mutes the music until the jackpot's dialog closes
 
-// A frame over the reels in which a bonus counts up what it pays.
+// A frame over the reels, in which the win of a bonus is counted up.
 class PrizeFrame : public AbstractMonoController {
  public:
   void Open();

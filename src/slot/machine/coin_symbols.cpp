@@ -10,8 +10,7 @@ namespace {
 
 constexpr const char* kAmount = "Amount";
 
-// Writes a symbol's worth on it. Idle symbols in the object pool are updated, too, even after the player has left their
-// machine.
+// Writes a symbol's worth on it.
 void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   constexpr int kDigits = 3;
   Node* const amount = symbol.FindDeep(kAmount);

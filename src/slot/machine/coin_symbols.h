@@ -1,6 +1,5 @@
 #pragma once
-// Symbols that show their worth, such as coins. The machine's WorthOf returns the worth for a symbol and a bet. When
-// the bet changes, the amounts change, too. Free games and bonuses have a bet of their own, which StateBet returns.
+// Symbols that show their worth, such as coins. The worth depends on the symbol's number and the bet.
 
 #include "slot/board/symbols.h"
 
@@ -8,8 +7,8 @@ struct SymbolLook;
 
 struct CoinWorth {
   std::int64_t coins = 0;
-  int jackpot = -1;         // number of a jackpot, whose picture has no amount; -1: none
-  int number = 0;           // a number that isn't coins, such as points or spins; 0: shows the coins
+  int jackpot = -1;         // number of a jackpot, which shows no amount; -1: none
+  int number = 0;           // points or spins, shown in place of coins; 0: none
   bool hasDecimals = true;  // false: "1M" instead of "1.2M"
 };
 using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
@@ -17,8 +16,7 @@ using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 // The bet of the current state: base game, free games or bonus.
 std::int64_t StateBet();
 
-// Show the worth on a symbol: CoinSymbol on the turning reel, CoinSymbolAnim on the animated symbol above it. CoinLook
-// adds them. A machine can add classes derived from them instead, by SymbolLook::standing and SymbolLook::moving.
+// Write the worth on a symbol: CoinSymbol while the reel turns, CoinSymbolAnim once the symbol is animated.
 class CoinSymbol : public AbstractSlotSymbol {
  public:
   WorthOf worth;
@@ -37,7 +35,7 @@ class CoinSymbolAnim : public AbstractSlotSymbolAnim {
   void OnListenEvent() override;
 };
 
-// Shows by how much a coin's worth has grown: the amount rises from the coin, in `layer`.
+// Shows by how much a coin's worth has grown.
 void ShowRaise(const Node& coin, Node& layer, std::int64_t coins);
 
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth);

@@ -1,5 +1,5 @@
 #pragma once
-// Spins whose symbols fly into the pots. The game doesn't wait for them: pots rise or open while the win is counted.
+// Spins whose symbols fly into the pots above the reels.
 
 #include "engine/random.h"
 #include "slot/machine/pots_view.h"
@@ -16,7 +16,7 @@ class CollectingSpins : public Spins {
 
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // called for each landed symbol, for its sound
   virtual bool IsSurprise() const { return true; }     // true: a voice may announce a won feature
-  bool rings = true;  // true: the bell rings when the pots open; false: it rings when the won feature begins
+  bool rings = true;  // true: the bell rings when a pot opens; false: when the won feature begins
   std::string AnticipationSound(int) override { return Sound("round_s"); }
 
   void ReelLands(int reel, bool isQuickStop) override {
@@ -25,8 +25,7 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      // Symbols for the pots belong to no rule of anticipation, so `landed` is -1 for their reel, and the board
-      // wouldn't animate them. With 0, it does.
+      // Lets the board animate these symbols: it only does so if `landed` isn't -1.
       if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }

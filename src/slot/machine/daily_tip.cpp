@@ -11,8 +11,7 @@ namespace {
 
 constexpr const char* kSavedDay = "LastThemeEnterTip";
 
-// The tip that ShowDailyTip shows, above the bars. It closes after some seconds, with the next spin, or when the player
-// leaves the machine.
+// The tip that ShowDailyTip shows.
 class DailyTip : public Component {
  public:
   Ref<MachineView> view;
@@ -21,7 +20,6 @@ class DailyTip : public Component {
  private:
   void OnFrame() override {
     seconds -= Time::Delta();
-    // Also closes when the reels start, so that the tip doesn't cover them.
     if (seconds <= 0 || !view || view->Board().InSpin) node->DestroyLater();
   }
 };

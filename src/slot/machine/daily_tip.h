@@ -1,6 +1,5 @@
 #pragma once
-// A tip about a machine, which is shown when the player enters the machine, but only once a day. A tap closes it.
-// ShowDailyTip returns false if the tip was already shown today.
+// Shows a tip when the player enters a machine, once a day. Returns false if the tip was already shown today.
 
 #include "slot/machine/machine_view.h"
 

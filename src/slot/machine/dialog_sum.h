@@ -3,9 +3,9 @@
 #include "engine/frame.h"
 #include "slot/views/slot_collect_score.h"
 
-// How a dialog counts up its sum, if not in the usual way. Call CountSum in the dialog's `fill`.
+// Times for counting up the sum of a dialog. Call CountSum in the dialog's `fill`.
 struct SumCount {
-  float startDelay = 0, lasts = 2;  // seconds before and during the count; before it, the sum is hidden
+  float startDelay = 0, lasts = 2;  // in seconds; the sum is hidden during `startDelay`
 };
 inline void CountSum(Node& dialog, std::int64_t win, SumCount count) {
   const Ref<SlotCollectScore> score = dialog.Get<SlotCollectScore>();

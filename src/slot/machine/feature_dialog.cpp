@@ -22,7 +22,6 @@ struct UIFeatureDialogData : UIPanelData {
   FeatureDialog dialog;
 };
 
-// Layouts may leave out parts, so only the animation and the button are required.
 class UIFeatureDialog : public MachineDialog {
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
   FeatureDialog dialog_;
@@ -61,7 +60,7 @@ class UIFeatureDialog : public MachineDialog {
                                                              : "OK");
     TellGame();
     WriteSpins();
-    // The bar counts the new spins while the dialog is open.
+    // The bottom bar counts the new spins.
     if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
@@ -69,7 +68,7 @@ class UIFeatureDialog : public MachineDialog {
     if (dialog_.autoCloseDelay > 0) After(dialog_.autoCloseDelay, [this] { Leave(); });
   }
 
-  // Moves texts down into the free space of a missing button.
+  // Moves the texts down, to where the button would be.
   void MoveDown() {
     constexpr float kOffset = 80;
     for (const char* const part : {"Awarded", "Prize", "Caption", "Meter", "TextTotalWin"})
@@ -126,7 +125,7 @@ struct UICurtainData : UIPanelData {
 
 class UICurtain : public AbstractView {
   void OnOpen() override {
-    // width for which the layout's picture "Wave" is drawn; it moves across the screen, and is enlarged on wider ones
+    // the width for which the moving picture "Wave" is drawn
     constexpr float kDrawnWidth = 1200;
     const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth), way = kDrawnWidth * wider;
     const auto data = Data<UICurtainData>();
@@ -151,14 +150,13 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
-// Shows one curtain at a time: waits for the last one to close, which would otherwise close the new one, too.
+// Waits for the last transition, which would otherwise close the new one, too.
 Task<> Cover(Transition transition) {
   constexpr float kExitTime = 0.1F;
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);
   UICurtainData data;
   data.transition = transition;
-  // This promise ends when SlotGameNet is destroyed, which happens when the player leaves the machine. So the wait
-  // below can't last forever.
+  // The promise also ends when the player leaves the machine.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);

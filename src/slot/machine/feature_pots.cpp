@@ -24,7 +24,7 @@ void FeaturePots::Show(Levels levels) {
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
 }
 
-// Lets copies of the symbols fly into their pots. Copies that arrive together share a sound.
+// Lets the landed symbols fly into their pots.
 Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
   constexpr float kEndScale = 0.4F;
   const auto left = std::make_shared<int>(1);
@@ -81,7 +81,7 @@ void FeaturePots::Open(const std::vector<int>& opened) {
   Wake(opened);
 }
 
-// The fuller a pot, the more it swells and shakes. The texts below it don't move.
+// Animates pots. The fuller a pot is, the more it swells and shakes.
 void FeaturePots::Wake(const std::vector<int>& opened) {
   constexpr float kSwellScale = 1.15F, kScalePerLevel = 0.1F, kSwellTime = 0.3F, kShowTime = 2.2F, kSwingTime = 0.15F,
                   kDegrees = 8;

@@ -1,6 +1,6 @@
 #pragma once
-// Three pots above the reels. Certain symbols fly into them, and now and then a pot's level rises. The server decides
-// on the levels. The fuller a pot is, the more likely it opens its feature.
+// Three pots above the reels, into which certain symbols fly. The fuller a pot is, the more likely it opens its
+// feature.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -19,13 +19,13 @@ class FeaturePots : public AbstractMonoController {
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }
-  Task<> Collect(SlotGame& board, int ofReel = -1);  // ends when all symbols have arrived; -1: from all reels
+  Task<> Collect(SlotGame& board, int ofReel = -1);  // `ofReel`: -1: from all reels
   Task<> Rise(Levels levels);
-  // Animates pots whose features were won. They keep their levels until the features are over.
+  // Animates pots whose features were won.
   void Open(const std::vector<int>& pots);
   void Wake(const std::vector<int>& pots);      // like Open, but without the sound of the bell
-  void Break(int pot, AssetRef<Sprite> guest);  // shows the picture `guest` in place of a pot, until the next Show
-  // shows only these pots, side by side; empty: all pots, in their own places
+  void Break(int pot, AssetRef<Sprite> guest);  // replaces a pot's picture by `guest`, until the next Show
+  // shows only these pots, side by side; empty: all pots
   void Gather(const std::vector<int>& pots);
   void Act(int pot);  // plays an animation once
   Node& At(int pot) { return *pots[pot]; }
@@ -40,5 +40,5 @@ class FeaturePots : public AbstractMonoController {
 
   Levels levels_{};
   std::vector<Vec2> places_;
-  std::array<AssetRef<Sprite>, kPots> whole_;  // for pots that show a guest (Break): their own picture
+  std::array<AssetRef<Sprite>, kPots> whole_;  // the pots' own pictures, while Break shows others
 };

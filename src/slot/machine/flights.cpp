@@ -14,7 +14,7 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   const auto left = std::make_shared<std::size_t>(from.size());
   const Vec3 end = flight.to->Position();
   const float last = flight.apart * float(from.size() - 1);
-  // Only for MachineWatchdog: a running wait means that the machine isn't stuck.
+  // Tells MachineWatchdog that the machine isn't stuck.
   DelayManager::WaitTime(last + flight.rest + flight.flightTime, {});
   for (std::size_t i = 0; i < from.size(); ++i) {
     Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());
@@ -59,7 +59,7 @@ msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet) {
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived, float seconds) {
   constexpr float kEndScale = 0.6F;
   const UIRoot& root = UIKit::Root();
-  // Copies from a table-wide game need their own layer, because the game would cover them in PopUI.
+  // A table-wide game covers PopUI, so copies from this game need another layer.
   const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));
   Node* const flying = what.Copy(root.GetTransform(isTables ? UILevel::SocialEffectUI : UILevel::PopUI));
   flying->SetActive(true);
@@ -86,7 +86,7 @@ Task<> PayPrizes(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence
   const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
-    // A prize that was interrupted is shown again after re-entry, but not a collected jackpot.
+    // After re-entry, an interrupted prize is shown again, but not a jackpot that was already collected.
     const bool isNew = i >= before && !prize.jackpot.isTold;
     if (isNew)
       co_await walk.show(prize);

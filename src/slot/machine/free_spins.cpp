@@ -52,14 +52,14 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-// Plays sounds together with the next dialog, which waits until the last one has closed and no panel covers the game.
+// Plays sounds together with the next dialog, which may have to wait until the screen is free.
 static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
   co_await AfterPreviousDialog();
   co_await WhenUncovered();
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
-// Plays the free games' music. If it is still the current music, and a bonus has only muted it, unmutes it.
+// Plays the free games' music, or unmutes it after a bonus.
 void FreeSpins::PlayMusic() const {
   if (Music().empty()) return;
   const std::string music = View().SoundOf(Music());
@@ -68,7 +68,7 @@ void FreeSpins::PlayMusic() const {
 }
 
 Task<> FreeSpins::Open(StepContext) {
-  co_await AfterTransition();  // the transition of a bonus may still cover the screen
+  co_await AfterTransition();  // a transition may still cover the screen
   SlotSound::Instance().StopAllLoopMusic();
   co_await Play(View(), presentation.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
@@ -99,11 +99,10 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  // True after re-entry. If the free games continue after a bonus, this is false, even if the player came back during
-  // the bonus.
+  // True after re-entry, but not if the free games continue after a bonus.
   const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;
   if (begins) {
-    // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
+    // A bonus was played before the free games. Shows the base game again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     const bool reopens = presentation.reopensOnReturn && !(presentation.opensOnce && hasOpened_.Get());
@@ -132,7 +131,7 @@ Task<> FreeSpins::Enter(StepContext now) {
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
     if (presentation.bell == Bell::Always) StartRoutine(Ring());
-    // corrects the bar, which may have read the number of spins before ShowSpinsLeft has updated it
+    // corrects the number of spins in the bar
     if (const auto& free = SlotModel().FreeGame)
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
@@ -164,7 +163,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
   return SlotModel().FreeGame ? NotCollected(SlotModel().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
-// Takes missed jackpots out of the shown total, and adds each of them again with its dialog.
+// Takes missed jackpots out of the total, and shows and adds them one by one.
 Task<> FreeSpins::ShowUnseenJackpots() {
   const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
@@ -194,10 +193,9 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     co_await More(added);
     isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    if (AudioKit::MusicName().empty()) PlayMusic();  // the bell of the retrigger may have ended the music
+    if (AudioKit::MusicName().empty()) PlayMusic();  // the bell may have ended the music
   }
-  // If a free spin has won a bonus, the bonus is normally played next. But if the free games are the last entry of the
-  // server's `featureList`, they are played to their end first.
+  // A bonus that a free spin has won is played next, unless the server's `featureList` ends with the free games.
   const auto& spin = SlotModel().SpinResult;
   const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
   if (SlotModel().HasBonusGame && !isFreeNext) {

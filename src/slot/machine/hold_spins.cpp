@@ -16,13 +16,13 @@ Task<> HoldSpins::Enter(StepContext now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   const bool reopensOnReturn = now.isReEnter && presentation.reopensOnReturn && !hasBegun_.Get();
   if (reopensOnReturn) {
-    co_await SlotGame::AfterEntryPopUps();  // waits for the end of the loading screen, which mutes all sounds
+    co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     SlotSound::Instance().PlayCommonBell();
   }
   if (!now.isReEnter || reopensOnReturn) co_await Open();
   hasBegun_.Set(true);
   Begin(now);
-  // After re-entry, pop-ups may be open. If no spin is left, Pay follows at once, and would be hidden by them.
+  // After re-entry, pop-ups may cover the machine.
   co_await SlotGame::AfterEntryPopUps();
   if (!now.isReEnter || reopensOnReturn || presentation.delaysReturn) co_await SkippableWait(presentation.startDelay);
   co_await Ready(place_.Get());
@@ -64,7 +64,7 @@ Task<> HoldSpins::Ready(int shown) {
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
   co_await SkippableWait(IsOver(shown) ? presentation.ends : presentation.pauseTime);
-  if (!IsOver(shown)) ShowSpins(left - 1);  // the shown number doesn't include the spin that begins now
+  if (!IsOver(shown)) ShowSpins(left - 1);  // the next spin begins now
 }
 
 Task<> HoldSpins::End() {

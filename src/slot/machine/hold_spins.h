@@ -1,6 +1,5 @@
 #pragma once
-// Hold-and-spins: symbols that land stay, and the other cells spin on. The server sends all boards at once, and they
-// are shown one after the other. A machine sets where they are played, how they begin and how they pay:
+// Hold-and-spins: symbols that land stay, and the other cells spin on. The server sends all boards at once.
 //
 //   class DiceRespin : public HoldSpins {
 //    public:
@@ -16,8 +15,7 @@
 //
 //   respin->cells = &AddCellBoard(board, 5, 4, 1010);  // slot/machine/boards.h
 //
-// The screen needs a node "Respins" with a text "TextRespins". On the server's side, HoldBoards creates the boards
-// (gateway/play/hold_boards.h). Machine 10016 is a complete example.
+// The screen needs a node "Respins" with a text "TextRespins".
 
 #include "engine/element.h"
 #include "rules/hold_spins.h"
@@ -39,23 +37,22 @@ class HoldSpins : public MachineState {
     std::string music, lands;  // sounds without the prefix: "respin" is "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    // Seconds before the first spin, in addition to pauseTime. After re-entry only with `delaysReturn`.
+    // Additional seconds before the first spin; after re-entry only with `delaysReturn`.
     float startDelay = 0.5F;
     bool delaysReturn = false;
     float pauseTime = 0.5F;        // seconds before each spin
     float ends = 0.5F;             // seconds after the last spin
     float musicDelay = 0;          // seconds from showing the board until the music
-    bool reopensOnReturn = false;  // true: after re-entry before the first spin, Open runs again
+    bool reopensOnReturn = false;  // true: re-entry before the first spin shows the start again
     FeatureDialog collect;         // the last dialog, which shows the win
   } presentation;
 
   virtual std::vector<Grid> Boards() const = 0;
-  // Shows the start of the feature, before its board appears. After re-entry, this only runs if `reopensOnReturn` is
-  // true and no spin has begun yet.
+  // Shows the start of the feature, before its board appears.
   virtual Task<> Open() = 0;
   virtual void Begin(StepContext now);
   virtual void Landed(Cell at, int symbol, Node& held);
-  // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.
+  // Called before the first spin and after each spin. `shown`: number of the current board.
   virtual Task<> Ready(int shown);
   virtual Task<> Pay() = 0;
   virtual Task<> End();  // adds the win to the turn's total, and shows the last dialog
@@ -63,7 +60,7 @@ class HoldSpins : public MachineState {
   virtual void ShowSpins(int left);
   void Say(const std::string& words);  // shows a text in place of the remaining spins
   bool IsOver(int shown) const { return shown + 1 >= int(boards_.size()); }
-  // Puts a frame around the last open cell. Returns false unless exactly one cell is open.
+  // If only one cell is still open, puts a frame around it and returns true.
   bool FrameLast(Node& frame);
 
   std::vector<Grid> boards_;

@@ -59,8 +59,7 @@ void JackpotBar::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
 }
 
-// Uses the machine's current state instead of the event's: the machine receives the event first, and may have changed
-// its state since.
+// The machine may have changed its state since the event, so the event's state isn't used.
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
@@ -93,8 +92,7 @@ void JackpotBar::LockAt(std::int64_t bet) {
   }
 }
 
-// Shows tips and lights for jackpots that a new bet opens or locks. When the player enters the machine (IsInit), only
-// prepares them. If several jackpots share a place, only the visible one has a tip.
+// Shows tips for jackpots that a new bet opens or locks. When the player enters the machine, only prepares them.
 void JackpotBar::Tell(const BetChangeEvent& event) {
   if (event.IsInit) {
     const SlotSound& sound = SlotSound::Instance();
@@ -119,8 +117,7 @@ void JackpotBar::Restart(std::int64_t bet) {
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// Shows the jackpots' amounts for a bet. Free games may have a bet of their own. If the bet hasn't changed, fixed
-// jackpots keep their amounts, because the machine may have raised them.
+// Shows the jackpots' amounts for a bet.
 void JackpotBar::Show(std::int64_t bet) {
   if (bet != bet_) Restart(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;
@@ -152,7 +149,7 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   }
 }
 
-// Returns the amounts that the bonus can win. A jackpot that the bonus's bet doesn't open has its lowest amount.
+// Returns the amounts that the bonus can win. Locked jackpots have their lowest amount.
 std::vector<std::int64_t> JackpotBar::InBonus() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = slot->BonusGame;

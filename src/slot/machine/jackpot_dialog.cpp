@@ -58,7 +58,7 @@ class UIJackpotDialog : public MachineDialog {
     const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
     return spin ? *spin->betCoin : 0;
   }
-  // If the jackpot was won several times: shows a single win first, then the number of wins, and then the sum.
+  // Shows a single win, then the number of wins, and then the sum.
   void Multiply(std::int64_t times) {
     constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
     if (Node* const text = node->FindDeep("TimesText")) text->Get<Text>()->SetText("X" + std::to_string(times));
@@ -78,7 +78,7 @@ class UIJackpotDialog : public MachineDialog {
     Reward->SetText(Coins::TransGoldValue(whole, 12));
     PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrowTime, 1);
   }
-  // Returns the jackpot's name: from "Tiers" in the layout, or from the jackpots above the reels.
+  // Returns the jackpot's name, such as "GRAND".
   std::string NameOf(int serveId) const {
     if (const Node* const tiers = node->FindDeep("Tiers")) {
       std::istringstream names(tiers->Get<Text>()->GetText());
@@ -92,8 +92,7 @@ class UIJackpotDialog : public MachineDialog {
     const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
     return tier ? tier->Get<Text>()->GetText() : std::string();
   }
-  // Called for a press on the button, and when the dialog closes by itself. If the jackpot was won several times, and
-  // the dialog still shows a single win, shows the whole sum for a moment. Then collects the win and closes the dialog.
+  // If the dialog still shows only one of several wins, shows the sum for a moment before it closes.
   void CloseButton() override {
     constexpr float kShowTime = 0.5F;
     FinishCount([this] {
@@ -113,7 +112,7 @@ class UIJackpotDialog : public MachineDialog {
       DelayManager::WaitTime(gone, [fades = fades_] { BringMusicBack(fades); });
       return Leave(pace_);
     }
-    // Restores the music before the machine goes on, because the next step may lower it again.
+    // Restores the music first, because the next step may lower it again.
     Leave(pace_, 0, [fades = fades_]() -> Task<> {
       BringMusicBack(fades);
       co_return;

@@ -2,7 +2,7 @@
 
 #include "slot/board/symbols.h"
 
-// Animation of a picture that covers several cells: it swells slightly. The picture is the node's last child.
+// Lets the picture of a symbol that covers several cells swell when the symbol wins.
 class LargeAnim : public AbstractSlotSymbolAnim {
   Node& Picture() const { return *node->Children().back(); }
   void OnShowWin() override { CustomShowWinScale(Picture(), 1, 1.06F); }

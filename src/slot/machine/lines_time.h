@@ -1,5 +1,5 @@
 #pragma once
-// How long winning paylines are shown before the next step, from the machine's list of times.
+// How long winning paylines are shown before the next step.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -7,8 +7,8 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// Returns for how many seconds the winning paylines are shown before the next step. The machine's configuration has a
-// time for no payline, and one for any number of paylines. `most`: 2 if it has another time for two or more.
+// Returns for how many seconds the winning paylines are shown. `most`: 2 if the machine has another time for several
+// paylines.
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];
@@ -24,8 +24,7 @@ inline float LastLinesTime(const SlotGame& board) {
 }
 inline Task<> RestAfterLastSpin(const SlotGame& board) { co_await DelayManager::WaitTimeAsync(LastLinesTime(board)); }
 
-// Returns for how many seconds a free spin's paylines are shown. After a celebrated win, the machine's configuration
-// has another time.
+// Returns for how many seconds a free spin's paylines are shown.
 inline float FreeLinesTime(const SlotGame& board) {
   if (GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame->freeSpins < 1) return LastLinesTime(board);
   const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();

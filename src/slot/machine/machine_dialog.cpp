@@ -51,7 +51,7 @@ Task<> AfterPreviousDialog() {
 
 Task<> WhenUncovered() {
   constexpr float kPause = 0.1F;
-  co_await SlotGame::AfterEntryPopUps();  // waits for the end of the loading screen, which mutes all sounds
+  co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kPause);
 }
 
@@ -67,7 +67,7 @@ void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();
 }
 
-// Lets the machine go on if something else has closed the dialog, but not if the player is leaving the machine.
+// Lets the machine go on if something else has closed the dialog.
 void MachineDialog::BeforeClose() {
   AbstractView::BeforeClose();
   if (!promised_ || isTimed_) return;

@@ -60,7 +60,7 @@ class MachineContent : public AbstractView {
   }
 };
 
-// Returns the names of all screens that the machine can open, so that they are loaded in advance.
+// Returns the names of the machine's screens, which are loaded in advance.
 std::set<std::string> ScreensOf(const std::string& number) {
   std::set<std::string> names;
   std::error_code missing;
@@ -139,7 +139,7 @@ void MachineEntryBase::SetUnlockBets(ISlotGameModel& slot, std::vector<std::int6
 }
 
 void MachineEntryBase::OnDestroy() {
-  // The turn ends here: if the player leaves during it, nothing of it is shown later.
+  // If the player leaves during a turn, nothing of this turn is shown later.
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->SpinResult.clear();
   slot->ReqSpining = false;

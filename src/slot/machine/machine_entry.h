@@ -1,15 +1,13 @@
 #pragma once
-// Starts a machine. The machine needs no model, system or net of its own, because it reads its messages where it uses
-// them:
+// Starts a machine. Each machine registers itself by its number:
 //
 //   void Add() {                                                  // ui_entry.cpp
 //     AddSymbols("10058", {{1}, {2}, {31, "", "WILD"}});
 //     AddMachine<MachineEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
 //   }
 //
-// If a machine has rows of configuration of its own, it needs a struct that inherits FirstGameConfig
-// (first_game_config.h), and a class that inherits MachineCfg and calls Take with the struct. If it opens jackpots in
-// another way, or has music with another name, it derives from MachineEntry.
+// A machine with its own configuration also needs a struct that inherits FirstGameConfig, and a class that inherits
+// MachineCfg.
 
 #include <span>
 
@@ -33,32 +31,29 @@ class MachineCfg : public AbstractSlotLocalCfg {
 // Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
 struct MachineSetup {
   std::string music = "basegame";
-  // The server sends a list of bets, and each jackpot opens from one of these bets on. This says which bet belongs to
-  // which jackpot. Jackpots without a bet are always open.
+  // Higher bets open more jackpots. The server sends a list of these bets. This says which bet opens which jackpot.
   enum class JackpotUnlocks {
-    InOrder,  // the first bet is for the first jackpot, and so on
-    Sorted,   // the lowest bet is for the first jackpot, and so on
-    // Like Sorted, for servers that send one bet more than there are jackpots: the highest bet, which opens none. If
-    // the server leaves it out, the first jackpot is always open, and the lowest bet is for the second one.
+    InOrder,  // the first bet opens the first jackpot, and so on
+    Sorted,   // the lowest bet opens the first jackpot, and so on
+    // Like Sorted, but the list has one more bet, which opens no jackpot.
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  int meter = -1;  // index, in the server's list of bets, of the bet from which the meter is open; -1: no meter
-  // Sounds while a small win is counted, at its end, while a nice win is counted, and at its end; may be empty.
+  int meter = -1;  // index, in the server's list, of the bet that opens the meter; -1: no meter
+  // Sounds while a small win is counted, and at its end; the same for a nice win.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
   bool hasLockSounds = false;           // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
   std::string jackpot = "jackpot_win";  // sound of every jackpot's dialog
-  // voices that call the jackpots, in the order of the jackpots' numbers on the server
+  // voices that call the jackpots, in the server's order
   std::vector<std::string> jackpots = {};
-  // Layouts of the jackpots' dialogs, in the order of the jackpots' numbers on the server. A single layout is for all
-  // jackpots; none: "UIJPDialog_10058".
+  // Layouts of the jackpots' dialogs, in the server's order. One layout is for all jackpots; none: "UIJPDialog_10058".
   std::vector<std::string> jackpotDialogs = {};
   DialogTimes dialogTimes = {};
   std::string bell, click;  // sounds of a won feature, and of dialogs' buttons; empty: the common ones
   AutoPause autoPause = {};
 };
 
-// The part of MachineEntry that doesn't depend on the machine's types.
+// The base class of MachineEntry, without template parameters.
 class MachineEntryBase : public AbstractSlotEntry {
  public:
   std::string number;  // number of the machine, such as "10058"
@@ -92,8 +87,7 @@ class MachineEntry : public MachineEntryBase {
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
 };
 
-// For the oldest machines. Their sounds have other names, and the bet that opens their meter is listed among the
-// jackpots'.
+// For the oldest machines, whose sounds have other names.
 template <class View, class Cfg = MachineCfg, class Game = FirstGameConfig>
 class LegacyEntry : public MachineEntry<View, Cfg, Game> {
  protected:

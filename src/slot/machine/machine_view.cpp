@@ -93,7 +93,7 @@ void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { OnBoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
-    // Ignores a refused spin: it has won nothing, and in free games, the win of the spin before would be counted again.
+    // Ignores a refused spin. Otherwise a free spin's win would be counted again.
     if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;
     MachineState* const state = state_ == FeatureNone ? nullptr : StateOf(state_);
     if (!state) return;
