@@ -15,7 +15,7 @@
 namespace {
 
 constexpr std::int32_t kScene = 101;
-// Prizes on the map are multiples of three average bets. 30000 is the machine's default bet.
+// the unit of prizes on the map: three times the default bet
 constexpr std::int64_t kStake = 3 * 30000;
 
 TPiggyMapInfo MapOf(const Rsp_Spin& spin) { return std::move(*msg::Parse<TPiggyMapInfo>(*spin.mapInfo->msgBytes)); }
@@ -31,7 +31,7 @@ std::int64_t CountOf(const TWheelInfo& wheel, std::int32_t first, std::int32_t l
   return count;
 }
 
-// Returns what the reels show as a win. A jackpot on the reels counts only if there is a key on the first reel.
+// Returns the win that the reels show. A jackpot counts only if there is a key on the first reel.
 template <class Game>
 std::int64_t ShownWin(const Game& game) {
   const bool hasKey = std::ranges::count(game.wheel->reels[0]->symbols, 10) != 0;
@@ -45,12 +45,12 @@ std::int64_t ShownWin(const Game& game) {
 struct PiggyMachineTest_10001 : TablesTest {
   PiggyMachineTest_10001() {
     ServerPlayer().coins = 10'000'000'000;
-    ServerPlayer().level = 1'000'000'000;  // no further level is reached, so all coins come from the machine
+    ServerPlayer().level = 1'000'000'000;  // high enough that no level-up adds coins
     SitDown(kScene);
   }
 
-  // Plays a turn to its end, and returns the balance that the game shows then. With `isRestless`, the player leaves
-  // after each reply, and returns to a restarted gateway.
+  // Plays a turn to its end, and returns the balance that the game shows then. `isRestless`: the player leaves and
+  // returns after each reply.
   std::int64_t PlayTurn(std::int64_t bet, bool isRestless = false) {
     Spin(bet);
     msg::Sub<Rsp_Spin> spin = machine->spin;
@@ -92,7 +92,7 @@ struct PiggyMachineTest_10001 : TablesTest {
   }
 
   std::unique_ptr<SlotMachine> rules = SlotMachine::Load("gateway/machines/theme10001/rules.json");
-  std::map<std::int32_t, int> turns;  // for each feature: number of turns that have led to it
+  std::map<std::int32_t, int> turns;  // number of turns that have led to each feature
 };
 
 TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {
@@ -190,7 +190,7 @@ TEST_F(PiggyMachineTest_10001, BoostersHelpInTheNextBuilding) {
     std::int32_t stage;
     std::size_t rows;
     std::int32_t spins;
-    std::int64_t piggy;  // what each piggy pays in the building's free games, in units of kStake
+    std::int64_t piggy;  // what each piggy symbol pays in free games, in units of kStake
   };
   constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 1},
                                {"wheel 2", 4, 0, 0, 0},     {"wheel 1", 5, 0, 0, 0}, {"wheel 1", 6, 0, 0, 0},

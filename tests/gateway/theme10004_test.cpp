@@ -10,7 +10,7 @@
 
 struct CastleMachine_10004 : TablesTest {};
 
-// The princess's coins are paid, so the player must be able to read them.
+// No symbol may cover the coins of the princess, which are paid.
 TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kTurnCount = 150;
@@ -32,8 +32,7 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   EXPECT_GT(lamps, 20);
 }
 
-// The wheel, and the cover over the reels, announce free games with the princess. So the princess must appear in each
-// of these games.
+// Free games with the princess were announced, so she must appear in each of them.
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGameCount = 30;
@@ -54,8 +53,7 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   }
 }
 
-// The purse fills with coins. When the wheel stops at the purse, the player gets these coins, and the purse is empty
-// again.
+// A purse collects coins. If the wheel stops at the purse, the player wins these coins.
 TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   constexpr std::int32_t kScene = 1004, kNeededCoins = 4;
   constexpr std::int64_t kBet = 30000;
@@ -75,8 +73,7 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   EXPECT_EQ(coins(), 0);
 }
 
-// The seventh step of the map is a castle, whose free games have three boards. Wilds stay on all three until the last
-// free game.
+// The seventh castle's free games have three boards, on which wilds stay until the last game.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   ServerPlayer().coins = 10'000'000'000;

@@ -10,7 +10,7 @@
 
 using namespace Slot2;
 
-// All orbs fly into the meter, also those that start a feature.
+// Orbs are symbols that fill a meter, even if they also start a feature.
 TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
   constexpr int kLinkCount = 10, kNeededOrbs = 3;
   AtMachine at("10005");

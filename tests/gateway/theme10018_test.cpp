@@ -5,8 +5,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// The player can also win free games by picking a jar (the wish "treasure 2001"). They count like all others: every
-// fifth free games are super ones.
+// Every fifth free games are super ones. Free games from a jar (the wish "treasure 2001") count, too.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kRepetitions = 6;
   AtMachine at("10018");

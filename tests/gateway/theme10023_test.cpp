@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10023/saucers.h"
 
-// A wild raises the count of its colour's saucer. If the saucer is full, the wild has no effect.
+// Each saucer counts the wilds of its colour. Once the saucer is full, further wilds have no effect.
 TEST(SaucerMachine, FewWildsLandWithoutEffect) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kSpins = 5000, kMaxPercent = 30;

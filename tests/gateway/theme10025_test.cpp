@@ -6,10 +6,10 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 
-// Only jackpots that the bet unlocks may be won, as the player sees above the reels which ones these are.
+// Each jackpot needs a certain bet, which the player sees above the reels.
 TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowestBet = 10000;
-  // the jackpots MINOR and MAJOR; MINI and GRAND aren't tested, since all bets open them
+  // the jackpots MINOR and MAJOR, which need a higher bet
   constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;
   AtMachine at("10025");
   int wheels = 0;

@@ -6,7 +6,6 @@
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// The game promises that free games at the highest bets have more valuable coins.
 TEST(BalloonMachine_10052, ABeginnersHighestBetBringsRicherCoins) {
   AtMachine at("10052");
   const std::vector<std::int64_t> bets = BetTable::Lowest(BetTable::OpenAt(1));

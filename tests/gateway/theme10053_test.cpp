@@ -4,7 +4,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// The free games that lead to the super ones are played at four high bets and two low ones.
+// Every sixth win of free games brings super free games. Here, four wins are at a high bet, and two at a low one.
 TEST(TrainMachine_10053, SuperFreeGamesArePlayedAtTheAverageBet) {
   AtMachine at("10053");
   const std::int64_t high = at.machine->bets.back(), low = high / 2;

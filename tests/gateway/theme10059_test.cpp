@@ -7,7 +7,7 @@
 
 struct DrumMachine_10059 : TablesTest {};
 
-// A wild that wins covers its whole reel. It must not cover coins or drums that the bonus then collects.
+// A wild that wins covers its whole reel, but must not hide symbols that pay.
 TEST_F(DrumMachine_10059, WildsHideNeitherCoinsNorDrumsThatPay) {
   constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
   constexpr int kTurns = 60;

@@ -70,7 +70,8 @@ class ParadeMachine : public SlotMachine {
     for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
       auto& symbols = result.window->reels[reel]->symbols;
       const auto hidden = std::ptrdiff_t(symbols.size()) - drawn.heights[reel];
-      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // the hidden symbols above the open rows
+      // removes special symbols from the hidden rows
+      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)
         if (IsRosette(*at) || DrumParade::IsWild(*at)) *at = 11;
     }
     result.own = std::move(drawn);
@@ -79,8 +80,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // In each spin, each reel grows by a random number of rows, which is less than half of this limit. There is one
-    // limit for each choice of free games.
+    // In each spin, each reel grows by less than half of this number of rows; one number for each choice of free games.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
@@ -107,8 +107,8 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // Equal symbols on successive reels win in any row, and each such combination is a way. High reels have many ways, so
-  // each way pays less there. Returns what a way pays, in thousandths of the pay table.
+  // Returns what a winning combination pays, in thousandths of the pay table. High reels pay less for each, as they
+  // have more of them.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
@@ -168,8 +168,8 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // When the drum above the reels opens, the player picks a jackpot. Its amount depends on the average bet of the
-    // spins that have filled the drum. Otherwise, players could raise their bet when the drum is almost full.
+    // Jackpots are paid for the average bet of the spins that have filled the drum. A higher last bet must not raise
+    // them.
     const std::int32_t before = DrumBefore(plan), lit = level < kFullLevel ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFullLevel) BeginPick(answer, plan, rng);
@@ -178,8 +178,7 @@ class ParadeMachine : public SlotMachine {
     return OwnMessage<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFullLevel;
   }
 
-  // Returns the drum's level after a spin. Each spin with a wild may open the drum, at any level. A drum that looks
-  // full opens soon.
+  // Returns the drum's level after a spin. Only spins with a wild can raise it. At kFullLevel, the drum opens.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Rng& rng) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = DrumBefore(plan);
@@ -190,7 +189,7 @@ class ParadeMachine : public SlotMachine {
     return level + 1 < kFullLevel && rng() % kFillsOneIn == 0 ? level + 1 : level;
   }
 
-  // Begins a pick. In a super pick, all prizes are raised, and SUPER replaces GRAND.
+  // Begins the pick of jackpots. In a super pick, all jackpots are higher.
   void BeginPick(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr double kWeights[] = {600, 330, 65, 5};
     constexpr std::uint64_t kSuperOneIn = 5;
@@ -245,7 +244,7 @@ class ParadeMachine : public SlotMachine {
     last.pickGame = TPickGame{};
     last.freeGame = FreeGames(spins, plan.bet);
     last.freeGame->msgBytes = msg::Serialize(TVeraderOvuzuFreeGame{.reelSize = board});
-    // The game shows these reels at a re-entry before the first spin.
+    // The reels that the game shows before the first free spin.
     Plan first{.bet = plan.bet, .last = &last};
     PlanFreeSpin(last, first);
     last.freeGame->wheel = Draw(first, rng).window;

@@ -19,14 +19,14 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;  // ID of the reel strips for red free games, which have higher reels
-// Quick hits are symbols that pay by how many of them land. These are the prizes for 3, 4, 5 ... of them, in tenths of
-// the bet.
+constexpr std::int32_t kRedWheel = 1002;  // reel strips of free games with higher reels
+// Quick hits are symbols that pay by their number. These are the prizes for 3, 4, 5 ... quick hits, in tenths of the
+// bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
-// Quick hits to draw from. 3000 is a plain one. 3005 has coins printed on it, worth 5 tenths of the bet.
+// The kinds of quick hits. 3000 is a plain one; 3005 also pays 5 tenths of the bet.
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};
-constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of lamps that are lit before super free games begin
-// The highest level that a meter can show. Its last cell only lights up when it wins free games.
+constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of wins of free games before the super free games
+// The highest level of a meter. Only a win of free games lights the last cell.
 constexpr std::int32_t kFullLevel = kCells - 1;
 
 struct Placed {
@@ -35,7 +35,7 @@ struct Placed {
 };
 struct Drawn {
   std::vector<Placed> scatters, pluses, dropped;
-  std::int32_t type = 0;  // type of the free game that begins; 0: none
+  std::int32_t type = 0;  // kind of free games that this spin wins; 0: none
 };
 
 std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, std::int32_t Placed::* value) {
@@ -45,9 +45,9 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
 }
 
 // Features:
-//   - Quick hits are symbols that pay by how many of them land.
-//   - Scatters of three colours fill three meters, and may win free games of their colours. Green free games have
-//     plus signs that add spins, red ones have higher reels, and blue ones have additional quick hits.
+//   - Quick hits are symbols that pay by their number.
+//   - Scatters of three colours fill three meters, and can win free games.
+//   - Green free games have symbols that add spins, red ones have higher reels, and blue ones have more quick hits.
 //   - Every seventh win of free games brings super free games, which are played at the average bet.
 class RobotMachine : public SlotMachine {
   // Results that tests can wish for:
@@ -80,7 +80,6 @@ class RobotMachine : public SlotMachine {
   static std::int32_t& At(TWheelInfo& wheel, Cell at) {
     return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
   }
-  // Returns `count` cells whose symbols fit `test`, in random order.
   static std::vector<Cell> RandomCells(const TWheelInfo& wheel, std::int64_t count, Rng& rng, auto test) {
     std::vector<Cell> cells;
     for (int x = 0; x < int(wheel.reels.size()); ++x)
@@ -110,10 +109,9 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits, which are symbols that pay by how many of them land. More than ten win a jackpot, so
-  // there are only that many if the spin is to win one.
+  // Sets the number of quick hits, symbols that pay by their number. Enough for a jackpot land only if one was drawn.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
-    // the strips hardly ever bring seven or more quick hits, so some spins get them here
+    // one in this many spins gets seven or more quick hits, which the reel strips hardly ever have
     constexpr std::uint64_t kManyOneIn = 500;
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
@@ -131,7 +129,7 @@ class RobotMachine : public SlotMachine {
            (info.rightCollectLevel >= kFullLevel) << Blue;
   }
 
-  // Lets scatters land, which may win free games. This is much more likely if the meter of a scatter's colour is full.
+  // Adds scatters, which can win free games. A full meter makes this much more likely.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
@@ -144,7 +142,7 @@ class RobotMachine : public SlotMachine {
     int landing = plan.wish ? 0 : some(kLandsOneIn);
     const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
     const bool opens = landing != 0 && rng() % oneIn == 0;
-    // Lets scatters of further colours land. Otherwise free games would hardly ever have the extras of several colours.
+    // If free games are won, sometimes adds scatters of further colours.
     if (opens) landing |= some(kJoinsOneIn);
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
@@ -169,8 +167,7 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Lets plus signs land, each of which adds a free spin. If the cell has a quick hit, the plus becomes part of that
-  // symbol. Otherwise the plus covers the cell's symbol until the spin has been added.
+  // Adds plus signs to the reels. Each adds a free spin.
   static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
     std::int64_t count = kCounts[rng() % std::size(kCounts)];
@@ -214,8 +211,7 @@ class RobotMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
-  // Lights new cells of the meters whose scatters have landed. Some of these cells go out again at once, so that meters
-  // fill more slowly. The reply has both numbers, because the game shows both steps.
+  // Raises the meters of the scatters that have landed. Some meters then fall a little, and the game shows both steps.
   static void FillMeters(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
@@ -231,8 +227,7 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Begins free games. Each win of free games lights a lamp, if the bet is high enough. Once all lamps are lit, the
-  // free games are super ones.
+  // Begins free games. They are super ones if all lamps are lit; otherwise, a lamp lights up if the bet is high enough.
   void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
     TDider777FreeGame own{.fgType = type};
     auto lamps = OwnMessage<TDider777FreeGame>(answer.mapInfo);
@@ -251,8 +246,7 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Completes the reply to a free spin. The meters that have won the free games are already empty in this reply, and so
-  // are the lamps in super free games.
+  // Completes the reply to a free spin, with empty meters for the colours that have won the free games.
   static void SetFreeGame(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = PositionsOf(drawn.pluses, &Placed::symbol);
@@ -267,7 +261,7 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  // true: enough quick hits have landed for one of the larger prizes above the reels
+  // true: enough quick hits (symbols that pay by their number) have landed for a large prize
   bool BringsMore(const Rsp_Spin& answer) const override { return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1; }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
 };

@@ -34,8 +34,7 @@ std::int32_t DrawSpecial(Rng& rng) {
   return what < 2 ? kWild : what < 4 ? kBonus : kPlainSymbols[rng() % std::size(kPlainSymbols)];
 }
 
-// Bonus symbols begin a hold-and-spin, also in free games. In each free spin, all special symbols turn into the same
-// symbol, which counts for wins.
+// Six coins begin a hold-and-spin. In free games, all special symbols turn into the same symbol.
 class PeacockMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -43,7 +42,7 @@ class PeacockMachine : public SlotMachine {
  private:
   struct Opened {
     std::int32_t special = 0;
-    Grid reels;  // the reels, after all special symbols have turned into another symbol
+    Grid reels;  // the reels after special symbols have turned into another symbol
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -53,9 +52,11 @@ class PeacockMachine : public SlotMachine {
   static bool IsCoin(int symbol) { return symbol >= kBonus; }
   static const Opened& OpenedBy(const Result& result) { return *std::any_cast<Opened>(&result.own); }
 
-  // Results that tests can wish for. "bonus 6 2 1": a hold-and-spin that begins with six coins; two coins land in its
-  // first spin, and one in the next. "full bonus": the board fills up. "special 1001 3": three special symbols, which
-  // turn into symbol 1001. "both": free games and a bonus.
+  // Results that tests can wish for. A bonus is a hold-and-spin.
+  //   "bonus 6 2 1"     a bonus that begins with six coins; two more land in its first spin, and one in the next
+  //   "full bonus"      a bonus in which coins fill the board
+  //   "special 1001 3"  three special symbols, which turn into symbol 1001
+  //   "both"            free games and a bonus
   std::vector<std::string> OwnWishes() const override { return {"bonus", "full bonus", "special", "both"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");
@@ -71,7 +72,7 @@ class PeacockMachine : public SlotMachine {
   std::vector<Grid> Boards(const Opened& opened, const Plan& plan, Rng& rng) const;
 };
 
-// Coins land on any cell, since the strips have none.
+// Adds coins and special symbols, which the reel strips don't have.
 void PeacockMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 8, kSpecialOneIn = 7;
   const bool isFree = plan.wheel == freeWheel;
@@ -112,8 +113,7 @@ bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
   const int coins = OpenedBy(result).Coins();
   if (!plan.wish) return SlotMachine::Fits(result, plan);
   if ((coins >= kCoinsNeeded) != WishesBonus(plan)) return false;
-  if (plan.Wishes("bonus") && coins != WishedCoins(plan))
-    return false;  // scatters may have left too few cells for the coins
+  if (plan.Wishes("bonus") && coins != WishedCoins(plan)) return false;  // there were too few free cells for the coins
   if (plan.Wishes("both")) return result.freeSpins > 0;
   if (plan.Wishes("special")) return result.freeSpins == 0;
   return SlotMachine::Fits(result, plan);
@@ -136,8 +136,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
   TVuriveVazevarBonusGame own;
-  // If special symbols have turned into coins, the game reads these coins from the bonus's message, even if they are
-  // too few to begin a bonus.
+  // The game reads the values of these coins from the bonus's message, even if no bonus begins.
   if (opened.Coins() < kCoinsNeeded) {
     if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
     answer.bonusGame->msgBytes = msg::Serialize(own);

@@ -20,11 +20,11 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kBlue = 31, kGreen = 32, kRed = 33, kGoldDrum = 34, kCoin = 2000;
-constexpr int kCoinsForGold = 5;  // number of coins on the reels that opens the golden drum
+constexpr int kCoinsForGold = 5;  // number of coins that opens the golden drum
 constexpr std::int32_t kLamps = 5;
 
 struct Drawn {
-  std::vector<Cell> grown;  // the wilds that grow over their reels
+  std::vector<Cell> grown;  // wilds that cover their whole reel
   DrumBonus bonus;
 };
 
@@ -45,7 +45,7 @@ std::vector<std::int32_t> DrawPrizes(Rng& rng) {
   return prizes;
 }
 
-// Draws the symbols that the player finds in a pick of jackpots. Three UP signs raise all jackpots by one tier.
+// Draws the symbols that the player uncovers in the jackpot bonus. Three UP signs raise all jackpots.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rng) {
   constexpr std::int32_t kKinds = 4, kUpSign = 4;
   std::vector<std::int32_t> picks = {jackpot, jackpot};
@@ -57,9 +57,10 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
   return picks;
 }
 
-// Wins are paid by ways instead of paylines. Coins on the reels pay prizes, and so do three drums above the reels. Some
-// of these prizes also begin free games, and their sum is put into a golden drum. In free games, each golden drum on
-// the reels pays this sum again.
+// Features:
+//   - Three drums above the reels pay prizes. So do coins, if enough of them land.
+//   - Some of these prizes also win free games, and are summed up in a golden drum.
+//   - In free games, each golden drum on the reels pays this sum again.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -85,7 +86,7 @@ class DrumMachine : public SlotMachine {
 // ---- The reels ----
 
 DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng& rng) const {
-  // One in this many symbols opens the blue, the green, or the red drum
+  // one in this many symbols opens the blue, the green, or the red drum
   constexpr std::uint64_t kOneIn[] = {70, 44, 85};
   constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
   constexpr int kSomeCoins = 2;
@@ -102,8 +103,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // If a drum opens or enough coins have landed, the bonus may also include another drum whose symbol has landed, and a
-  // smaller number of coins.
+  // If a drum opens or enough coins have landed, another drum may open, too, and fewer coins are enough to pay.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
@@ -111,7 +111,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   return bonus;
 }
 
-// Puts a symbol in place of a plain one.
+// Replaces a random plain symbol.
 void Land(TWheelInfo& wheel, std::int32_t symbol, Rng& rng) {
   constexpr std::int32_t kPlain = 10;
   while (true) {
@@ -122,19 +122,19 @@ void Land(TWheelInfo& wheel, std::int32_t symbol, Rng& rng) {
 }
 
 void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // the strips hardly ever bring the `kCoinsForGold` coins that win free games, so some spins get them here
+  // one in this many spins gets enough coins for free games, which the reel strips hardly ever have
   constexpr std::uint64_t kCoinsOneIn = 1500;
   constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
   TWheelInfo& window = *result.window;
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
     while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[rng() % std::size(kTenths)], rng);
   const DrumBonus bonus = DrawBonus(window, plan, rng);
-  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);  // the strips of free games have no drum symbols
+  // adds the drum's symbol, which the free games' strips don't have
+  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);
   result.own = Drawn{.bonus = bonus};
 }
 
-// A wild that wins grows over its reel, and may let other wilds win. The reels in the message don't change, since the
-// game shows this itself.
+// Calculates the wins. A wild that wins covers its whole reel, which can bring further wins.
 void DrumMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const auto landed = result.window;
   auto drawn = std::any_cast<Drawn>(result.own);
@@ -165,7 +165,7 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
     return std::ranges::count(drawn.grown, Cell{int(plan.wish->Number(0)), int(plan.wish->Number(1))}) != 0;
   if (plan.wish && plan.Wishes("drum") != (CountOf(*result.window, kGoldDrum) > 0)) return false;
   if (plan.Wishes("drums") && drawn.bonus.coins && Count(*result.window, IsCoin) < 2) return false;
-  // No wild may cover a symbol that is collected.
+  // Wilds that cover a whole reel must not hide coins or drums that pay.
   const auto pays = [&](std::int32_t symbol) { return symbol == kGoldDrum || (drawn.bonus.coins && IsCoin(symbol)); };
   for (const Cell at : drawn.grown)
     if (std::ranges::any_of(result.window->reels[std::size_t(at.x)]->symbols, pays)) return false;
@@ -187,7 +187,7 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
 }
 
 void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Rng& rng) const {
-  // In free games, the golden drum is already full. Prizes that would fill it are paid at once instead.
+  // In free games, the blue drum's prize replaces prizes that would win free games again.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
   TVuduvidAzuduBonusGame own{.type = std::int32_t(number)};
@@ -234,8 +234,7 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   return game;
 }
 
-// Each golden drum on the reels pays the sum that was put into the golden drum before the free games. It also resets
-// the number of spins left to `kLamps`, as the game shows each of them by a lamp.
+// Pays each golden drum on the reels. A golden drum also resets the number of free spins left to `kLamps`.
 void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);

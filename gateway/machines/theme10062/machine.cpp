@@ -22,15 +22,13 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-// Power symbols raise the multiplier of a random prize. Prizes that are often won are more likely to be drawn. This is
-// the lowest weight, so that rare prizes are drawn, too.
+// Lowest weight of a prize when one is drawn to get a higher multiplier. Otherwise rare prizes would hardly get any.
 constexpr double kMinShare = 100;
 
 // Above the reels is a list of prizes: nine amounts and six jackpots.
-//   - When zombies on the reels come alive, each of them gives every flask on the reels a prize from the list.
-//   - Power symbols raise the multiplier of a prize, which stays until the prize is won.
-//   - Every seventh win of free games brings super free games. In these, living zombies stay on the first reel, and
-//     count as wilds.
+//   - Flasks win prizes from the list if zombies on the reels come alive.
+//   - Power symbols raise the multiplier of a prize, until the prize is won.
+//   - Every seventh win of free games brings super free games, in which living zombies on the first reel are wild.
 class ZombieMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -47,7 +45,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true if zombies have come alive and won prizes
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true: zombies have come alive and won prizes
     return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
@@ -87,8 +85,7 @@ class ZombieMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// In super free games, living zombies on the first reel count as wilds. They stay there, so those of earlier spins
-// count, too.
+// Calculates the wins. In super free games, living zombies stay on the first reel, and are wild.
 void ZombieMachine::EvaluateWins(Result& result, const Plan& plan) const {
   std::vector<Cell> living;
   if (plan.wheel == kSuperFree) {
@@ -124,7 +121,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Prizes ----
 
-// Each bet has its own multipliers of the prizes, and the game needs them for all bets. Adds those that are missing.
+// Adds default multipliers for bets that have none yet.
 void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
   auto& rows = own.currentSavedMultipliers;
   for (const std::int64_t bet : bets) {
@@ -141,8 +138,7 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
-// A power symbol raises the multiplier of a random prize. Returns how likely each prize is; 0: its multiplier can't be
-// raised. Prizes that are won often are more likely, because each win resets their multiplier.
+// Returns how likely it is for each prize that its multiplier rises; 0: the multiplier can't rise.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
   std::vector<double> shares(std::begin(kTakenShares), std::end(kTakenShares));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {
@@ -171,8 +167,7 @@ int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
-// Each living zombie gives every flask on the reels a prize from the list above the reels. If several flasks get the
-// same jackpot, `jpWin` has only one entry for it.
+// Draws the prizes that flasks on the reels win. Each living zombie gives every flask one prize.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);
@@ -225,7 +220,7 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// Returns the spin's win. Jackpots are listed without their multipliers, which are applied here.
+// Returns the spin's win. The reply lists jackpots without their multipliers, so these are applied here.
 std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
   const auto own = OwnMessage<TRererudEzaveThemeInfo>(answer.themeInfo);
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;

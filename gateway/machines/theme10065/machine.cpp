@@ -19,8 +19,10 @@ namespace {
 
 constexpr std::int32_t kDinosaur = 11, kFirstEgg = 2000, kLastEgg = 4999;
 
-// All pots begin the same bonus. But the left one makes the board higher, the middle one can put two things into a
-// cell, and the right one adds jackpots and spins.
+// The pots that open together. All begin the same bonus, and each pot improves it:
+//   left: a higher board
+//   middle: cells with two prizes
+//   right: jackpots and additional spins
 enum BonusType { None, OnlyLeft, OnlyMiddle, OnlyRight, LeftMiddle, LeftRight, MiddleRight, AllPots };
 constexpr OpenPots kPotsOf[] = {{},
                                 {true, false, false},
@@ -49,9 +51,9 @@ class Landing {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
-    if (pots_[Right] && rng() % 15 == 0) return nothing;  // a coin or a gem without a worth: it brings a spin instead
+    if (pots_[Right] && rng() % 15 == 0) return nothing;  // a coin or a gem that brings a spin, and no prize
     if (pots_[Right] && rng() % (isGem ? 90 : 48) == 0) {
-      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // weights of the jackpots
+      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // how likely each jackpot is
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
       const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));
       return (isGem ? kJackpotGem : kJackpotCoin) + rng.Draw(open);
@@ -72,10 +74,12 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
  private:
-  // Results that tests can wish for. "bonus 6": the bonus in which a dinosaur walks over a board and collects coins and
-  // gems; the number is its `BonusType`. "bonus 7 0": such a bonus, with this jackpot on the board. "diamonds 12 8":
-  // such a bonus on eight rows, with 12 gems. "mummy": the dinosaur symbol on the first reel. "pots 2 1 0": levels of
-  // the pots.
+  // Results that tests can wish for. In the bonus, a dinosaur walks over a board and collects coins and gems.
+  //   "bonus 6"        a bonus of this `BonusType`
+  //   "bonus 7 0"      such a bonus with this jackpot on the board
+  //   "diamonds 12 8"  a bonus on eight rows with 12 gems
+  //   "mummy"          the dinosaur symbol on the first reel
+  //   "pots 2 1 0"     levels of the pots
   std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
   int PotOf(std::int32_t symbol) const override {
     return symbol >= kFirstEgg && symbol <= kLastEgg ? symbol / 1000 - 2 : -1;
@@ -84,8 +88,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     return std::ranges::count(result.window->reels.front()->symbols, kDinosaur) != 0;
   }
 
-  // Eggs fill the pots, and can open them, but only land in the base game. In free games, a dinosaur on the reels may
-  // open one of the pots instead.
+  // In the base game, eggs open the pots. In free games, which have no eggs, a dinosaur on the reels may open one.
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     constexpr std::uint64_t kOneIn = 20;
     ThreePots::ModifyReels(result, plan, rng);

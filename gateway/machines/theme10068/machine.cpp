@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kLights = 8;  // every eighth bonus is a super one
 constexpr std::size_t kMeterLevel = 2;
 
-// The lights that lead to a super bonus. They are saved in the same message type as a bonus.
+// The number of bonuses since the last super bonus. It has the same message type as a bonus.
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Rng& rng) {
@@ -30,8 +30,7 @@ int DrawCoin(Rng& rng) {
   return Genies::kNoCoin + kTenths[rng() % std::size(kTenths)];
 }
 
-// Draws a whole bonus: all its boards, and what the genies do to the coins on them. The genies' rules are in
-// rules/theme10068/genies.h.
+// Draws all boards of a bonus. Genies improve the coins on them, see rules/theme10068/genies.h.
 class Course {
  public:
   Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Rng& rng)
@@ -47,7 +46,7 @@ class Course {
   void ActOnCoins(Grid& board);  // the left genie sets coins on fire, and the right genie doubles coins
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
-  // returns the jackpot symbol that is to land three times, which wins the jackpot; 0: none
+  // returns the symbol of the jackpot that this bonus wins; 0: none
   int DrawPromisedSymbol() const;
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
@@ -58,7 +57,7 @@ class Course {
   Rng& rng_;
   std::vector<Grid> boards_;
   std::vector<std::int32_t> types_;
-  // for each board, the coins that the genie on the right has doubled
+  // for each board: the coins whose value was doubled
   std::vector<std::vector<Genies::Doubling>> doublings_;
   std::vector<Cell> lit_;
   std::array<bool, Genies::kGenies> hasActed_{};
@@ -83,9 +82,9 @@ void Course::Draw() {
 
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
-  // At least `kFirstCoins` coins land on the first board. After `kMaxSpins` spins, nothing lands any more.
+  // kFirstCoins: least number of coins on the first board. kMaxSpins: number of spins after which no more coins land.
   constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;
-  constexpr int kGrowth = 10;  // what a coin on fire gains with each spin, in tenths of the bet
+  constexpr int kGrowth = 10;  // what a burning coin gains with each spin, in tenths of the bet
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)
@@ -98,7 +97,7 @@ void Course::Spin() {
       if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
   std::ranges::shuffle(open, rng_);
   std::size_t coins = boards_.empty() ? kFirstCoins : 0;
-  // The fewer cells are open, the more coins land, so that an almost full board may fill up.
+  // Coins are more likely on an almost full board, so that it may fill up.
   constexpr std::uint64_t kMany = 13, kLeastOneIn = 6;
   const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
   const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
@@ -114,8 +113,7 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Lets the genies' symbols land. If the symbol's genie already takes part in the bonus, the genie acts on the coins. If
-// not, the genie joins the bonus.
+// Adds symbols of the genies. A genie that takes part improves coins; any other genie joins the bonus.
 void Course::LandGenieSymbols(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
@@ -172,7 +170,7 @@ void Course::ActOnCoins(Grid& board) {
     for (int& symbol : column) {
       if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
         if (dark.empty()) {
-          symbol = 0;  // removes the left genie's symbol, which sets a coin on fire, if all coins already are
+          symbol = 0;  // all coins are burning already, so the symbol that would set one on fire is removed
           continue;
         }
         lit_.push_back(dark.back());
@@ -189,8 +187,7 @@ void Course::ActOnCoins(Grid& board) {
     }
 }
 
-// Returns the type of the next spin, a number that says which genies take part. These are the genies of this spin, and
-// those whose symbols have just landed.
+// Returns the type of the next spin, which says which genies take part.
 int Course::Join(const Grid& board) const {
   std::array<bool, Genies::kGenies> who{};
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
@@ -224,9 +221,9 @@ TBonusGame Course::Message(bool isSuper) const {
   return game;
 }
 
-// Three genies live in lamps above the reels, and collect their symbols. When some of the lamps break, a hold-and-spin
-// begins, in which the genies of these lamps improve the coins or bring jackpots. Every eighth hold-and-spin has all
-// three genies, and is played at the average bet.
+// Three genies live in lamps above the reels, and collect their symbols.
+//   - When lamps break, a hold-and-spin begins, in which their genies improve coins or bring jackpots.
+//   - Every eighth hold-and-spin has all three genies, and is played at the average bet.
 class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
@@ -274,7 +271,7 @@ OpenPots GenieMachine::Wished(const Result&, const Plan& plan) const {
   return {TakesPart(type, Genies::Left), TakesPart(type, Genies::Middle), TakesPart(type, Genies::Right)};
 }
 
-// A lamp only breaks if a symbol of its genie has landed.
+// Refuses spins in which a genie's lamp breaks although no symbol of this genie has landed.
 bool GenieMachine::Fits(const Result& result, const Plan& plan) const {
   const std::array<int, 3> landed = Landed(result);
   for (const Pot pot : {Left, Middle, Right})

@@ -12,13 +12,13 @@ using namespace Slot2;
 
 namespace {
 
-// kLowWheel: ID of the reel set for the lowest kind of free games; the higher kinds have the next IDs
+// kLowWheel: ID of the reels for the lowest kind of free games. Higher kinds have the IDs after this.
 constexpr std::int32_t kLines = 1001, kLowWheel = 2001;
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
-// Free games that the player wins in the world hunt, a feature of the lobby. In some spins, wilds are placed on the
-// board in addition to the symbols of the reels. Coins that land pay in addition to the paylines.
+// Free games that the player wins in the world hunt, a feature of the lobby. Some spins have additional wilds and
+// coins.
 class CrewMachine : public SlotMachine {
  public:
   void Give(Rsp_Spin& answer, std::int32_t kind) const override {
@@ -33,7 +33,9 @@ class CrewMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // Results that tests can wish for. "wilds 5": number of placed wilds. "coins 2": number of coins that land.
+  // Results that tests can wish for:
+  //   "wilds 5"  number of additional wilds
+  //   "coins 2"  number of coins that land
   std::vector<std::string> OwnWishes() const override { return {"wilds", "coins"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -69,15 +71,14 @@ void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (plan.wish && !plan.Wishes("free game")) coins = wished("coins");
   if (!HuntGames::HasCoins(BookOf(*plan.last))) coins = 0;
   for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(rng);
-  // A wild may be placed on a coin. Then the wild counts for the paylines, and the coin pays, too.
+  // A wild may cover a coin, which still pays.
   std::ranges::shuffle(open, rng);
   placed.assign(open.begin(), open.begin() + std::ptrdiff_t(wilds));
   std::ranges::sort(placed);
   result.own = std::move(placed);
 }
 
-// Finds the wins with the placed wilds on the board, and without the rows that are still closed. The reels in the reply
-// don't change: they show the symbols that have landed.
+// Calculates the wins with the additional wilds, and without closed rows.
 void CrewMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr std::int32_t kNoSymbol = -1;
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -96,8 +97,8 @@ bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("wilds") || plan.Wishes("coins") || SlotMachine::Fits(result, plan);
 }
 
-// Sends the cells on which ModifyReels has placed wilds. An empty board is sent, too. Otherwise the game would use the
-// wilds of the last spin.
+// Sends the cells of the additional wilds, even if there are none. Otherwise the game would show those of the last
+// spin.
 void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Rng&) const {
   TWheelInfo grid;
   for (int x = 0; x < HuntGames::kReels; ++x)

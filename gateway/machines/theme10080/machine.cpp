@@ -28,9 +28,10 @@ std::int32_t DrawBonusSymbol(Rng& rng) {
   return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
 }
 
-// Six bonus symbols begin the bonus: train cars land on the board, and adjacent cars join into blocks. Three scatters
-// let the player choose between this bonus and free games. Each choice lights one of seven lamps. With the seventh
-// lamp, the player chooses between super versions of both.
+// Features:
+//   - Six bonus symbols begin the bonus, in which train cars land on a board, and adjacent cars join into blocks.
+//   - Three scatters let the player choose between the bonus and free games.
+//   - Every seventh choice is between super versions of both.
 class CargoMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -163,8 +164,8 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// Draws what the cars of a train carry: tenths of the bet, or jackpots. A train comes for each large block of cars on
-// the board. Larger blocks get longer trains. A train brings at least what the block's cars would pay by themselves.
+// Draws the prizes in the cars of a train, in tenths of the bet, or jackpots. Larger blocks on the board get longer
+// trains.
 std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
@@ -183,11 +184,11 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  // On each board, a car lands in one of this many cells. The wish "cargo" needs a train, which only comes for a large
-  // block of cars, and so more cars have to land.
+  // On each board, a car lands in one of this many cells. The wish "cargo" needs more cars, as only large blocks get a
+  // train.
   const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
-  // On each board, the cells that have begun the bonus are in the middle.
+  // The cells that have begun the bonus come into the middle of each board.
   Grid start;
   for (int board = 0; board < layout.boards; ++board) {
     const auto side = std::size_t(layout.columns - 5) / 2;
@@ -216,8 +217,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
     game.bonusWin = game.bonusWin + bet * block.Bets();
     if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
-  // A train comes for each large block of cars, and may bring jackpots. The reply lists the jackpots in the order in
-  // which the game shows the trains: first those for blocks on the lower board.
+  // Lists the jackpots in the order in which the game shows the trains: first those for the lower board.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);

@@ -12,7 +12,7 @@ TEST(Heist_10003, TheSecondGuardEndsTheBonus) {
     int opened;
     std::int64_t coins;
   };
-  // 0 and 20 are guards; the second guard ends the heist, so the fifth safe stays closed
+  // 0 and 20 are guards. The second guard ends the heist.
   const Case kCases[] = {{{25000, 20, 12, 0, 700}, 4, 25000},
                          {{21, 22, 23}, 3, 66},
                          {{10, 15}, 2, 0},

@@ -6,7 +6,7 @@
 
 using namespace Witch;
 
-// Returns how many spins each column has left when `shown` boards have been shown. "F" stands for a full column.
+// Returns the number of spins left for each column after `shown` boards. "F": the column is full.
 static std::string Left(const std::vector<Grid>& boards, std::size_t shown) {
   std::string left;
   for (const Column& column : ColumnsAt(boards, shown)) left += column.isFull ? "F" : std::to_string(column.left);
@@ -27,6 +27,6 @@ TEST(WitchColumns_10005, TurnThreeTimesAndAgainAfterEachNewOrb) {
   const std::vector<Grid> boards = {board(begin), board(begin), board(more), board(more), board(full), board(full)};
   constexpr const char* kExpected[] = {"30303", "20202", "10301", "00200", "00F00", "00F00"};
   for (std::size_t shown = 0; shown < boards.size(); ++shown) EXPECT_EQ(Left(boards, shown), kExpected[shown]) << shown;
-  // If scatters (2001) have started the feature, all columns spin, even those without a coin.
+  // The scatter 2001 lets all columns spin, even those without a coin.
   EXPECT_EQ(Left({board({}), board({{{1, 1}, 2001}})}, 1), "23222");
 }

@@ -30,8 +30,7 @@ TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
   }
 }
 
-// In a super game, one more dragon comes when no spins are left. Here, no new coin lands in the first three spins. Then
-// the dragon comes and merges with the only coin, which brings three more spins.
+// After the last spin of a super game, a dragon appears once, and brings three more spins.
 TEST(DragonSpins_10006, ASuperGameHasExactlyOneMoreDragon) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});

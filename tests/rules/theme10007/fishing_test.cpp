@@ -15,7 +15,7 @@ TEST(Fishing_10007, TheHookIsAtTheEndOfTheLine) {
                {{1, 2, 3, 4}, {1, 2, 3, 4}}};
   for (const auto& reel : reels) {
     EXPECT_EQ(WithHook(reel.sent), reel.shown);
-    // After re-entry, the reel already shows the hook of the fishing line. WithHook must not change the reel again.
+    // A reel that already has the hook doesn't change.
     EXPECT_EQ(WithHook(reel.shown), reel.shown);
   }
 }

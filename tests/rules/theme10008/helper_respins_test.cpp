@@ -18,8 +18,9 @@ TEST(HelperRespins_10008, EachNewSymbolAddsASpin) {
   EXPECT_EQ(SpinsAt(boards, 7), (Spins{0, 7}));
 }
 
-// Helpers are symbols that act once. Helper 2003 multiplies all coins by 10, but not the jackpot 21. Then it
-// disappears, and another symbol may land in its cell. The helper kPick turns into a coin.
+// Helpers are symbols that act once, and then leave.
+//   2003: multiplies all coins by 10, but not jackpots
+//   kPick: turns into a coin
 TEST(HelperRespins_10008, HelpersDoTheirWorkAndLeave) {
   const Grid board = Board({{{0, 0}, 3002}, {{1, 1}, 21}, {{2, 2}, 2003}, {{3, 3}, kPick}});
   const Grid settled = Settled(board, 3030);

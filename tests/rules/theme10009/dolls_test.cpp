@@ -10,7 +10,7 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-// When a coin or a doll lands in an open row, the player has all spins again. In closed rows, symbols don't count.
+// A coin or a doll in an open row resets the number of spins. In closed rows, symbols don't count.
 TEST(Dolls_10009, SymbolsInOpenRowsBringSpinsBack) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 4}, 3010}, {{2, 3}, 3010}});
   Grid hidden = first, open = first, added = first;
@@ -39,7 +39,7 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
         After(boards.back(), doll, kClosed, doll.symbol == Raises ? std::span(raised) : std::span<const Found>()));
   const Grid expected = Board({{{0, 5}, 3030}, {{1, 2}, 3040}, {{2, 4}, kGatheredOn + 30}, {{4, 4}, kGathered + 30}});
   EXPECT_EQ(boards.back(), expected);
-  // The doll GathersOn adds the worth of all coins to its own after every spin, so also after the next one.
+  // The doll GathersOn adds the values of all coins to its own after every spin.
   boards.push_back(expected);
   ASSERT_EQ(ActsOn(expected).size(), 1U);
   boards.push_back(After(expected, ActsOn(expected).front(), kClosed));
@@ -49,6 +49,6 @@ TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
   EXPECT_EQ(steps[1].last, 5);
   EXPECT_EQ(steps[2].landed, 6);
   EXPECT_EQ(steps[2].last, 7);
-  // The worth of these two dolls is gathered from coins. Without coins on the board, they are worth nothing.
+  // Dolls that gather coins are worth nothing without coins on the board.
   EXPECT_EQ(TenthsOn(Board({{{0, 5}, kGathered}, {{1, 5}, kGatheredOn}}), kClosed), 0);
 }

@@ -4,8 +4,8 @@
 
 using namespace Buckets;
 
-// Green and gold bags are shown on pages of eight. Each row of this table has the numbers of green and gold bags, and
-// then the same numbers for each page.
+// Bags are shown on pages of eight. Each row has the numbers of green and gold bags: first all, then those on each
+// page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},
@@ -18,8 +18,7 @@ TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   }
 }
 
-// The player may open the bags in any order. Each bag must get a different prize, and green bags get the first
-// prizes in the list.
+// The player may open the bags in any order. Green bags get the first prizes of the list.
 TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;

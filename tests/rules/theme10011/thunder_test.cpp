@@ -39,7 +39,7 @@ class Respins_10011 : public testing::Test {
 TEST_F(Respins_10011, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
   const std::vector<Grid> course = {begin, With(begin, {{{1, 7}, kSpread}, {{4, 0}, kOpen}})};
   EXPECT_EQ(Acting(course, 1), (std::vector<Cell>{{4, 0}, {1, 7}}));
-  const Grid after = Acted(course, 1);  // kOpen opens a row first, so kSpread can also spread to this row
+  const Grid after = Acted(course, 1);  // kOpen opens another row first, and then kSpread can reach this row
   EXPECT_EQ(OpenRows(after), 9);
   EXPECT_EQ(after[2], (std::vector<int>{0, 0, 0, 0, 0, 0, kBonus, kBonus, kBonus, kLocked}));
   EXPECT_EQ(after[3][7], 0);

@@ -6,7 +6,7 @@ using namespace Cannons;
 
 namespace {
 
-// Returns the machine's three boards, which have only these symbols.
+// Returns three empty boards with these symbols.
 Grid With(std::vector<std::pair<Cell, int>> symbols) {
   Grid boards(kBoards * kColumns, std::vector<int>(kRows));
   for (const auto& [at, symbol] : symbols) boards[std::size_t(at.x)][std::size_t(at.y)] = symbol;
@@ -39,8 +39,7 @@ TEST(Cannons_10015, AShotWakesABoardThatRests) {
   EXPECT_EQ(Lefts(course, Green, {Red}, shots), (std::vector{0, 3, 2, 1, 0}));
   EXPECT_EQ(Lefts(course, Red, {Red}, shots), (std::vector{3, 3, 2, 1, 0}));
   EXPECT_EQ(Acted(course, 1, shots)[5][0], 2015);
-  // The shot raises the coin on the boards at index 1, at which it was fired. The server's next boards already include
-  // what a shot has added, so Acted must not add it again.
+  // The server's next boards already include what the shot has added to this coin, so Acted must not add it again.
   EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);
 }
 
@@ -51,15 +50,13 @@ TEST(Cannons_10015, AFullBoardRests) {
   const Grid full = With(all);
   all.back().second = 7001;
   const std::vector<Grid> course = {With(all), full};
-  // The last cell has a cannon, which disappears after its shot. So the full board has a free cell, and spins once
-  // more.
+  // A cannon disappears after its shot. So a board that is full with a cannon spins once more.
   EXPECT_TRUE(StatesAt(course, 0, std::vector{0}, {})[Red].Turns());
   const State end = StatesAt(course, 1, std::vector{0}, {})[Red];
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// A green coin (5020) adds its value to the plain coins on its board (2005 and 2010). Jackpots (3001) and coins with
-// effects of their own (5003) don't change.
+// A green coin (5020) adds its value to the plain coins on its board (2005 and 2010), and to no other symbols.
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;

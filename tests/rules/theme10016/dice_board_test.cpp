@@ -9,7 +9,7 @@ TEST(DiceBoard_10016, EachMoveRaisesTheTeamThatItPays) {
   struct Case {
     const char* name;
     int team, square, card, coin;
-    // Positions of the pieces: the number of a square, and the piece on it.
+    // Which pieces are on the board: the number of the square, and the piece.
     std::vector<std::pair<int, int>> before, after;
     std::vector<Gain> gains;
     bool usesSkill = false;

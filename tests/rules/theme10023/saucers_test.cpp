@@ -9,15 +9,14 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
                                            {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
                                            {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},
                                            {{{2001}, {2001}, {1}, {1}, {2001}}, Purple},
-                                           // Both symbols 2001 are on the same reel, so they count only once.
+                                           // Two symbols 2001 on the same reel count only once.
                                            {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},
                                            {{{2001}, {2001}, {2001}, {1}, {1008}}, Blue},
                                            {{}, Blue}};
   for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
 }
 
-// The server sends a row for each bet. If the player has never used a bet, its row may be missing. Then the first row
-// is used.
+// The server sends a row of data for each bet. If the row of a bet is missing, the first row is used.
 TEST(Saucers_10023, TheFirstRowCountsForABetWithoutOne) {
   struct Row {
     std::int64_t bet = 0;

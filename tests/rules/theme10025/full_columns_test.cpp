@@ -43,7 +43,7 @@ TEST(FullColumns_10025, CoinsThatLandInAPaidColumnAreNew) {
 }
 
 TEST(FullColumns_10025, SeveralColumnsAtOncePayMoreAndTheEleventhDoublesThem) {
-  // On the first board, four columns get full, then four, one, and two. The last two are the tenth and the eleventh.
+  // Numbers of columns that get full at once: 4, 4, 1 and 2. The last two are the tenth and the eleventh column.
   const Courses courses = {{Columns(4), Columns(4), Columns(1), Columns(2)}};
   EXPECT_EQ(Bets(PrizesAt(courses, 0)), 4 * 12);
   EXPECT_EQ(Bets(PrizesAt(courses, 2)), 3);
@@ -56,7 +56,7 @@ TEST(FullColumns_10025, AllColumnsOfABoardWinGrandOnce) {
   const Prize grand{0, {-1, -1}, kGrand};
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 0), grand), 1);
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 1), grand), 0);
-  // The second board has no spins left, because the server has sent no further result for it.
+  // The second board has no spins left, as the server has sent no more results.
   EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);
   EXPECT_TRUE(PrizesAfter(courses).size() == 0);
 }

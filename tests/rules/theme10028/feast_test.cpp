@@ -25,8 +25,8 @@ TEST(Feast_10028, RedCoinsAreCopiedToTheOtherBoardExceptOntoWinningBaskets) {
                                               {{8, 0}, kBasket},
                                               {{4, 0}, kBasket}});
   const Grid copied = WithCopies(reels);
-  EXPECT_EQ(copied[7][3], kBlueBasket);  // no copy replaces this basket, because it has won free games with two others
-  // a red coin's copy replaces this basket: a single basket on a board wins nothing
+  EXPECT_EQ(copied[7][3], kBlueBasket);  // stays, as three baskets have won free games
+  // replaced by the copy of a red coin, as a single basket wins nothing
   EXPECT_EQ(copied[4][0], kRed);
   EXPECT_EQ(CoinsOn(copied, 0), 3);
   EXPECT_EQ(CoinsOn(copied, 1), 1);

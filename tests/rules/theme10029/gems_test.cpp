@@ -9,8 +9,7 @@ TEST(Gems_10029, PayWholeCoinsForEachThatBreaks) {
 }
 
 TEST(Gems_10029, BreakWhereSixAlikeTouch) {
-  // On this board, six gems 16 form a connected group. There are only five gems 17. The gems 18 touch only at their
-  // corners, which doesn't count.
+  // Six gems 16 touch each other. There are only five gems 17, and gems 18 touch only at their corners.
   const Grid board = {{16, 16, 16, 18, 17, 17}, {19, 19, 16, 17, 18, 17}, {18, 16, 16, 18, 17, 17}};
   EXPECT_EQ(GemGroups(board), (std::vector<std::vector<Cell>>{{{0, 0}, {0, 1}, {0, 2}, {1, 2}, {2, 2}, {2, 1}}}));
 }

@@ -7,14 +7,14 @@ using namespace Pride;
 TEST(Pride_10035, LionsStayFromTheFirstReelOnUntilOneHasNone) {
   const Grid reels = {{3, 2, 3, 3}, {3, 3, 3, kCrowned}, {3, 1001, 3, 3}, {2, 2, 2, 2}, {3, 3, 3, 3}};
   EXPECT_EQ(LionReels(reels), 2);
-  EXPECT_FALSE(LeadsOn(reels));  // false, because the first reel has no crown
+  EXPECT_FALSE(LeadsOn(reels));  // the first reel has no crowned lion
   const Grid staying = {{0, 1, 0, 0}, {0, 0, 0, 1}, {0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}};
   EXPECT_EQ(StayingOn(reels), staying);
 
   Grid without = reels;
   without[0] = {3, 3, 3, 3};
   EXPECT_EQ(LionReels(without), 0);
-  const int rows[] = {2, 9};  // there is no row 9, so this number must be ignored
+  const int rows[] = {2, 9};  // row 9 doesn't exist, and is ignored
   EXPECT_EQ(LionReels(WithCrowns(without, rows)), 2);
   EXPECT_TRUE(LeadsOn(WithCrowns(without, rows)));
 }

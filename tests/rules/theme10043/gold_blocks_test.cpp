@@ -22,7 +22,6 @@ TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   }
 }
 
-// If more gold is on the board, it must never be worth less.
 TEST(GoldBlocks_10043, MoreGoldIsWorthMore) {
   const auto worth = [](const Grid& board) {
     int tenths = 0;

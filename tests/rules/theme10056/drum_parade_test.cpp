@@ -10,11 +10,11 @@ TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
     int run;
   } kCases[] = {
       {{{30, 1}, {1001, 2}, {1, 32}, {4, 5}, {30, 1}}, 3},
-      // 0: the first reel has neither a rosette (30 to 32, the scatter symbols) nor a wild
+      // 0: the first reel has neither a scatter (30 to 32) nor a wild (1001, 1002)
       {{{1, 2}, {30, 2}, {30, 2}, {30, 5}, {30, 1}}, 0},
-      // 0: wilds (1001, 1002) only count together with a rosette, and the first three reels have none.
+      // 0: wilds only count together with a scatter, and the first three reels have none
       {{{1001, 2}, {1002, 2}, {1, 2}, {30, 5}, {30, 1}}, 0},
-      // the rosette (31) on the third reel makes both wilds count
+      // 3: the scatter 31 makes both wilds count
       {{{1001, 2}, {1002, 2}, {1, 2, 31}, {4, 5}, {30, 1}}, 3},
       {{{30}, {30}, {30}, {1001}, {1001}}, 5},
   };
@@ -30,7 +30,7 @@ TEST(DrumParade_10056, ReelsAreLateIfAllBeforeThemMayWin) {
       {{{30}, {1001}, {1}, {2}, {3}}, 2, {false, false, true, false, false}},
       {{{1001}, {30}, {1002}, {2}, {3}}, 2, {false, false, true, true, false}},
       {{{1001}, {1001}, {1}, {2}, {3}}, 2, {false, false, false, false, false}},
-      // In free games, a single reel with a rosette (symbol 30) is enough to make the next reel turn longer.
+      // In free games, one reel with a scatter (30) is enough for an anticipation on the next reel.
       {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},
   };
   for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);

@@ -28,13 +28,11 @@ TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
   } rows[] = {
       {{{0, 2, 7}, none}, {{{0, 1}, {1, 2}, 0}}},
       {{none, {0, 4, 7}, {0, 7, 7}}, {{{1, 1}, {2, 2}, 1}}},
-      // The first cell has 11, the number of the shape with six columns and two rows in `kShapes`. The block's other
-      // cells have a 1. The 1 in the first column's third row isn't below this shape, and is a block of its own.
+      // 11 stands for a block of six columns and two rows. The 1 in the third row isn't part of this block.
       {{{11, 1, 1}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, none},
        {{{0, 0}, {6, 2}, 4}, {{0, 2}, {1, 1}, 0}}},
       {{{5, 7, 0}, {7, 7, 0}, {7, 7, 1}}, {{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}}},
-      // Symbol 4 stands for a block that is too large for its place here, and 99 is unknown. Both count as single
-      // cells.
+      // Symbol 4 stands for a block that doesn't fit here, and 99 is unknown. Both count as single cells.
       {{{0, 0, 4}, {99, 0, 0}}, {{{0, 2}, {1, 1}, 0}, {{1, 0}, {1, 1}, 0}}},
   };
   for (const auto& row : rows) EXPECT_EQ(SeenOn(row.board), row.blocks);

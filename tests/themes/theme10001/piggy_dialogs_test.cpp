@@ -1,5 +1,4 @@
-// The piggy machine's dialogs, its wheel and its jackpots: what the player sees and presses, and when the machine goes
-// on.
+// The dialogs, the wheel and the jackpots of the piggy machine.
 
 #include "api/bets.h"
 #include "api/machine_config_rows.h"
@@ -139,7 +138,7 @@ TEST_F(PiggyDialogs_10001, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
   EXPECT_EQ(wentOn, 2);
 
   OpenFree(FeatureDialog::Start, 8);
-  app.UnRegisterNet<Face>();  // as if the player had left the machine
+  app.UnRegisterNet<Face>();  // the player leaves the machine
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);
@@ -165,14 +164,14 @@ struct PiggyJackpots_10001 : PiggyDialogs_10001 {
 };
 
 TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
-  game.Wait(5);  // until the tips have gone
+  game.Wait(5);  // until the tips are hidden
   slot->SpinResult.clear();
   EXPECT_EQ(Locked(), "0111");
   game.Tap("ButtonUnLock2");
   EXPECT_EQ(bets->GetCurBet(), 150000);
   EXPECT_EQ(Locked(), "0001");
   game.Wait(5);
-  game.Tap("ButtonUnLock3");  // a jackpot for which the player can't bet enough
+  game.Tap("ButtonUnLock3");  // a jackpot that needs a higher bet than the player can choose
   EXPECT_EQ(bets->GetCurBet(), 150000);
   bets->SetCurBet(30000, false);
   EXPECT_EQ(Locked(), "0011");
@@ -180,14 +179,13 @@ TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
   game.Find("ButtonUnLock2").Get<Button>()->FireClick();
   EXPECT_EQ(bets->GetCurBet(), 30000);
 
-  // as after a level-up: the second jackpot now needs a bet of 60000
+  // After a level-up, the second jackpot needs a bet of 60000.
   slot->UnLockJPList = {10000, 60000, 150000, 600000};
   app.SendEvent(BetChangeEvent{.CurBet = 30000, .MaxBet = 300000});
   EXPECT_EQ(Locked(), "0111");
 }
 
-// Each jackpot shows what the gateway would pay: a multiple of the bet, plus the growth since the jackpot was last won,
-// which is at most a fifth.
+// Each jackpot shows a multiple of the bet, plus up to a fifth for its growth since the last win.
 TEST_F(PiggyJackpots_10001, EachShowsItsOwnMultipleOfTheBet) {
   const int kMultiples[] = {10, 50, 200, 1000};
   const auto shown = [&](int jackpot) {
@@ -215,7 +213,7 @@ TEST_F(PiggyDialogs_10001, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
     game.Tap("ButtonSpin");
     game.Until("sp");
     EXPECT_LE(face->rotation.z, -14 * 360);
-    // Finds the label at the pointer, which is the highest one.
+    // Finds the highest label, which is at the wheel's pointer.
     const Node* top = nullptr;
     for (int i = 0; i < 4; ++i) {
       const Node& label = game.Find("coin" + std::to_string(i));
@@ -232,7 +230,7 @@ TEST_F(PiggyDialogs_10001, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
 }
 
 TEST_F(PiggyDialogs_10001, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize) {
-  answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 5});  // step 5 of the map is a box that contains a booster
+  answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 5});  // step 5 of the map has a box with a booster
   for (const int won : {1, 2}) {
     Open(ShowWheelWin(won));
     game.Wait(3);

@@ -1,5 +1,5 @@
 #pragma once
-// The piggy machine's parts without the machine around them. Say() sets the server's last reply.
+// Tests parts of the piggy machine without the whole game. Say() sets the server's last reply.
 
 #include "api/json.h"
 #include "api/slot.h"

@@ -1,4 +1,4 @@
-// The piggy machine's meter and its map, without the machine around them.
+// The piggy machine's meter and map, tested without the rest of the machine.
 
 #include "api/bets.h"
 #include "api/user.h"
@@ -45,8 +45,7 @@ struct PiggyMap_10001 : WithContent, BoardFixture, PiggyAnswer {
     co_await meter->LeaveMap();
     story += "on";
   }
-  // Returns a sign for each step on the map: "+" if the player has reached it. The map shows this by an open box or by
-  // a darker building.
+  // Returns a sign for each step of the map. "+": the player has reached the step.
   std::string Steps() {
     std::string steps;
     for (int step = 1; step <= kMapSteps; ++step) {
@@ -79,7 +78,7 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
   game.GetModel<IUserModel>()->Gold(10'000'000);
   OpenMeter();
-  slot->SpinResult.clear();  // the last turn is over
+  slot->SpinResult.clear();  // ends the last turn
   EXPECT_TRUE(player.Sees("ObjectLockTip"));
   board->InSpin = true;
   player.Tap("ButtonUnLock");
@@ -98,13 +97,13 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   player.Gone("collectTipNode", 1);
   EXPECT_TRUE(player.Sees("ObjectLockTip"));
 
-  // the meter now needs a higher bet than the player can choose, so a press changes nothing
+  // The meter now needs a higher bet than the player can choose.
   slot->UnLockBgCoin = 90000;
   player.Tap("ButtonUnLock");
   EXPECT_EQ(bets->GetCurBet(), 10000);
 }
 
-// The meter may still fill up when the next reply has already arrived.
+// Coins still fly to the meter when the next reply has already arrived.
 TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
   MakeBoard(5);
   Land({{2001, 1, 2}, {1, 2, 2003}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}});
@@ -145,7 +144,7 @@ TEST_F(PiggyMap_10001, TheMapShowsTheStepsThatWereReached) {
     int stage;
     const char* steps;
     float piggyY, drawnDown;
-    int next;  // the building that is next, and the boosters for it
+    int next;  // number of the next building
     const char* boosters;
   } kCases[] = {{0, "------------------", 419, 0, 3, "0"},
                 {5, "+++++-------------", 1560, 869, 7, "2"},
@@ -194,11 +193,10 @@ TEST_F(PiggyMap_10001, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
   EXPECT_FALSE(player.Sees("map_item12/right3")) << "its box is still closed";
 }
 
-// The machine goes on, however the map is closed.
 TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   OpenMeter();
   Say(Slot2::TPiggyFreeGame{.mapFg = true});
-  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last step, whose free game is over
+  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last step
   Walk().Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
@@ -217,7 +215,7 @@ TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   UIKit::CloseAllPanel();
   EXPECT_EQ(TakeLog(), "on");
 
-  OpenMap({});  // the player has opened the map before the machine does
+  OpenMap({});  // the player opens the map
   Run(0.1);
   Walk().Detach();
   Run(6);

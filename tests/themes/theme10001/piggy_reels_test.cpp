@@ -1,4 +1,4 @@
-// The piggy machine's boards and symbols, without the view around them.
+// The piggy machine's reels and symbols, tested without the rest of the screen.
 
 #include "api/bets.h"
 #include "api/machine_config_rows.h"
@@ -112,7 +112,7 @@ TEST_F(PiggyReels_10001, WinsDisappearWithTheirReels) {
 }
 
 TEST_F(PiggyReels_10001, CoinsShowTheirWorthAtTheBetThatIsSet) {
-  const auto worths = [&] {  // texts of all visible coins, with their number
+  const auto worths = [&] {  // number of visible coins with each text
     const Rect window = board->Reels[0]->node->Parent()->WorldRect();
     std::map<std::string, int> texts;
     for (const Text* text : board->node->GetAllBelow<Text>())

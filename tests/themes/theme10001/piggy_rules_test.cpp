@@ -1,4 +1,4 @@
-// What the piggy machine reads from the server's replies, without any screen.
+// What the piggy machine reads from the server's replies.
 
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -99,7 +99,7 @@ TEST_F(PiggyAnswers_10001, TheLastStepCountsOnlyDuringItsFreeGame) {
     slot->HasFreeGame = c.hasFreeGame;
     EXPECT_EQ(Stage(), c.counts);
   }
-  slot->MapInfo = Slot2::TMapInfo{.msgBytes = "\x28"};  // damaged: it ends within a number
+  slot->MapInfo = Slot2::TMapInfo{.msgBytes = "\x28"};  // a damaged message
   EXPECT_EQ(Stage(), 0);
 }
 

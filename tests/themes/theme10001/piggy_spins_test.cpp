@@ -12,7 +12,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 
-// The piggy machine, played in the whole game.
+// Tests the piggy machine in the running game.
 struct Piggy_10001 : MachineFixture {
   Piggy_10001() : MachineFixture("1001") {}
 };
@@ -22,9 +22,7 @@ TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
 }
 
-// The map has boxes and buildings. Boxes can contain boosters, which improve the free games in the next building. The
-// dialog before these games lists the boosters found: two for the first building (step 3), four for the third (step
-// 12).
+// The dialog before free games lists the boosters that the player has found: two at step 3 of the map, four at step 12.
 TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
     ScreenLog story{"UISuperFreeDialog_10001/boosterCollect{}"};
@@ -33,8 +31,7 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   }
 }
 
-// In these free games, some rows are closed by locks, which open a moment after the dialog. If STOP was pressed before
-// the dialog, the locks must not open sooner.
+// After the dialog, locks on some rows open with a delay. An earlier press on STOP must not shorten this delay.
 TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   Wish("stage 7 4\nnothing\n");
   game.Tap("ButtonSpin");
@@ -54,7 +51,7 @@ TEST_F(Piggy_10001, TheServerNamesTheBetsThatOpenTheMeterAndTheJackpots) {
   slot->BonusLevel({1, 2, 3, 4, 5});
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
-  slot->BonusLevel({6, 7});  // levels that are missing in the server's list become 0, which is open at every bet
+  slot->BonusLevel({6, 7});  // missing levels become 0, which means open at every bet
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
   EXPECT_EQ(slot->UnLockBgCoin, 0);
 }
@@ -63,8 +60,8 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
   const struct {
     const char* name;
     std::vector<std::vector<int>> reels;
-    int stopAfter;       // the landing at which the player presses stop
-    const char* lights;  // after each landing: the light of coins ("c"), of a jackpot ("j"), or none
+    int stopAfter;       // number of landed reels after which the player presses STOP; -1: never
+    const char* lights;  // the anticipation after each reel; "c": for coins, "j": for a jackpot, "-": none
     bool consoles;       // whether "keep going" is shown
   } kCases[] = {
       {"nothing", {{1, 2, 3}, {4, 5, 6}, {1, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "-----", false},
@@ -72,8 +69,7 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
       {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
       {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
       {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
-  // Leaves the machine, so that the test can listen to replies before the machine does, and can change the reels in
-  // them.
+  // Leaves the machine, so that the test gets replies first, and can change their reels.
   Leave();
   std::vector<std::vector<int>> reels;
   GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(

@@ -1,5 +1,5 @@
-// The map of the woods has steps with pies, and houses with free games. A pie brings coins, or a skill that improves
-// the free games in the next house. In the respins, a strip of jackpots stops at the jackpot that is won.
+// A map whose steps have pies with prizes, and houses with free games. Some pies contain a skill that improves the next
+// free games.
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"
@@ -18,15 +18,14 @@
 #include "ui/coins/coins.h"
 
 struct Woods_10002 : MachineFixture {
-  // The player picks one of five pies. `taken`: what this pie shows, coins or a skill. `paid`: what the dialog after it
-  // says.
+  // `taken`: text on the pie that the player has picked. `paid`: text of the dialog after this.
   std::string taken, paid;
-  std::set<std::string> pies;     // what all five pies show
-  TextSteps respins;              // successive texts such as "RESPIN 2 / 5", and whether the first reel stands still
-  std::string strip, stripWorth;  // the field at which the strip of jackpots stops, and its worth
+  std::set<std::string> pies;     // texts on all five pies
+  TextSteps respins;              // successive texts such as "RESPIN 2 / 5"
+  std::string strip, stripWorth;  // the jackpot at which a strip of jackpots stops, and its amount
   std::string jackpot;
-  std::set<std::string> helps;    // names of the skills that the map lists for the next house
-  std::set<std::string> inHouse;  // names of the skills that the dialog before a house's free games lists
+  std::set<std::string> helps;    // names of the skills that the map lists
+  std::set<std::string> inHouse;  // names of the skills that the dialog before the free games lists
   TextSteps ribbons;              // successive texts such as "+2 FREE GAMES"
 
   Woods_10002() : MachineFixture("1002") {}
@@ -115,8 +114,7 @@ TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
   EXPECT_FLOAT_EQ(AudioKit::MusicPlayer()->volume, usual);
 }
 
-// The first house is step 3 of the map. The two steps before it have pies with skills, which must improve the free
-// games in the house.
+// Skills won at the first two steps of the map must improve the free games at the third.
 TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   std::set<std::string> won;
   for (int step = 0; step < 2; ++step) {
@@ -130,6 +128,6 @@ TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  // `ribbons` may have further texts, because scatters win more free games, too
+  // Scatters may have added further texts.
   EXPECT_THAT(ribbons, testing::IsSupersetOf(more));
 }

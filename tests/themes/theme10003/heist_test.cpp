@@ -1,5 +1,4 @@
-// In the heist, the player opens safes. If a safe wins a jackpot, the player draws one of several keys. Whichever key
-// it is, it must show the jackpot that is paid. The other keys then show the other jackpots.
+// In the heist, the player opens safes. If a safe wins a jackpot, the player draws a key, which must show this jackpot.
 
 #include "rules/theme10003/heist.h"
 #include "api/slot.h"
@@ -18,11 +17,11 @@
 #include "ui/coins/coins.h"
 
 struct HeistKeys_10003 : MachineFixture {
-  std::set<std::string> keys;  // pictures of the jackpots on all keys
+  std::set<std::string> keys;  // the jackpots that the keys show
   std::string fits;
   TextSteps finds;   // contents of the safes, in the order of opening
   TextSteps sums;    // successive sums above the safes
-  TextSteps guards;  // successive numbers of guards that were found in the safes; the second one ends the heist
+  TextSteps guards;  // successive numbers of guards that the player has found in safes
   std::string place;
 
   HeistKeys_10003() : MachineFixture("1003") {}

@@ -1,5 +1,4 @@
-// The tigers' bonus games: a small slot machine beside its pay table, and a wheel. One sector of the wheel pays the
-// coins in the purse, which reels full of wilds have filled.
+// The bonus games of the tiger machine: a small slot machine, and a wheel.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -19,7 +18,7 @@
 #include "ui/coins/coins.h"
 
 struct TigerSlot_10004 : MachineFixture {
-  std::vector<std::string> marked;  // prizes in those rows of the pay table that the frame marks
+  std::vector<std::string> marked;  // highlighted prizes of the pay table
 
   TigerSlot_10004() : MachineFixture("1004") {}
   void Watch() override {
@@ -44,8 +43,8 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
 }
 
 struct TiaraWheel_10004 : MachineFixture {
-  std::string stops;  // the sector at the pointers when the wheel has stopped
-  std::string worth;  // the amount on this sector, if it is a jackpot
+  std::string stops;  // the sector on which the wheel has stopped
+  std::string worth;  // the amount on the sector, if the sector is a jackpot
   TextSteps follows;  // the dialogs that open after the wheel, one after the other
 
   TiaraWheel_10004() : MachineFixture("1004") {}
@@ -91,8 +90,7 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
   }
 }
 
-// For each bet, there is a purse that collects coins. Four lamps show how many it has: the first lamp is lit from one
-// coin on, all four from six coins on.
+// Four lamps show how many coins the player has collected at this bet. All are lit from six coins on.
 TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   constexpr int kLit[] = {0, 1, 2, 2, 3, 3, 4, 4};
   const auto expectLamps = [&] {
@@ -115,10 +113,9 @@ TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   }
 }
 
-// In a castle's free games, the symbols are dark while wilds fly to the boards. Between two spins, they must be bright.
+// In these free games, the symbols are dark while wilds fly to the boards. Between two spins, they must be bright.
 struct TigerCastles_10004 : MachineFixture {
-  // How bright the darkest symbol was between two spins, by the number of spins left. Between two spins, the brightness
-  // changes; this is its highest value.
+  // The highest brightness of the darkest symbol between two spins, by the number of spins left.
   std::map<int, float> brightest;
 
   TigerCastles_10004() : MachineFixture("1004") {}

@@ -1,5 +1,4 @@
-// In the witch's bonus, each column spins on its own. A column whose cells are all full wins a jackpot. On the witch's
-// map, the player draws cards.
+// A bonus in which each column spins on its own, and a map on which the player draws cards.
 
 #include "rules/theme10005/witch.h"
 #include "api/slot.h"
@@ -21,12 +20,12 @@
 
 struct WitchBonus_10005 : MachineFixture {
   static constexpr std::size_t kReels = 5, kCards = 6;
-  std::vector<std::string> columns{kReels};  // all texts that were shown over each column, joined
-  TextSteps counts[kReels];  // the same texts one by one, with "closed" or "full" if the column looks so
+  std::vector<std::string> columns{kReels};  // all texts that have appeared over each column, joined
+  TextSteps counts[kReels];                  // successive texts over each column, or "closed" or "full"
   std::vector<std::string> jackpots;
-  std::string books;        // features in the two books from which the player picks, first that of the picked one
+  std::string books;        // the features in two books; first that of the book that the player has picked
   std::string card, prize;  // the card that was drawn, and what it brought
-  // text at the map's first castle after a card was drawn: what an orb, a symbol with a prize, pays there
+  // text at the first castle of the map
   std::string castle;
 
   WitchBonus_10005() : MachineFixture("1005") {}
@@ -112,7 +111,7 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
 TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
   const struct {
     const char *wish, *card;
-    // The card's prize, as a multiple of the bet. 0: the card raises the multiplier of the next castle instead.
+    // the card's prize, as a multiple of the bet; 0: the card has no prize
     int times;
     const char* castle;  // text at the next castle after the card
   } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
@@ -139,8 +138,7 @@ TEST_F(WitchBonus_10005, MoreFreeGamesAreCountedOnceTheirSignIsThere) {
   FinishTurn(false);
 }
 
-// The wish "card 4" draws a card that raises the worth of orbs, the symbols with a prize, in the map's next castle. The
-// map must show the new worth.
+// The wish "card 4" draws a card that raises what the map's next castle pays.
 TEST_F(WitchBonus_10005, TheMapSaysWhatTheNextCastlePays) {
   for (const char* const wish : {"card 4", "card 4"}) {
     card.clear();

@@ -1,4 +1,4 @@
-// The dragon's respins, in which each dragon begins a new level; and the meters beside the reels.
+// The dragon's respins, and the meters beside the reels.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -17,7 +17,7 @@
 
 struct DragonGames_10006 : MachineFixture {
   TextSteps spins;   // successive texts such as "level 1, 2 SPINS LEFT"
-  TextSteps merged;  // successive sums on the coin into which all others are merged
+  TextSteps merged;  // successive values of the coin that all others are added to
   bool hasMusicWhilePaid = false;
 
   DragonGames_10006() : MachineFixture("1006") {}
@@ -79,7 +79,7 @@ TEST_F(DragonGames_10006, RespinsSayTheirLevelAndWhatIsLeft) {
 }
 
 TEST_F(DragonGames_10006, MetersShowWhatIsCollected) {
-  Spin("super respin 1");  // at a first visit, some lamps are lit; super respins put them out
+  Spin("super respin 1");  // turns off the lamps that a new player may have
   for (const char* const wish : {"dragons 2", "coins 4", "coins 2", "respin 0", "nothing"}) {
     SCOPED_TRACE(wish);
     Spin(wish);

@@ -1,4 +1,4 @@
-// The fishing contest of a whole table: each step shows what the server has sent.
+// The fishing contest, in which all players at the table take part.
 
 #include "api/account.h"
 #include "api/slot.h"
@@ -19,9 +19,9 @@ using Lines = std::vector<std::string>;  // one text for each player
 
 struct TheContest_10007 : MachineFixture {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
-  std::vector<std::pair<std::string, Lines>> steps;     // what each player's plate shows at the end of each step
+  std::vector<std::pair<std::string, Lines>> steps;     // texts beside each player at the end of each step
   std::vector<std::pair<std::string, Lines>> rankings;  // each ranking's title and rows, from the first place on
-  std::vector<Lines> turns{kPlayers};  // for each player, all texts about the turns left, in their order
+  std::vector<Lines> turns{kPlayers};                   // successive texts about the turns left, for each player
   Lines banners, fish;
   ExpectSounds sounds;
 
@@ -122,7 +122,7 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
     if (kTurns[turn] == ranks[std::size_t(own)]) caught.push_back("X" + values.back() + "!");
   }
   EXPECT_EQ(fish, values);
-  caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // the same text may be shown twice in a row
+  caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // removes repeated texts
   std::erase_if(banners,
                 [](const std::string& words) { return !words.starts_with("YOUR") && !words.starts_with("X"); });
   EXPECT_EQ(banners, caught);

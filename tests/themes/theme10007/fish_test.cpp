@@ -12,8 +12,8 @@
 
 struct FishCaught_10007 : MachineFixture {
   std::vector<std::string> caught;  // the text of each fish
-  std::string left;  // successive numbers of symbols to be caught, which are bright above the reels: "321"
-  // the bet of this spin, on which the fish's worth depends; free games that follow may have another one
+  std::string left;                 // successive numbers of symbols left to catch: "321"
+  // the bet of this spin
   std::int64_t bet = 0;
 
   FishCaught_10007() : MachineFixture("1007") { coins_ = TextOn("CaughtCoinWords"); }
@@ -30,7 +30,7 @@ struct FishCaught_10007 : MachineFixture {
     if (std::exchange(last, now) != now && !now.empty()) caught.push_back(now);
   }
   void CountFish() {
-    if (!game.Sees("Board0")) return;  // the free games catch more fish, which aren't counted
+    if (!game.Sees("Board0")) return;  // ignores fish in free games
     const Node* const shade = SlotGame::instance->node->FindDeep("Shade");
     if (!shade || !shade->Active()) return;
     std::string now = "0";
@@ -50,9 +50,9 @@ struct FishCaught_10007 : MachineFixture {
 
 TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
-  ASSERT_GE(caught.size(), 4U);  // the free games may catch more fish
+  ASSERT_GE(caught.size(), 4U);  // free games may add more fish
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
-  // Fish of the same kind may be in any order.
+  // The order within a kind of prize doesn't matter.
   EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),
               testing::UnorderedElementsAre(written(bet), written(bet * 50)));
   EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),

@@ -1,4 +1,4 @@
-// The ape's respins, in which helper symbols pay, multiply or add coins; and the meters beside the reels.
+// The ape's respins, with helper symbols that improve coins, and the meters beside the reels.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -18,9 +18,9 @@
 #include "ui/coins/coins.h"
 
 struct ApeRespins_10008 : MachineFixture {
-  // Successive sums while the player cuts fruits. One of the helper symbols throws them.
+  // Successive sums while the player cuts fruits, a part of the bonus.
   std::vector<std::string> sums;
-  std::string paid;  // the payment, as last shown
+  std::string paid;  // the last text of the payment
   TextSteps spins;   // successive texts of the spin counter
   TextSteps lamps;   // successive numbers of lit lamps during free games
 
@@ -79,8 +79,7 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
         return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
       });
-      // A full board doesn't spin. Another board may still follow: in it, the helper that has thrown fruits has become
-      // a coin.
+      // A full board doesn't spin.
       if (!isOpen) break;
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
@@ -102,10 +101,10 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
     const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-    // Five lamps count how often free games were won. The next lamp lights up during the games.
+    // Each win of free games lights another lamp during the games.
     if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
     lamps.clear();
-    // every fifth time, the free games are super ones, after which all lamps are dark
+    // Super free games turn off all lamps.
     const int lit = free->isSFG ? 0 : *free->trFgTimes;
     EXPECT_EQ(shown("Lamp", 5), std::string("01234").substr(0, std::size_t(lit)));
     EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*OwnMessage<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));

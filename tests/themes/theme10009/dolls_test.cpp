@@ -11,7 +11,7 @@
 #include "text_steps.h"
 
 struct DollRespins_10009 : MachineFixture {
-  std::vector<std::string> lids;   // which of the lids over the three closed rows were left, after each change: "012"
+  std::vector<std::string> lids;   // the rows that are still closed, after each change: "012"
   std::vector<std::string> spins;  // successive texts of the spin counter
 
   DollRespins_10009() : MachineFixture("1009") {}
@@ -37,8 +37,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     std::vector<std::string> expected = {"012", "01", "0", ""};
     expected.resize(std::size_t(4 - end.closed));
     EXPECT_EQ(lids, expected);
-    // The counter shows the spins left after the current one. When a symbol lands, it goes back to the total. Each doll
-    // that adds a spin then raises the total by one.
+    // Each spin lowers the number of spins left, and each new symbol resets it. Some dolls add a spin to the total.
     std::vector<std::string> counted;
     const auto add = [&](int left, int total) {
       Add(counted, "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total));
@@ -53,7 +52,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
   }
 }
 
-// The music stops when the anticipation begins, and must be back before the last reel has landed.
+// The music pauses during an anticipation, and returns before the last reel has landed.
 TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
   const auto hasMusic = [] { return IsHeard("th10009_basegame_bg"); };
   const auto turns = [] { return SlotGame::instance->InSpin; };
@@ -63,7 +62,7 @@ TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
     game.Until([&] { return turns() && hasMusic(); }, 5);
     game.Until([&] { return !turns() || !hasMusic(); }, 10);
     wasSilent = turns();
-    if (!wasSilent) continue;  // the second scatter came too late for an anticipation
+    if (!wasSilent) continue;  // no anticipation in this spin
     game.Until(hasMusic, 10);
     EXPECT_TRUE(game.Sees("tingPai"));
   }

@@ -1,5 +1,4 @@
-// The buckets of the base game, the gold buffaloes and bags that are collected in free games, and the opening of the
-// bags after the last free game.
+// The buffalo machine's buckets, which win free games, and the bags with prizes that the player opens at the end.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -17,12 +16,11 @@
 
 struct BuffaloGames_10010 : MachineFixture {
   using Lines = std::vector<std::string>;
-  // `meters`: successive states of the meter that counts gold buffaloes. `levels`: pictures of the levels that it has
-  // reached.
+  // `meters`: successive texts of the meter for gold buffaloes. `levels`: pictures of the levels that were reached.
   Lines meters, levels;
-  Lines greenBags, goldBags;  // contents, in the order in which the bags were opened
+  Lines greenBags, goldBags;  // prizes in the bags, in the order of opening
   std::string place;          // the background of the free games
-  std::string rows;           // visible rows of each reel in the free games
+  std::string rows;           // number of rows of each reel in the free games
 
   BuffaloGames_10010() : MachineFixture("1010") {}
 
@@ -58,7 +56,7 @@ struct BuffaloGames_10010 : MachineFixture {
             .push_back(tile.FindDeep("reward")->Get<Text>()->GetText());
       if (!isOpen && tile.ActiveSelf() && (!closed || Any(2) == 0)) closed = &tile;
     }
-    // Waits between two taps. Otherwise two tiles that are tapped during a jackpot's dialog would open together.
+    // Waits between two taps, so that no two bags open together.
     constexpr int kFramesBetweenTaps = 60;
     if (closed && game.frames % kFramesBetweenTaps == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
   }
@@ -66,11 +64,10 @@ struct BuffaloGames_10010 : MachineFixture {
 
 TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   PlayTurn("buckets 1 1 0\nbuffaloes 3\nbuffaloes 2\nbuffaloes 4\nbuffaloes 4\nbags 2 1\nbag jackpot 1\n");
-  // The number of gold buffaloes changes at once. The lamp of a new level is lit a little later, while a message
-  // presents the level.
+  // The number of buffaloes changes first, and the lamp of a new level lights up later.
   const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
                          "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
-  // The later spins, which bring bags, may also have had buffaloes. So only the first states are compared.
+  // Only compares the first states, as later spins may have buffaloes by chance.
   meters.resize(reached.size()), levels.resize(3);
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
@@ -79,14 +76,13 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   Lines prizes;
   for (const int times : own->buskResult)
     prizes.push_back(Coins::TransSymbolValue(System<IBetSystem>()->GetCurBet() * times, 3));
-  prizes.push_back("MAJOR");  // the last bag has the jackpot
+  prizes.push_back("MAJOR");  // the jackpot in the last bag
   const auto firstGold = prizes.begin() + own->buskCount;
   EXPECT_EQ(greenBags, Lines(prizes.begin(), firstGold));
   EXPECT_EQ(goldBags, Lines(firstGold, prizes.end()));
 }
 
-// Coins fill three coloured buckets, which look empty, begun, half full or full. A full bucket wins free games. Their
-// background has the colour of the bucket.
+// Coins fill three coloured buckets. A full bucket wins free games, whose background has the same colour.
 TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   const auto play = [&](const std::string& wish) {
     PlayTurn(wish);

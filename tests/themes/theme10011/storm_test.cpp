@@ -1,5 +1,5 @@
-// The table-wide game: each player draws a card that improves fields of a wheel, and all are paid for the fields at
-// which it stops. The screen must show what the server has sent.
+// The table-wide game: players draw cards that improve a wheel, and all are paid for the fields at which the wheel
+// stops.
 
 #include "api/account.h"
 #include "api/game_app.h"
@@ -20,10 +20,10 @@ using namespace StormWheel;
 
 struct Storm_10011 : MachineFixture {
   using Lines = std::vector<std::string>;
-  // A message above the wheel, and how the page looked when this message was last there.
+  // A message above the wheel, and the last state of the page while the message was shown.
   struct Step {
     std::string words, wheel, times, win;
-    int lit = 0;  // number of highlighted fields, which pay
+    int lit = 0;  // number of highlighted fields of the wheel
     bool operator==(const Step&) const = default;
     friend void PrintTo(const Step& step, std::ostream* out) {
       *out << step.words << ", " << step.wheel << ", " << step.times << ", " << step.win << ", " << step.lit << "\n";
